@@ -1,0 +1,63 @@
+#pragma once
+
+#include <compare>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+// An exact decimal number: a whole mantissa of up to 96 bits, a sign, and 0 to 28 places behind the point.
+//
+// Sums, differences and products are exact while they fit; otherwise, and for quotients, the result keeps the most
+// places that fit, rounded once, ties to even. Battle arithmetic is done in these, never in floating point.
+// Equal numbers are equal whatever their places: 1.0 == 1.00. Overflow and division by zero throw std::overflow_error
+// and std::domain_error.
+class Decimal {
+public:
+    constexpr Decimal() = default;
+    constexpr Decimal(int value) : Decimal(static_cast<int64_t>(value)) {}
+    constexpr Decimal(int64_t value)
+        : mantissa_(value < 0 ? static_cast<unsigned __int128>(-static_cast<__int128>(value)) : value), isNegative_(value < 0) {}
+    // The nearest decimal of 7 (float) or 15 (double) significant digits.
+    explicit Decimal(float value);
+    explicit Decimal(double value);
+    // "-12.50"; nothing when the text is no number.
+    static std::optional<Decimal> Parse(std::string_view text);
+    // mantissa / 10^places: Decimal::Scaled(125, 2) is 1.25.
+    static Decimal Scaled(int64_t mantissa, int places);
+
+    Decimal operator-() const;
+    friend Decimal operator+(const Decimal& a, const Decimal& b);
+    friend Decimal operator-(const Decimal& a, const Decimal& b);
+    friend Decimal operator*(const Decimal& a, const Decimal& b);
+    friend Decimal operator/(const Decimal& a, const Decimal& b);
+    Decimal& operator+=(const Decimal& o) { return *this = *this + o; }
+    Decimal& operator-=(const Decimal& o) { return *this = *this - o; }
+    Decimal& operator*=(const Decimal& o) { return *this = *this * o; }
+    Decimal& operator/=(const Decimal& o) { return *this = *this / o; }
+    friend bool operator==(const Decimal& a, const Decimal& b) { return Compare(a, b) == 0; }
+    friend std::strong_ordering operator<=>(const Decimal& a, const Decimal& b) { return Compare(a, b) <=> 0; }
+
+    Decimal Ceiling() const;   // towards plus infinity
+    Decimal Floor() const;     // towards minus infinity
+    Decimal Truncate(int places = 0) const;  // towards zero, after so many places
+    Decimal Round(int places = 0) const;     // ties to even
+
+    // Cut towards zero; a value out of range gives the nearest bound.
+    int32_t ToInt32() const;
+    int64_t ToInt64() const;
+    float ToFloat() const;
+    double ToDouble() const;
+    std::string ToString() const;  // with all its places: "1.50"
+
+private:
+    static int Compare(const Decimal& a, const Decimal& b);
+
+    unsigned __int128 mantissa_ = 0;
+    uint8_t places_ = 0;
+    bool isNegative_ = false;
+};
+
+}  // namespace Engine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+// Whole files, and where they lie. Whatever the client keeps goes through WriteWhole, so that a crash or a full disk
+// leaves the old file or the new one, never a part of one.
+class Files {
+public:
+    // Nothing when the file is missing or can't be read to its end.
+    static std::optional<std::string> ReadWhole(const std::filesystem::path& path);
+    // Writes beside the file, flushes, renames, flushes the folder. Makes missing folders. False leaves the old file.
+    static bool WriteWhole(const std::filesystem::path& path, std::string_view bytes);
+
+    // A name from outside, made into a path below `folder`; nothing when it is absolute, empty or leads out of it.
+    static std::optional<std::filesystem::path> Below(const std::filesystem::path& folder, std::string_view name);
+
+    // The player's own folders (the desktop's standard ones); SetRoot puts all three below one folder, for tests.
+    static std::filesystem::path DataFolder();
+    static std::filesystem::path CacheFolder();
+    static std::filesystem::path TemporaryFolder();
+    static void SetRoot(const std::filesystem::path& root);
+    // What was delivered with the client: templates, texts, pictures.
+    static std::filesystem::path ContentFolder();
+    static void SetContentFolder(const std::filesystem::path& folder);
+};
+
+}  // namespace Engine
