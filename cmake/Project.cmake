@@ -23,15 +23,29 @@ if(SANITIZE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
+# The debug log is in all builds but the released one.
+add_compile_definitions($<$<NOT:$<CONFIG:Release>>:ZLKIT_DEBUG_LOG>)
+
 enable_testing()
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 include(GoogleTest)
 
-# project_library(name [libraries...]): every source below this folder as one library. It is linked whole, because
-# scenes, components and records announce themselves from static objects that nothing refers to.
+# project_library(name [libraries...]): every source below this folder as one library; subfolders with a CMakeLists.txt
+# of their own are libraries themselves. It is linked whole, because scenes, components and records announce themselves
+# from static objects that nothing refers to.
 function(project_library name)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
+    file(GLOB_RECURSE inner_lists CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*/CMakeLists.txt)
+    foreach(inner_list ${inner_lists})
+        get_filename_component(inner ${inner_list} DIRECTORY)
+        list(FILTER sources EXCLUDE REGEX "^${inner}/")
+    endforeach()
+    if(NOT sources)  # only headers so far
+        add_library(${name} INTERFACE)
+        target_link_libraries(${name} INTERFACE ${ARGN})
+        return()
+    endif()
     add_library(${name}_objects STATIC ${sources})
     target_include_directories(${name}_objects PUBLIC ${CMAKE_SOURCE_DIR})
     target_link_libraries(${name}_objects PUBLIC ${ARGN})

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <compare>
+#include <concepts>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -17,9 +18,10 @@ namespace Engine {
 class Decimal {
 public:
     constexpr Decimal() = default;
-    constexpr Decimal(int value) : Decimal(static_cast<int64_t>(value)) {}
-    constexpr Decimal(int64_t value)
-        : mantissa_(value < 0 ? static_cast<unsigned __int128>(-static_cast<__int128>(value)) : value), isNegative_(value < 0) {}
+    template <std::integral T>
+    constexpr Decimal(T value)
+        : low_(value < 0 ? uint64_t{0} - static_cast<uint64_t>(value) : static_cast<uint64_t>(value)),
+          isNegative_(value < 0) {}
     // The nearest decimal of 7 (float) or 15 (double) significant digits.
     explicit Decimal(float value);
     explicit Decimal(double value);
@@ -29,8 +31,8 @@ public:
     static Decimal Scaled(int64_t mantissa, int places);
 
     Decimal operator-() const;
-    friend Decimal operator+(const Decimal& a, const Decimal& b);
-    friend Decimal operator-(const Decimal& a, const Decimal& b);
+    friend Decimal operator+(const Decimal& a, const Decimal& b) { return Sum(a, b, b.isNegative_); }
+    friend Decimal operator-(const Decimal& a, const Decimal& b) { return Sum(a, b, !b.isNegative_); }
     friend Decimal operator*(const Decimal& a, const Decimal& b);
     friend Decimal operator/(const Decimal& a, const Decimal& b);
     Decimal& operator+=(const Decimal& o) { return *this = *this + o; }
@@ -40,8 +42,8 @@ public:
     friend bool operator==(const Decimal& a, const Decimal& b) { return Compare(a, b) == 0; }
     friend std::strong_ordering operator<=>(const Decimal& a, const Decimal& b) { return Compare(a, b) <=> 0; }
 
-    Decimal Ceiling() const;   // towards plus infinity
-    Decimal Floor() const;     // towards minus infinity
+    Decimal Ceiling() const;                 // towards plus infinity
+    Decimal Floor() const;                   // towards minus infinity
     Decimal Truncate(int places = 0) const;  // towards zero, after so many places
     Decimal Round(int places = 0) const;     // ties to even
 
@@ -53,11 +55,33 @@ public:
     std::string ToString() const;  // with all its places: "1.50"
 
 private:
-    static int Compare(const Decimal& a, const Decimal& b);
+    using Mantissa = unsigned __int128;
 
-    unsigned __int128 mantissa_ = 0;
+    Decimal(Mantissa mantissa, int places, bool isNegative)
+        : low_(static_cast<uint64_t>(mantissa)),
+          high_(static_cast<uint32_t>(mantissa >> 64)),
+          places_(static_cast<uint8_t>(places)),
+          isNegative_(isNegative && mantissa != 0) {}
+    Mantissa GetMantissa() const { return static_cast<Mantissa>(high_) << 64 | low_; }
+
+    // The number with the most places that fit. `hasRest` tells that a little more follows the mantissa's last digit.
+    template <class Whole>
+    static Decimal Fit(const Whole& mantissa, int places, bool isNegative, bool hasRest = false);
+    template <class Whole>
+    static Decimal AddAligned(const Whole& a, bool isNegativeA, const Whole& b, bool isNegativeB, int places);
+    static Decimal Sum(const Decimal& a, const Decimal& b, bool isNegativeB);
+    static Decimal DivideSmall(uint64_t dividend, uint64_t divisor, int places, bool isNegative);
+    static int Compare(const Decimal& a, const Decimal& b);
+    Decimal WithoutZeros(int placesAtLeast) const;
+    template <class T>
+    static Decimal FromFloating(T value, int significantDigits);
+    template <class T>
+    T ToFloating() const;
+
+    uint64_t low_ = 0;
+    uint32_t high_ = 0;
     uint8_t places_ = 0;
-    bool isNegative_ = false;
+    bool isNegative_ = false;  // never for 0
 };
 
 }  // namespace Engine

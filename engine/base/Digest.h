@@ -8,11 +8,11 @@
 namespace Engine {
 
 // Digests, ciphers and packed forms, all on byte strings.
-std::string Md5(std::string_view bytes);           // 16 bytes
+std::string Md5(std::string_view bytes);  // 16 bytes
 std::string HmacSha256(std::string_view key, std::string_view bytes);
 std::string Pbkdf2Sha1(std::string_view password, std::string_view salt, int rounds, size_t length);
 std::string EncryptAes256Cbc(std::string_view key, std::string_view iv, std::string_view plain);
-std::optional<std::string> DecryptAes256Cbc(std::string_view key, std::string_view iv, std::string_view cipher);
+std::optional<std::string> DecryptAes256Cbc(std::string_view key, std::string_view iv, std::string_view encrypted);
 uint32_t Crc32(std::string_view bytes, uint32_t previous = 0);
 
 std::string ToHex(std::string_view bytes, bool isUpperCase = false);

@@ -1,8 +1,8 @@
 #pragma once
 
+#include <concepts>
 #include <string>
 #include <string_view>
-#include <type_traits>
 #include <vector>
 
 #include "engine/base/Decimal.h"
@@ -16,9 +16,8 @@ public:
     FormatArgument(const std::string& text) : text_(text) {}
     FormatArgument(const char* text) : text_(text ? text : "") {}
     FormatArgument(bool value) : text_(value ? "True" : "False") {}
-    template <class T>
-        requires(std::is_integral_v<T> && !std::is_same_v<T, bool>)
-    FormatArgument(T value) : text_(std::to_string(value)), number_(static_cast<int64_t>(value)), isNumber_(true) {}
+    template <std::integral T>
+    FormatArgument(T value) : text_(std::to_string(value)), number_(value), isNumber_(true) {}
     FormatArgument(float value);
     FormatArgument(double value);
     FormatArgument(const Decimal& value) : text_(value.ToString()), number_(value), isNumber_(true) {}
@@ -28,6 +27,9 @@ public:
     const Decimal& Number() const { return number_; }
 
 private:
+    template <class T>
+    void SetFloating(T value, int significantDigits);
+
     std::string text_;
     Decimal number_;
     bool isNumber_ = false;
@@ -39,7 +41,16 @@ using FormatArguments = std::vector<FormatArgument>;
 // their own) from the arguments; "{{" and "}}" are single braces. Throws std::invalid_argument for a lone brace or an
 // index without an argument.
 std::string Format(std::string_view format, const FormatArguments& arguments);
-// One number in a format such as "D3", "N0", "F2", "P1", "x8", "#,##0.00" or "000".
+
+// One number in a format of its own: a letter with a number of digits, or a pattern. Halves round away from zero.
+//
+//   D3  whole, at least 3 digits     F2  2 places          N2  2 places, 12,345.00      P1  percent: 12.5 %
+//   x8  hexadecimal, 8 digits (X8 in capitals)             G   as it is
+//
+// In a pattern, each "0" is a digit, each "#" a digit when there is one, "." the point; a "," between digits groups
+// them by thousands, one behind them divides by a thousand; "%" shows a hundredfold. Quoted and other letters stand for
+// themselves, where they are: "# ###" makes 12345 to "12 345" and 5 to " 5". Patterns for positive numbers, negative
+// numbers and zero are parted by ";".
 std::string FormatNumber(const Decimal& number, std::string_view format);
 
 }  // namespace Engine

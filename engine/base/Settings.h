@@ -6,7 +6,7 @@
 namespace Engine {
 
 // The device's key-value store: whole numbers, floats and texts that outlive the run. Changes are kept in memory until
-// Flush; a value of another type reads as the fallback.
+// Flush; a value of another type reads as the fallback. Texts and keys are UTF-8. Main thread only.
 class Settings {
 public:
     static int GetInt(std::string_view key, int fallback = 0);

@@ -9,8 +9,10 @@
 
 namespace Engine {
 
-// How a mesh is put on the screen. Components set properties by name; of these the renderer itself knows "_Color" (a
-// tint) and "_MainTex". All others are there for those who read them back.
+// How a mesh is put on the screen. Components set properties by name; of these the drawing itself knows "_Color" (a
+// tint), "_MainTex" (its offset and scale; its picture where the mesh brings none) and, in the shaders named
+// "Hidden/...",
+// "_AlphaTex" (a mask laid over the world). All others are there for those who read them back.
 class Material {
 public:
     enum class Blend { Normal, Add, Multiply, Screen };
@@ -18,6 +20,8 @@ public:
     explicit Material(std::string shader) : shader_(std::move(shader)) {}
     // Nothing when no shader has the name.
     static std::shared_ptr<Material> FromShader(const std::string& name);
+    // Makes a name known to FromShader, with the way in which its materials mix with what lies below.
+    static void RegisterShader(const std::string& name, Blend blend);
 
     const std::string& Shader() const { return shader_; }
     std::string name;

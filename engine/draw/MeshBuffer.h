@@ -11,8 +11,8 @@ namespace Engine {
 struct Vertex {
     Vector3 position;  // in the space of the object that the mesh belongs to
     Color32 color;
-    Vector2 uv;        // v grows upwards
-    Vector2 uv2;       // free for effects
+    Vector2 uv;   // v grows upwards
+    Vector2 uv2;  // free for effects
 };
 
 // The mesh of one graphic while it is being built: quads and triangles that modifiers may read and write.

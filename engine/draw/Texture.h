@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -10,33 +12,49 @@
 
 namespace Engine {
 
-// A picture in memory: rows of RGBA bytes from the top down. The renderer keeps a copy of its own and renews it when
-// `Version` has moved on.
+class TextureCopy;
+
+// A picture in memory: rows of RGBA bytes from the top down, colour not multiplied by alpha. The painter keeps a copy
+// of its own and renews it when `Version` has moved on.
 class Texture {
 public:
-    Texture(int width, int height) : width_(width), height_(height), pixels_(static_cast<size_t>(width) * height * 4) {}
+    Texture(int width, int height)
+        : width_(width), height_(height), changedEnd_(height), pixels_(static_cast<size_t>(width) * height * 4) {}
+    Texture(const Texture&) = delete;
+    Texture& operator=(const Texture&) = delete;
+    // One that cameras draw into. Its pixels lie with the graphics device.
+    static std::shared_ptr<Texture> MakeTarget(int width, int height);
 
     // Reads a PNG file's bytes; nothing when they are damaged.
     static std::shared_ptr<Texture> FromPng(std::string_view bytes);
     std::string ToPng() const;
+    // A picture of its own with the same pixels; of a target, what cameras have drawn into it last.
+    std::shared_ptr<Texture> Copy() const;
 
     int Width() const { return width_; }
     int Height() const { return height_; }
     const uint8_t* Pixels() const { return pixels_.data(); }
-    // For writing; call it anew for every change.
-    uint8_t* Edit() {
+    // For writing, from the first row on; call it anew for every change. Naming the rows that change spares time.
+    uint8_t* Edit() { return Edit(0, height_); }
+    uint8_t* Edit(int firstRow, int rowCount) {
         ++version_;
+        changedBegin_ = std::min(changedBegin_, firstRow);
+        changedEnd_ = std::max(changedEnd_, firstRow + rowCount);
         return pixels_.data();
     }
     uint32_t Version() const { return version_; }
 
     std::string name;
     bool isSmooth = true;   // filtered when scaled
-    bool isTarget = false;  // cameras draw into it; its pixels are read back only on request
+    bool isTarget = false;  // cameras draw into it; its pixels are read back only by Copy
 
 private:
+    friend class Painter;
+
     int width_, height_;
     uint32_t version_ = 1;
+    mutable int changedBegin_ = 0, changedEnd_;  // the rows written since the painter last looked
+    mutable std::array<std::shared_ptr<TextureCopy>, 2> copies_;
     std::vector<uint8_t> pixels_;
 };
 
@@ -44,11 +62,11 @@ private:
 struct Sprite {
     std::string name;
     std::shared_ptr<Texture> texture;
-    Rect rect;                  // pixels from the texture's lower left corner
+    Rect rect;  // pixels from the texture's lower left corner
     // How much of each side keeps its size when a sliced image stretches the sprite, in pixels.
     float left = 0, bottom = 0, right = 0, top = 0;
     Vector2 pivot{0.5f, 0.5f};
-    float pixelsPerUnit = 1;    // pixels of the sprite for one unit of the canvas
+    float pixelsPerUnit = 1;  // pixels of the sprite for one unit of the canvas
 
     Vector2 Size() const { return rect.Size() / pixelsPerUnit; }
     // Texture coordinates of the lower left and the upper right corner; v grows upwards.

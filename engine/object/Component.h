@@ -59,6 +59,7 @@ private:
     friend class SceneObject;
     friend class Runtime;
     friend class Template;
+    friend class ClipPlayer;
 
     bool isEnabled_ = true;
     bool isCreated_ = false;

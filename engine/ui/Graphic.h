@@ -24,14 +24,22 @@ public:
 
     // The canvas that draws it; nullptr outside any.
     Canvas* GetCanvas() const;
-    // What the renderer draws; rebuilt first when stale.
+    // The mesh as it should be; built first when stale.
     const MeshBuffer& Mesh();
+    // What is drawn: the mesh of the last frame's end.
+    const MeshBuffer& BuiltMesh() const { return mesh_; }
+    virtual bool IsMeshStale() const { return isMeshStale_; }
     virtual TextureAsset MainTexture() const { return nullptr; }
+    // Whether it looks best when its origin lies on a whole pixel.
+    virtual bool SnapsToPixels() const { return false; }
     // Whether a touch at this point of the screen is meant for it, once it lies inside the rectangle.
     virtual bool IsHit(Vector2 screenPoint, const Camera* camera) const { return true; }
 
-    // Blends colour or alpha over some time; starting anew replaces the blend that runs.
+    // Blends the tint, by which all it draws is multiplied, to another alpha or colour over some time. Starting anew
+    // replaces the blend that runs. The colour that others set stays as it is.
     void CrossFadeAlpha(float alpha, float seconds, bool ignoresTimeScale = true);
+    void CrossFadeColor(const Color& color, float seconds, bool ignoresTimeScale = true, bool usesAlpha = true);
+    Color Tint() const;
 
 protected:
     // Fills the mesh in the object's own space. The base draws a plain rectangle.
@@ -47,9 +55,16 @@ public:
     RECORD(Graphic, color_, material_, isTouchTarget)
 
 private:
-    friend class CanvasRenderer;
+    struct Fade {
+        Color from, to;
+        double start = 0;
+        float seconds = 0;
+        bool isUnscaled = true;
+    };
+
     bool isMeshStale_ = true;
     MeshBuffer mesh_;
+    Fade fade_;
 };
 
 }  // namespace Engine

@@ -1,0 +1,14 @@
+#include "app/Client.h"
+
+#include "engine/assets/Resources.h"
+#include "engine/base/Files.h"
+
+std::filesystem::path Client::DefaultContent() { return DEFAULT_CONTENT; }
+
+bool Client::Start(const std::filesystem::path& content) {
+    Engine::Files::SetContentFolder(content);
+    const auto start = Engine::Resources::LoadTemplate("start");
+    if (!start) return false;
+    start->Instantiate();
+    return true;
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <filesystem>
+
+// The running game: everything that is there from the first frame on.
+class Client {
+public:
+    // Finds the content and puts the first objects into the scene; the application context takes it from there.
+    // False when there is no content.
+    static bool Start(const std::filesystem::path& content);
+    static std::filesystem::path DefaultContent();
+};

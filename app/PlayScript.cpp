@@ -1,0 +1,118 @@
+#include "app/PlayScript.h"
+
+#include <cstdlib>
+#include <sstream>
+
+#include "engine/assets/Resources.h"
+#include "engine/frame/Runtime.h"
+#include "engine/frame/Screen.h"
+#include "engine/frame/Time.h"
+#include "engine/input/Input.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Text.h"
+#include "framework/core/scene/Manager.h"
+
+using Engine::EventSystem;
+using Engine::Input;
+using Engine::SceneObject;
+
+namespace {
+
+constexpr float kFrame = 1 / 30.f;
+
+}  // namespace
+
+PlayScript::PlayScript(std::string_view text) {
+    std::istringstream stream{std::string(text)};
+    for (std::string written; std::getline(stream, written);) {
+        std::istringstream words(written.substr(0, written.find('#')));
+        Line line;
+        if (!(words >> line.command)) continue;
+        words >> line.subject >> std::ws;
+        std::getline(words, line.rest);
+        lines_.push_back(std::move(line));
+    }
+}
+
+std::string PlayScript::Run() {
+    while (Step()) {
+        Engine::Resources::FinishLoading();
+        Engine::Runtime::Instance().Step(kFrame);
+    }
+    return failure_;
+}
+
+bool PlayScript::Step() {
+    if (next_ == lines_.size() || !failure_.empty()) return false;
+    const Line& line = lines_[next_];
+    if (Try(line)) {
+        ++next_;
+        since_ = Engine::Time::UnscaledNow();
+    } else if (Engine::Time::UnscaledNow() - since_ > patience) {
+        failure_ = line.command + " " + line.subject + " " + line.rest + ": " + missing_;
+        Engine::Screen::SavePicture(pictureFolder / "failure.png");
+    }
+    return true;
+}
+
+bool PlayScript::Try(const Line& line) {
+    if (line.command == "tap") return TryTap(line.subject);
+    if (line.command == "drag") return TryDrag(line.subject, line.rest);
+    if (line.command == "see") return TrySee(line.subject, line.rest);
+    if (line.command == "wait") {
+        missing_ = "time";
+        return Engine::Time::UnscaledNow() - since_ >= std::atof(line.subject.c_str());
+    }
+    if (line.command == "gone") {
+        missing_ = "it is still there";
+        return !EventSystem::Find(line.subject);
+    }
+    if (line.command == "back") {
+        Input::ReleaseBack();
+        return true;
+    }
+    if (line.command == "picture") {
+        missing_ = "the picture can't be written";
+        return Engine::Screen::SavePicture(pictureFolder / line.subject);
+    }
+    if (line.command == "scene") {
+        const auto& scene = ZLKIT::Scene::Manager::CurrentScene();
+        missing_ = "the scene is " + (scene ? scene->sceneId.name : "none");
+        return scene && scene->sceneId.name == line.subject && scene->state == ZLKIT::Scene::Base::State::Play;
+    }
+    failure_ = "unknown command: " + line.command;
+    return false;
+}
+
+bool PlayScript::TryTap(const std::string& path) {
+    missing_ = EventSystem::Tap(path);
+    return missing_.empty();
+}
+
+// Takes a few frames, as a hand would: press, move, release.
+bool PlayScript::TryDrag(const std::string& from, const std::string& to) {
+    const SceneObject* source = EventSystem::Find(from);
+    const SceneObject* target = EventSystem::Find(to);
+    missing_ = std::string(source ? to : from) + " is not there";
+    if (!source || !target) return false;
+    const Engine::Vector2 start = EventSystem::ScreenPoint(*source), end = EventSystem::ScreenPoint(*target);
+    constexpr int kMoves = 6;
+    if (dragStep_ == 0) {
+        Input::Press(start);
+    } else if (dragStep_ <= kMoves) {
+        Input::Move(start + (end - start) * (static_cast<float>(dragStep_) / kMoves));
+    } else {
+        Input::Release(end);
+        dragStep_ = 0;
+        return true;
+    }
+    ++dragStep_;
+    return false;
+}
+
+bool PlayScript::TrySee(const std::string& path, const std::string& text) {
+    const SceneObject* object = EventSystem::Find(path);
+    const Engine::Text* shown = object ? object->GetComponentInChildren<Engine::Text>() : nullptr;
+    missing_ = shown ? "it shows \"" + shown->GetText() + "\"" : "it is not there";
+    return object && (text.empty() || (shown && shown->GetText().find(text) != std::string::npos));
+}

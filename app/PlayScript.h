@@ -1,0 +1,51 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Plays the game by itself, from a short text: what a person would do and expect, a line each. Play-throughs in
+// tests/play and `orikotoba --script` run these.
+//
+//   scene Title                  wait until the scene is there and may be used
+//   tap Dialog/btnOk             wait until a finger could tap it, then do
+//   drag card0 slot2             drag one thing onto another
+//   see txtName おり             wait until the text shows this
+//   gone Dialog                  wait until no such object is active
+//   wait 0.5                     game time in seconds
+//   back                         the back key
+//   picture title.png            below the pictures' folder
+//
+// A line that gets nowhere within `patience` seconds of game time fails the script and says what was missing.
+class PlayScript {
+public:
+    explicit PlayScript(std::string_view text);
+
+    std::filesystem::path pictureFolder = ".";
+    float patience = 20;
+
+    // Runs frames as fast as they go until the script ends. The empty text means success.
+    std::string Run();
+    // For a client that runs by itself: one try per frame. False when the script has ended.
+    bool Step();
+    const std::string& Failure() const { return failure_; }
+
+private:
+    struct Line {
+        std::string command, subject, rest;
+    };
+
+    // Whether the line is done; otherwise `missing_` says what it waits for.
+    bool Try(const Line& line);
+    bool TryTap(const std::string& path);
+    bool TryDrag(const std::string& from, const std::string& to);
+    bool TrySee(const std::string& path, const std::string& text);
+
+    std::vector<Line> lines_;
+    size_t next_ = 0;
+    double since_ = 0;
+    int dragStep_ = 0;
+    std::string missing_;
+    std::string failure_;
+};

@@ -1,0 +1,73 @@
+#include <cstdio>
+#include <optional>
+#include <string>
+
+#include "app/Client.h"
+#include "app/PlayScript.h"
+#include "engine/base/Files.h"
+#include "engine/frame/Runtime.h"
+#include "engine/frame/Window.h"
+
+namespace {
+
+constexpr const char* kHelp =
+    "orikotoba [options]\n"
+    "  --content FOLDER   where the game's content lies\n"
+    "  --data FOLDER      keep settings, account and caches here instead of in your home folder\n"
+    "  --headless         no window\n"
+    "  --script FILE      play by itself (see app/PlayScript.h), then end\n";
+
+struct Options {
+    std::filesystem::path content = Client::DefaultContent();
+    std::string script;
+    bool isHeadless = false;
+};
+
+std::optional<Options> ReadOptions(int count, char** words) {
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        const std::string word = words[i];
+        const bool hasNext = i + 1 < count;
+        if (word == "--headless") {
+            options.isHeadless = true;
+        } else if (word == "--content" && hasNext) {
+            options.content = words[++i];
+        } else if (word == "--data" && hasNext) {
+            Engine::Files::SetRoot(words[++i]);
+        } else if (word == "--script" && hasNext) {
+            options.script = words[++i];
+        } else {
+            std::fputs(kHelp, word == "--help" ? stdout : stderr);
+            return std::nullopt;
+        }
+    }
+    return options;
+}
+
+int PlayBy(const std::string& scriptFile) {
+    const auto text = Engine::Files::ReadWhole(scriptFile);
+    if (!text) {
+        std::fprintf(stderr, "%s can't be read\n", scriptFile.c_str());
+        return 1;
+    }
+    const std::string failure = PlayScript(*text).Run();
+    Engine::Runtime::Instance().Shutdown();
+    if (!failure.empty()) std::fprintf(stderr, "%s\n", failure.c_str());
+    return failure.empty() ? 0 : 1;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    const auto options = ReadOptions(count, words);
+    if (!options) return 1;
+    const bool hasWindow = !options->isHeadless && Engine::Window::Open("おりことば");
+    if (!Client::Start(options->content)) {
+        std::fprintf(stderr, "There is no content in %s\n", options->content.c_str());
+        return 1;
+    }
+    if (!options->script.empty()) return PlayBy(options->script);
+    if (!hasWindow && !options->isHeadless) std::puts("There is no display: running without a window.");
+    Engine::Window::Run();
+    return 0;
+}

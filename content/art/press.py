@@ -1,0 +1,42 @@
+"""Press: turns pictures into the PNG files below content/pictures, on all processors at once.
+
+Needs `rsvg-convert` (Debian's librsvg2-bin); with `pngquant` the files become three times smaller.
+"""
+import concurrent.futures
+import json
+import os
+import pathlib
+import shutil
+import subprocess
+
+PICTURES = pathlib.Path(__file__).resolve().parent.parent / "pictures"
+
+
+class Press:
+    def __init__(self):
+        self.sheets = []
+
+    def add(self, name, picture, width=None, view=None, border=None, colours=160):
+        """Prints the picture (or a view of it) as name.png, width pixels wide. A border (left, bottom, right, top) says
+        which margins keep their size when the client stretches it; 1.125 screen pixels are one unit of its canvas."""
+        self.sheets.append((name, picture.svg(width, view), border, colours))
+
+    def run(self):
+        with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
+            for name in pool.map(lambda sheet: self._print(*sheet), self.sheets):
+                pass
+        print(f"{len(self.sheets)} pictures")
+
+    @staticmethod
+    def _print(name, svg, border, colours):
+        file = PICTURES / (name + ".png")
+        file.parent.mkdir(parents=True, exist_ok=True)
+        png = subprocess.run(["rsvg-convert", "--format=png"], input=svg.encode(), stdout=subprocess.PIPE, check=True).stdout
+        if colours and shutil.which("pngquant"):
+            small = subprocess.run(["pngquant", "--speed=1", "--strip", str(colours), "-"], input=png,
+                                   stdout=subprocess.PIPE, check=True).stdout
+            png = min(png, small, key=len)
+        file.write_bytes(png)
+        if border:
+            file.with_suffix(".json").write_text(json.dumps({"border": list(border), "pixelsPerUnit": 1.125}) + "\n")
+        return name

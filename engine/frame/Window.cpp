@@ -1,0 +1,149 @@
+#include "engine/frame/Window.h"
+
+#include <SDL.h>
+
+#include <chrono>
+#include <thread>
+#include <vector>
+
+#include "engine/base/Log.h"
+#include "engine/draw/ScenePainter.h"
+#include "engine/frame/Runtime.h"
+#include "engine/frame/Screen.h"
+
+namespace Engine {
+
+namespace {
+
+SDL_Window* window = nullptr;
+PixelRect shownAt;
+std::vector<Window::Listener> listeners;
+
+// The largest upright screen that the window has room for, in its middle.
+void PlaceScreen() {
+    int width = 0, height = 0;
+    SDL_GetWindowSizeInPixels(window, &width, &height);
+    const int fitting = std::min(width, height * Screen::Width() / Screen::Height());
+    shownAt.width = std::max(fitting, 1);
+    shownAt.height = std::max(fitting == width ? width * Screen::Height() / Screen::Width() : height, 1);
+    shownAt.x = (width - shownAt.width) / 2;
+    shownAt.y = (height - shownAt.height) / 2;
+}
+
+void Draw() {
+    if (!window) return;
+    const float scale = static_cast<float>(shownAt.height) / static_cast<float>(Screen::Height());
+    ScenePainter::DrawTargets(scale);
+    Painter& painter = Painter::Instance();
+    painter.BeginWindow(shownAt);
+    ScenePainter::DrawScreen(scale, 1);
+    painter.End();
+    painter.Present();
+}
+
+[[maybe_unused]] const bool isInFrame = (Runtime::Instance().AddStep(Runtime::Phase::Draw, &Draw), true);
+
+void TakeEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            case SDL_QUIT:
+                Runtime::Instance().Quit();
+                break;
+            case SDL_APP_WILLENTERBACKGROUND:
+                Runtime::Instance().NotifyPause(true);
+                break;
+            case SDL_APP_DIDENTERFOREGROUND:
+                Runtime::Instance().NotifyPause(false);
+                break;
+            case SDL_RENDER_DEVICE_RESET:
+                Painter::Instance().ForgetCopies();
+                break;
+            default:
+                break;
+        }
+        for (const Window::Listener& listener : listeners) listener(event);
+    }
+    PlaceScreen();
+}
+
+SDL_Window* Create(const std::string& title, bool isSmooth) {
+    // Folded paper is all slanting edges.
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, isSmooth);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, isSmooth ? 4 : 0);
+    SDL_Rect desktop{0, 0, Screen::Width(), Screen::Height()};
+    SDL_GetDisplayUsableBounds(0, &desktop);
+    const int height = std::min(desktop.h * 9 / 10, Screen::Height());
+    return SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                            height * Screen::Width() / Screen::Height(), height,
+                            SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_OPENGL);
+}
+
+}  // namespace
+
+bool Window::Open(const std::string& title) {
+    if (window) return true;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    for (const bool isSmooth : {true, false}) {
+        window = Create(title, isSmooth);
+        if (window && Painter::Instance().OpenWindow(window)) {
+            PlaceScreen();
+            return true;
+        }
+        if (window) SDL_DestroyWindow(window);
+        window = nullptr;
+    }
+    Log::Error(std::string("No window: ") + SDL_GetError());
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return false;
+}
+
+void Window::Close() {
+    if (!window) return;
+    Painter::Instance().CloseWindow();
+    SDL_DestroyWindow(window);
+    window = nullptr;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Window::IsOpen() { return window; }
+
+void Window::SetFullScreen(bool isFullScreen) {
+    if (window) SDL_SetWindowFullscreen(window, isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+bool Window::IsFullScreen() { return window && SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
+
+void Window::Run() {
+    using Clock = std::chrono::steady_clock;
+    constexpr auto kFrame = std::chrono::nanoseconds(1'000'000'000 / 30);
+    Runtime& runtime = Runtime::Instance();
+    auto last = Clock::now(), next = last;
+    while (!runtime.IsQuitting()) {
+        if (window) TakeEvents();
+        const auto now = Clock::now();
+        runtime.Step(std::chrono::duration<float>(now - last).count());
+        last = now;
+        // A late frame does not make the following ones hurry.
+        next = std::max(next + kFrame, Clock::now());
+        std::this_thread::sleep_until(next);
+    }
+    runtime.Shutdown();
+}
+
+void Window::AddListener(Listener listener) { listeners.push_back(std::move(listener)); }
+
+Vector2 Window::ToScreen(Vector2 windowPoint) {
+    if (!window) return windowPoint;
+    int width = 0, height = 0, pixelWidth = 0, pixelHeight = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    SDL_GetWindowSizeInPixels(window, &pixelWidth, &pixelHeight);
+    const float density = static_cast<float>(pixelWidth) / static_cast<float>(std::max(width, 1));
+    const float scale = static_cast<float>(Screen::Height()) / static_cast<float>(shownAt.height);
+    return {(windowPoint.x * density - static_cast<float>(shownAt.x)) * scale,
+            static_cast<float>(Screen::Height()) - (windowPoint.y * density - static_cast<float>(shownAt.y)) * scale};
+}
+
+const PixelRect& Window::ShownAt() { return shownAt; }
+
+}  // namespace Engine

@@ -1,0 +1,222 @@
+#include "engine/ui/InputField.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Utf.h"
+#include "engine/frame/Time.h"
+#include "engine/object/ClassRegistry.h"
+#include "engine/ui/EventSystem.h"
+
+REGISTER_COMPONENT(Engine::InputField)
+
+namespace Engine {
+
+namespace {
+
+Ref<InputField> edited;
+
+// A letter outside the basic plane takes two units, which stay together.
+bool IsFirstHalf(char16_t unit) { return unit >= 0xD800 && unit < 0xDC00; }
+bool IsSecondHalf(char16_t unit) { return unit >= 0xDC00 && unit < 0xE000; }
+
+size_t Before(const std::u16string& units, size_t place) {
+    if (place == 0) return 0;
+    return place - (place > 1 && IsSecondHalf(units[place - 1]) ? 2 : 1);
+}
+
+size_t After(const std::u16string& units, size_t place) {
+    if (place >= units.size()) return units.size();
+    return std::min(units.size(), place + (IsFirstHalf(units[place]) ? 2 : 1));
+}
+
+bool IsDigit(char16_t unit) { return unit >= u'0' && unit <= u'9'; }
+bool IsLatinLetter(char16_t unit) { return (unit >= u'A' && unit <= u'Z') || (unit >= u'a' && unit <= u'z'); }
+
+}  // namespace
+
+void InputField::SetText(const std::string& text) {
+    std::u16string units = ToUtf16(text);
+    if (characterLimit_ > 0 && units.size() > static_cast<size_t>(characterLimit_)) {
+        units.resize(characterLimit_);
+        if (IsFirstHalf(units.back())) units.pop_back();
+    }
+    const std::string before = std::exchange(text_, ToUtf8(units));
+    caret_ = std::min(caret_, units.size());
+    Show();
+    if (text_ != before) onValueChanged.Invoke(text_);
+}
+
+void InputField::SetContentType(ContentType type) {
+    contentType_ = type;
+    Show();
+}
+
+void InputField::BeginEdit() {
+    if (isEditing_ || !IsActive()) return;
+    if (edited) edited->EndEdit();
+    edited = this;
+    isEditing_ = true;
+    caret_ = Utf16Length(text_);
+    const Vector2 size = transform->Size() * Canvas::PlainView().scale;
+    const Vector2 corner = EventSystem::ScreenPoint(*gameObject) - size / 2;
+    Input::StartText({corner.x, corner.y, size.x, size.y});
+    Show();
+}
+
+void InputField::EndEdit() {
+    if (!isEditing_) return;
+    isEditing_ = false;
+    edited = nullptr;
+    Input::StopText();
+    Show();
+    onEndEdit.Invoke(text_);
+}
+
+void InputField::OnPointerClick(PointerEvent& event) {
+    if (IsInteractable()) BeginEdit();
+}
+
+void InputField::OnEnable() {
+    Selectable::OnEnable();
+    Show();
+}
+
+void InputField::OnDisable() {
+    EndEdit();
+    Selectable::OnDisable();
+}
+
+void InputField::OnFieldsSet() {
+    Selectable::OnFieldsSet();
+    Show();
+}
+
+void InputField::OnFrame() {
+    if (!isEditing_) return;
+    if (!Input::TypedText().empty()) Type(Input::TypedText());
+    for (const EditKey key : Input::EditKeys()) {
+        if (isEditing_) Press(key);
+    }
+    if (isEditing_ && IsTouchedElsewhere()) EndEdit();
+    if (isEditing_) Show();
+}
+
+bool InputField::IsTouchedElsewhere() const {
+    return std::any_of(Input::Touches().begin(), Input::Touches().end(), [this](const Touch& touch) {
+        if (touch.phase != Touch::Phase::Began) return false;
+        const SceneObject* hit = EventSystem::ObjectAt(touch.position);
+        return !hit || !hit->transform->IsChildOf(transform);
+    });
+}
+
+void InputField::Type(std::string_view text) {
+    const size_t length = Utf16Length(text_);
+    size_t room = characterLimit_ > 0 ? std::max<size_t>(characterLimit_, length) - length : SIZE_MAX;
+    std::u16string taken;
+    for (char16_t unit : ToUtf16(text)) {
+        const size_t place = caret_ + taken.size();
+        if (!IsAllowed(unit, place)) continue;
+        if (onValidateInput) unit = onValidateInput(text_, static_cast<int>(place), unit);
+        if (unit != 0) taken += unit;
+    }
+    if (taken.size() > room) taken.resize(room);
+    if (!taken.empty() && IsFirstHalf(taken.back())) taken.pop_back();
+    Replace(caret_, caret_, taken);
+}
+
+bool InputField::IsAllowed(char16_t unit, size_t place) const {
+    if (unit < u' ' || unit == 0x7F) return false;
+    if (contentType_ == ContentType::Integer) return IsDigit(unit) || (unit == u'-' && place == 0);
+    if (contentType_ == ContentType::Alphanumeric) return IsDigit(unit) || IsLatinLetter(unit);
+    return true;
+}
+
+void InputField::Press(EditKey key) {
+    const std::u16string units = ToUtf16(text_);
+    switch (key) {
+        case EditKey::Backspace:
+            return Replace(Before(units, caret_), caret_, {});
+        case EditKey::Delete:
+            return Replace(caret_, After(units, caret_), {});
+        case EditKey::Left:
+            caret_ = Before(units, caret_);
+            break;
+        case EditKey::Right:
+            caret_ = After(units, caret_);
+            break;
+        case EditKey::Home:
+            caret_ = 0;
+            break;
+        case EditKey::End:
+            caret_ = units.size();
+            break;
+        case EditKey::Paste:
+            return Type(Input::Clipboard());
+        case EditKey::Enter:
+        case EditKey::Escape:
+            return EndEdit();
+    }
+}
+
+void InputField::Replace(size_t from, size_t to, std::u16string_view by) {
+    std::u16string units = ToUtf16(text_);
+    units.replace(from, to - from, by);
+    caret_ = from + by.size();
+    SetText(ToUtf8(units));
+}
+
+void InputField::Show() {
+    std::u16string units = ToUtf16(text_);
+    if (contentType_ == ContentType::Password) units.assign(units.size(), u'•');
+    size_t caret = isEditing_ ? caret_ : 0;
+    if (isEditing_) {
+        const std::u16string unfinished = ToUtf16(Input::UnfinishedText());
+        units.insert(caret, unfinished);
+        caret += unfinished.size();
+    }
+    if (placeholder_) placeholder_->SetEnabled(units.empty());
+    if (!textComponent_) return;
+
+    TextStyle style = textComponent_->Style();
+    if (style.isRich || style.wraps) {
+        style.isRich = style.wraps = false;  // what players type is no mark-up
+        textComponent_->SetStyle(style);
+    }
+    // Of a text that is too long the part before the caret shows, or its beginning.
+    const float width = textComponent_->transform->Size().x;
+    const auto fits = [&](size_t from, size_t to) {
+        return textComponent_->PreferredWidth(ToUtf8(std::u16string_view(units).substr(from, to - from))) <= width;
+    };
+    size_t from = 0, to = units.size();
+    while (from < caret && !fits(from, caret)) from = After(units, from);
+    while (to > caret && !fits(from, to)) to = Before(units, to);
+    const std::string shown = ToUtf8(std::u16string_view(units).substr(from, to - from));
+    if (shown != textComponent_->GetText()) textComponent_->SetText(shown);
+    PlaceCaret(shown, ToUtf8(std::u16string_view(units).substr(from, caret - from)));
+}
+
+void InputField::PlaceCaret(const std::string& shown, const std::string& before) {
+    if (!isEditing_) {
+        if (caretMark_) caretMark_->SetEnabled(false);
+        return;
+    }
+    if (!caretMark_) {
+        caretMark_ = SceneObject::Create("caret", textComponent_->transform)->AddComponent<Graphic>();
+        caretMark_->isTouchTarget = false;
+    }
+    const Rect area = textComponent_->transform->GetRect();
+    const TextStyle& style = textComponent_->Style();
+    // Anchors count through the columns, then the rows.
+    const float column = static_cast<float>(static_cast<int>(style.anchor) % 3) / 2;
+    const float row = static_cast<float>(static_cast<int>(style.anchor) / 3) / 2;
+    const float height = static_cast<float>(style.size);
+    const float start = area.x + (area.width - textComponent_->PreferredWidth(shown)) * column;
+    caretMark_->transform->SetSizeDelta({2, height});
+    caretMark_->transform->SetLocalPosition(
+        {start + textComponent_->PreferredWidth(before), area.Top() - height / 2 - (area.height - height) * row});
+    caretMark_->SetColor(textComponent_->GetColor());
+    caretMark_->SetEnabled(std::fmod(Time::UnscaledNow(), 1.) < 0.5);
+}
+
+}  // namespace Engine

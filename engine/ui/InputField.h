@@ -1,0 +1,68 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/base/Event.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Selectable.h"
+#include "engine/ui/Text.h"
+
+namespace Engine {
+
+// One line of text that the player types. A tap begins editing; Enter, Escape or a touch elsewhere ends it.
+class InputField : public Selectable, public PointerClickHandler {
+public:
+    MEMBER_ENUM(ContentType, Standard, Integer, Alphanumeric, Password)
+
+    Event<const std::string&> onValueChanged;
+    Event<const std::string&> onEndEdit;
+    // Asked for each unit that is typed, with the text and the place where it goes; 0 refuses it.
+    std::function<char16_t(const std::string& text, int position, char16_t added)> onValidateInput;
+
+    const std::string& GetText() const { return text_; }
+    // Cut at the limit.
+    void SetText(const std::string& text);
+    // The longest text, in UTF-16 units; 0 is none.
+    int CharacterLimit() const { return characterLimit_; }
+    void SetCharacterLimit(int limit) { characterLimit_ = limit; }
+    ContentType GetContentType() const { return contentType_; }
+    void SetContentType(ContentType type);
+    Text* TextComponent() const { return textComponent_; }
+
+    bool IsEditing() const { return isEditing_; }
+    void BeginEdit();
+    void EndEdit();
+
+    void OnPointerClick(PointerEvent& event) override;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnFieldsSet() override;
+    void OnFrame() override;
+
+    Ref<Text> textComponent_;
+    OptionalRef<Graphic> placeholder_;  // shown while there is no text
+    std::string text_;
+    int characterLimit_ = 0;
+    ContentType contentType_ = ContentType::Standard;
+
+public:
+    DERIVED_RECORD(InputField, Selectable, textComponent_, placeholder_, text_, characterLimit_, contentType_)
+
+private:
+    void Type(std::string_view text);
+    void Press(EditKey key);
+    // Puts other letters in place of some; places count in UTF-16 units.
+    void Replace(size_t from, size_t to, std::u16string_view by);
+    bool IsAllowed(char16_t unit, size_t place) const;
+    bool IsTouchedElsewhere() const;
+    void Show();
+    void PlaceCaret(const std::string& shown, const std::string& before);
+
+    bool isEditing_ = false;
+    size_t caret_ = 0;
+    Ref<Graphic> caretMark_;
+};
+
+}  // namespace Engine

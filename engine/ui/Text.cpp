@@ -1,0 +1,111 @@
+#include "engine/ui/Text.h"
+
+#include <cmath>
+
+#include "engine/frame/Screen.h"
+#include "engine/object/ClassRegistry.h"
+#include "engine/ui/TextLayout.h"
+
+namespace Engine {
+
+namespace {
+
+// All texts are set here, one after the other.
+TextLayout& Layout() {
+    static TextLayout layout;
+    return layout;
+}
+
+constexpr float kSlant = 0.2f;  // how far italic letters lean for each unit of height
+
+}  // namespace
+
+void Text::SetText(const std::string& text) {
+    if (text == text_) return;
+    text_ = text;
+    MarkMesh();
+}
+
+void Text::SetStyle(const TextStyle& style) {
+    style_ = style;
+    MarkMesh();
+}
+
+Vector2 Text::Measure(const std::string& text, const TextStyle& style, float width) {
+    Layout().Set(text, style, style.size, width);
+    return {Layout().Width(), Layout().Height()};
+}
+
+float Text::PreferredWidth(const std::string& text) const { return Measure(text, style_, 0).x; }
+
+float Text::PreferredHeight(const std::string& text, float width) const {
+    return Measure(text, style_, style_.wraps ? width : 0).y;
+}
+
+int Text::FittedSize() const {
+    if (!style_.fitsBest) return style_.size;
+    const Vector2 room = transform->Size();
+    const auto fits = [&](int size) {
+        Layout().Set(text_, style_, size, style_.wraps ? room.x : 0);
+        return Layout().Height() <= room.y + 0.01f && Layout().Width() <= room.x + 0.01f;
+    };
+    int fitting = std::min(style_.smallest, style_.size), tooLarge = style_.size + 1;
+    while (tooLarge - fitting > 1) {
+        const int middle = (fitting + tooLarge) / 2;
+        (fits(middle) ? fitting : tooLarge) = middle;
+    }
+    return fitting;
+}
+
+TextureAsset Text::MainTexture() const { return GetFont().Atlas(); }
+
+void Text::BuildMesh(MeshBuffer& mesh) {
+    arrangement_ = Font::Arrangement();
+    const Rect room = transform->GetRect();
+    TextLayout& layout = Layout();
+    layout.Set(text_, style_, FittedSize(), style_.wraps ? room.width : 0);
+
+    size_t lineCount = layout.Lines().size();
+    float height = layout.Height();
+    while (style_.isCut && lineCount > 1 && height > room.height + 0.01f) height -= layout.Lines()[--lineCount].height;
+
+    const int anchor = static_cast<int>(style_.anchor);
+    const float column = static_cast<float>(anchor % 3) / 2, row = static_cast<float>(anchor / 3) / 2;
+    float top = room.Top() - (room.height - height) * row;
+
+    const float pixelsPerUnit = Screen::PixelsPerUnit();
+    const auto toPixel = [pixelsPerUnit](float units) { return std::round(units * pixelsPerUnit) / pixelsPerUnit; };
+    Font& font = GetFont();
+    const Color32 color(color_);
+    for (size_t l = 0; l < layout.Lines().size(); ++l) {
+        const TextLayout::Line& line = layout.Lines()[l];
+        const float left = room.x + (room.width - line.width) * column;
+        const float baseLine = toPixel(top - line.ascent);
+        for (size_t i = line.begin; i < line.end; ++i) {
+            const TextLayout::Letter& letter = layout.Letters()[i];
+            const Vector2 pen{toPixel(left + letter.x), baseLine};
+            Rect box, uv;
+            if (letter.code != 0 && l < lineCount) {
+                const Font::Glyph& glyph = font.GetGlyph(letter.code, letter.size, letter.isBold);
+                box = glyph.box;
+                uv = glyph.uv;
+            }
+            Color32 ink = color;
+            if (letter.hasColor) ink = Color(letter.color) * Color{1, 1, 1, color_.a};
+            const float slant = letter.isItalic ? kSlant : 0;
+            const auto corner = [&](float x, float y, float u, float v) {
+                return Vertex{{pen.x + x + y * slant, pen.y + y}, ink, {u, v}, {}};
+            };
+            mesh.AddQuad({corner(box.x, box.Top(), uv.x, uv.Top()),
+                          corner(box.Right(), box.Top(), uv.Right(), uv.Top()),
+                          corner(box.Right(), box.y, uv.Right(), uv.y), corner(box.x, box.y, uv.x, uv.y)});
+            if (letter.units == 2)
+                mesh.AddQuad({corner(0, 0, 0, 0), corner(0, 0, 0, 0), corner(0, 0, 0, 0), corner(0, 0, 0, 0)});
+        }
+        top -= line.height;
+    }
+}
+
+}  // namespace Engine
+
+REGISTER_COMPONENT(Engine::Text)

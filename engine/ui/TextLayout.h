@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/ui/Text.h"
+
+namespace Engine {
+
+// Sets a text: reads its mark-up, breaks it into lines and finds each letter's place. Measuring a text does no more
+// than this. One instance is used again and again, so that it needs no new memory.
+class TextLayout {
+public:
+    struct Letter {
+        char32_t code;  // 0 for mark-up, line feeds and what no longer fits: nothing is drawn there
+        uint8_t units;  // of UTF-16
+        bool isBold, isItalic;
+        uint16_t size;
+        bool hasColor;
+        Color32 color;  // when the mark-up gives one
+        float x;        // of the pen, from the line's beginning
+    };
+    struct Line {
+        size_t begin, end;  // letters
+        float width;
+        float ascent, height;
+    };
+
+    // `width` 0 or less never breaks a line.
+    void Set(std::string_view text, const TextStyle& style, int size, float width);
+
+    std::vector<Letter>& Letters() { return letters_; }
+    const std::vector<Line>& Lines() const { return lines_; }
+    float Width() const;
+    float Height() const;
+
+private:
+    void Read(std::string_view text, const TextStyle& style, int size);
+    bool ReadTag(std::string_view text, size_t& at);
+    void BreakLines(Font& font, const TextStyle& style, float width);
+    void EndLine(size_t end, float width, Font& font, const TextStyle& style, int size);
+
+    // What the mark-up says at one place; each opened tag adds one.
+    struct Span {
+        enum Kind : uint8_t { Plain, Colour, Size, Bold, Italic } kind;
+        Letter letter;
+    };
+
+    std::vector<Letter> letters_;
+    std::vector<Line> lines_;
+    std::vector<Span> spans_;
+};
+
+}  // namespace Engine

@@ -1,0 +1,493 @@
+#include "framework/core/scene/Manager.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/base/Breadcrumbs.h"
+#include "engine/object/ClassRegistry.h"
+
+namespace ZLKIT::Scene {
+
+using Engine::NextFrame;
+using Engine::Routine;
+
+void Manager::Initialize(const std::string& sceneNameSpace, Engine::Ref<ITransition> defaultTransition) {
+    sceneNameSpace_ = sceneNameSpace;
+    defaultTransition_ = defaultTransition;
+}
+
+void Manager::Terminate() { instance_ = nullptr; }
+
+void Manager::SetDefaultTransition(Engine::Ref<ITransition> transition) {
+    if (!defaultTransition_ || defaultTransition_->IsDone()) defaultTransition_ = transition;
+}
+
+void Manager::OnCreate() {
+    if (instance_) {
+        Engine::SceneObject::Destroy(this);
+        return;
+    }
+    instance_ = this;
+    trs = transform;
+    mode_ = Common::Mode::create<State>(this);
+    modeAdd_ = Common::Mode::create<AddState>(this);
+    Verbose::Enabled = true;
+}
+
+void Manager::OnDestroy() {
+    if (instance_ != this) return;
+    // The run is over: the scenes and their routines go with the manager.
+    instance_ = nullptr;
+    current_ = next_ = nextAdd_ = changed_ = nullptr;
+    addList_.clear();
+    stackList_.clear();
+    removeList_.clear();
+    asyncUnload_ = nullptr;
+}
+
+void Manager::OnFrame() {
+    mode_->proc();
+    modeAdd_->proc();
+    if (const ScenePtr scene = current_; scene && scene->state != Base::State::Destroy) {
+        scene->UpdateCoroutine();
+        if (scene->Ready()) {
+            if (scene->state != Base::State::Destroy) scene->Update();
+        } else if (!next_ && scene->state == Base::State::Start) {
+            scene->OnStartSceneWait();
+        } else if (scene->state == Base::State::PrepareEnd) {
+            scene->OnPrepareEndSceneWait();
+        }
+    }
+    for (const ScenePtr& scene : {next_, nextAdd_}) {
+        if (!scene) continue;
+        scene->UpdateCoroutine();
+        if (!scene->Ready() && scene->state == Base::State::Init) scene->OnInitSceneWait();
+    }
+}
+
+// --- Creating scenes ---
+
+SceneID Manager::CreateSceneID(const std::string& sceneId) {
+    const std::string className = sceneNameSpace_.empty() ? sceneId : sceneNameSpace_ + "." + sceneId + ".Scene";
+    return {sceneId, SceneClass::Find(className)};
+}
+
+Manager::ScenePtr Manager::CreateScene(const SceneID& id) {
+    ScenePtr scene = id.type ? id.type->create() : nullptr;
+    if (!scene) {
+        Engine::Log::Fault("There is no scene class for \"" + id.name + "\"");
+        return nullptr;
+    }
+    if (id.name.empty()) {
+        scene->OnCreateScene(sceneNameSpace_, *id.type, trs);
+    } else {
+        scene->OnCreateScene(sceneNameSpace_, id.name, trs);
+    }
+    scene->parentTransform = trs;
+    scene->sceneId = id;
+    return scene;
+}
+
+void Manager::Start(Routine routine) {
+    if (!instance_) throw std::logic_error("a scene was asked for before the scene manager exists");
+    instance_->StartRoutine(std::move(routine));
+}
+
+// Stops a scene that still plays, so that it can be ended.
+void Manager::PrepareLeaving(const ScenePtr& scene) {
+    if (!scene || scene->state != Base::State::Play) return;
+    scene->OnStop();
+    scene->OnPrepareEnd(false);
+}
+
+// Ends and destroys a scene, whatever it was doing. Scenes may be listed in several places; each dies once.
+void Manager::DestroyOnce(const ScenePtr& scene) {
+    if (!scene || scene->state == Base::State::Destroy) return;
+    PrepareLeaving(scene);
+    if (scene->state != Base::State::End) scene->OnEnd();
+    scene->OnDestroy();
+    scene->stopAllCoroutine();
+}
+
+// --- Full changes ---
+
+void Manager::BootScene(const std::string& sceneId) {
+    const ScenePtr scene = CreateScene(CreateSceneID(sceneId));
+    if (!scene) return;
+    scene->attr = Attribute::NoReturn();
+    nextAdd_ = scene;
+    modeAdd_->set(AddState::AddInit);
+    BackKey::Mount(Engine::Ref<IBackKey>(instance_.Get()));
+}
+
+namespace {
+
+std::shared_ptr<Attribute> With(std::shared_ptr<Attribute> attr, Engine::Value arg,
+                                Engine::Ref<ITransition> transition = nullptr) {
+    attr->arg = std::move(arg);
+    attr->transition = transition;
+    return attr;
+}
+
+}  // namespace
+
+void Manager::ChangeScene(const std::string& sceneId, Engine::Value arg, Finished finished) {
+    RequestChange(CreateSceneID(sceneId), With(Attribute::Backable(), std::move(arg)), std::move(finished));
+}
+
+void Manager::ChangeScene(const SceneClass& type, Engine::Value arg, Finished finished) {
+    RequestChange(CreateSceneID(type), With(Attribute::Backable(), std::move(arg)), std::move(finished));
+}
+
+void Manager::ChangeSceneNoReturn(const std::string& sceneId, Engine::Value arg, Finished finished) {
+    RequestChange(CreateSceneID(sceneId), With(Attribute::NoReturn(), std::move(arg)), std::move(finished));
+}
+
+void Manager::ChangeSceneTransition(const std::string& sceneId, Engine::Value arg, Engine::Ref<ITransition> transition,
+                                    Finished finished) {
+    RequestChange(CreateSceneID(sceneId), With(Attribute::Backable(), std::move(arg), transition), std::move(finished));
+}
+
+void Manager::ChangeSceneNoReturnTransition(const std::string& sceneId, Engine::Value arg,
+                                            Engine::Ref<ITransition> transition, Finished finished) {
+    RequestChange(CreateSceneID(sceneId), With(Attribute::NoReturn(), std::move(arg), transition), std::move(finished));
+}
+
+void Manager::ChangeSceneAttribute(const std::string& sceneId, std::shared_ptr<Attribute> attr, Finished finished) {
+    RequestChange(CreateSceneID(sceneId), std::move(attr), std::move(finished));
+}
+
+void Manager::RequestChange(SceneID id, std::shared_ptr<Attribute> attr, Finished finished) {
+    attr->result->Set(id, nullptr);
+    Start(ChangeRoutine(std::move(id), std::move(attr), std::move(finished)));
+}
+
+Routine Manager::ChangeRoutine(SceneID id, std::shared_ptr<Attribute> attr, Finished finished) {
+    while (!IsDone()) co_await NextFrame{};
+    const ScenePtr scene = CreateScene(id);
+    if (!scene) co_return;
+    scene->attr = attr;
+    if (current_) {
+        // The scene that the player would return to: the one beneath all overlays. While an overlay is being closed,
+        // the scene under it is already off the stack.
+        const bool isClosingOverlay = nextAdd_ && nextAdd_->attr->scene;
+        ScenePtr left = isClosingOverlay ? nextAdd_ : current_;
+        while (!stackList_.empty() && stackList_.front()->scene) {
+            left = stackList_.front()->scene;
+            removeList_.push_back(Pop());
+        }
+        if (attr->backable && left->state != Base::State::Destroy) {
+            auto entry = Attribute::NoReturn();
+            entry->currentEndAnim = attr->currentEndAnim;
+            entry->nextStartAnim = attr->nextStartAnim;
+            entry->backID = left->sceneId;
+            entry->arg = left->attr->arg;
+            entry->result = left->attr->result;
+            entry->transition = left->attr->transition;
+            Push(entry);
+        }
+        scene->SendArgument(current_->sceneId, attr->arg);
+    }
+    if (finished) finished(scene);
+    next_ = scene;
+    mode_->init(State::Init);
+    Engine::Breadcrumbs::Leave("CngSn:" + id.name);
+}
+
+void Manager::Init_Init() {
+    if (current_ && current_->state == Base::State::Play) ScenePtr(current_)->OnNextScene();
+    if (next_->state == Base::State::None) ScenePtr(next_)->OnInit();
+    PrepareLeaving(ScenePtr(current_));
+    mode_->set(State::CurrentEndAnim);
+}
+
+Engine::Ref<ITransition> Manager::TransitionOfChange() {
+    const ScenePtr& scene = next_ ? next_ : changed_;
+    return scene && scene->attr->transition ? scene->attr->transition : defaultTransition_;
+}
+
+void Manager::CurrentEndAnim_Init() {
+    const Engine::Ref<ITransition> transition = TransitionOfChange();
+    if (next_->attr->currentEndAnim && transition) {
+        transition->Play(true);
+    } else if (IsCurrentReady()) {
+        mode_->set(State::Remove);
+    }
+}
+
+void Manager::CurrentEndAnim_Proc() {
+    const Engine::Ref<ITransition> transition = TransitionOfChange();
+    if ((!transition || transition->IsDone()) && IsCurrentReady()) mode_->set(State::Remove);
+}
+
+void Manager::Remove_Init() {
+    if (!current_) return;
+    DestroyOnce(ScenePtr(current_));
+    if (nextAdd_) {
+        modeAdd_->set(AddState::AddNone);
+        DestroyOnce(std::exchange(nextAdd_, nullptr));
+    }
+    for (const Entry& entry : std::exchange(removeList_, {})) {
+        DestroyOnce(entry->scene);
+        entry->transition = nullptr;
+    }
+    for (const ScenePtr& overlay : std::exchange(addList_, {})) DestroyOnce(overlay);
+}
+
+void Manager::Remove_Proc() { mode_->set(State::Unload); }
+
+void Manager::Unload_Init() {
+    if (next_->attr->unload) {
+        asyncUnload_ = Engine::Resources::UnloadUnusedAsync();
+    } else {
+        mode_->set(State::PrepareWait);
+    }
+}
+
+void Manager::Unload_Proc() {
+    if (!asyncUnload_->isDone) return;
+    asyncUnload_ = nullptr;
+    mode_->set(State::PrepareWait);
+}
+
+void Manager::PrepareWait_Init() {
+    ScenePtr(next_)->OnDestroyedPrevScene();
+    PrepareWait_Proc();
+}
+
+void Manager::PrepareWait_Proc() {
+    if (next_->Ready()) mode_->set(State::Change);
+}
+
+void Manager::Change_Init() {
+    changed_ = current_ = std::exchange(next_, nullptr);
+    if (changed_->attr->clearStack) ClearStack();
+    if (changed_->state == Base::State::Init) ScenePtr(changed_)->OnStart();
+    mode_->set(State::PostWait);
+}
+
+void Manager::PostWait_Proc() {
+    if (changed_->Ready()) mode_->set(State::NextStartAnim);
+}
+
+void Manager::NextStartAnim_Init() {
+    if (changed_->attr->nextStartAnim) {
+        if (const Engine::Ref<ITransition> transition = TransitionOfChange()) transition->Play(false);
+    }
+    mode_->set(State::Finish);
+}
+
+void Manager::Finish_Proc() {
+    const Engine::Ref<ITransition> transition = TransitionOfChange();
+    if (transition && !transition->IsDone()) return;
+    Engine::Ref<ITransition>& own = changed_->attr->transition;
+    if (own && !own->IsStable()) {
+        Engine::SceneObject::Destroy(own->TransitionObject());
+        own = nullptr;
+    }
+    mode_->set(State::None);
+}
+
+void Manager::Finish_Term() {
+    const ScenePtr scene = std::exchange(changed_, nullptr);
+    // Beneath an overlay it has to wait until it is returned to.
+    if (scene && scene == current_ && scene->state == Base::State::Start) scene->OnPlay();
+}
+
+// --- Overlays ---
+
+void Manager::AddScene(const std::string& sceneId, Engine::Value arg, Finished finished, bool isDestoryExistsScene) {
+    Start(AddRoutine(CreateSceneID(sceneId), std::move(arg), std::move(finished), isDestoryExistsScene));
+}
+
+void Manager::AddScene(const SceneClass& type, Engine::Value arg, Finished finished) {
+    Start(AddRoutine(CreateSceneID(type), std::move(arg), std::move(finished), true));
+}
+
+Routine Manager::AddRoutine(SceneID id, Engine::Value arg, Finished finished, bool destroysExisting) {
+    while (!IsAddDone() || !IsWaitOrDone()) co_await NextFrame{};
+    const ScenePtr scene = CreateScene(id);
+    if (!scene) co_return;
+    scene->attr = Attribute::NoReturnNoAnim();
+    if (destroysExisting && DestroyExistsScene(id.name)) {
+        // Others may have taken the machines in the meantime.
+        do {
+            co_await NextFrame{};
+        } while (!IsAddDone() || !IsWaitOrDone());
+    }
+    auto entry = Attribute::NoReturnNoAnim();
+    if (current_) {
+        entry->scene = current_;
+        entry->arg = current_->attr->arg;
+        entry->result = current_->attr->result;
+        scene->attr->arg = arg;
+        scene->attr->result = current_->attr->result;
+        scene->SendArgument(current_->sceneId, arg);
+    }
+    Push(entry);
+    if (IsWait()) addList_.push_back(scene);
+    if (finished) finished(scene);
+    nextAdd_ = scene;
+    modeAdd_->init(AddState::AddInit);
+    Engine::Breadcrumbs::Leave("AdSn:" + id.name);
+}
+
+bool Manager::DestroyExistsScene(const std::string& name) {
+    const auto isNamed = [&](const Entry& entry) { return entry->scene && entry->scene->sceneId.name == name; };
+    if (name.empty() || std::none_of(stackList_.begin(), stackList_.end(), isNamed)) return false;
+    for (bool isLast = false; !isLast;) {
+        const Entry entry = Pop();
+        isLast = isNamed(entry);
+        if (entry->scene) {
+            Engine::Breadcrumbs::Leave("DstrySn:" + entry->scene->sceneName());
+            DestroyOnce(entry->scene);
+        }
+        entry->transition = nullptr;
+    }
+    return true;
+}
+
+// Hooks of the scenes below may start, and even finish, a full change, which takes the incoming scene away.
+void Manager::AddInit_Init() {
+    const ScenePtr incoming = nextAdd_;
+    if (incoming->state == Base::State::None) incoming->OnInit();
+    if (const ScenePtr scene = current_; scene && scene->state == Base::State::Play) {
+        scene->OnStop();
+        scene->OnPrepareEnd(!incoming->attr->scene);
+    }
+    if (nextAdd_ == incoming) modeAdd_->set(AddState::AddPrepareWait);
+}
+
+void Manager::AddPrepareWait_Proc() {
+    if (nextAdd_->Ready() && IsCurrentReady()) modeAdd_->set(AddState::AddChange);
+}
+
+void Manager::AddChange_Init() {
+    const ScenePtr incoming = nextAdd_;
+    if (const ScenePtr left = current_) {
+        if (left->state == Base::State::PrepareEnd) left->OnEnd();
+        if (incoming->attr->scene) {
+            if (left->state == Base::State::End) {
+                left->OnDestroy();
+                left->stopAllCoroutine();
+                if (nextAdd_ == incoming) incoming->OnDestroyedPrevScene();
+            }
+            std::erase(addList_, left);
+        }
+    }
+    if (nextAdd_ != incoming) return;
+    current_ = incoming;
+    nextAdd_ = nullptr;
+    modeAdd_->set(AddState::AddPostWait);
+    if (incoming->state == Base::State::Init || incoming->state == Base::State::End) incoming->OnStart();
+    if (current_ != incoming) modeAdd_->set(AddState::AddNone);
+}
+
+void Manager::AddPostWait_Proc() {
+    if (IsCurrentReady()) modeAdd_->set(AddState::AddFinish);
+}
+
+void Manager::AddFinish_Init() {
+    modeAdd_->set(AddState::AddNone);
+    // The scene of a running change plays when that has finished; one that is being left doesn't play any more.
+    const bool isLeaving = mode_->isState(State::Init) || mode_->isState(State::CurrentEndAnim);
+    const ScenePtr scene = current_;
+    if (scene && scene != changed_ && !isLeaving && scene->state == Base::State::Start) scene->OnPlay();
+}
+
+// --- Going back ---
+
+void Manager::OnBackKey() {
+    if (current_ && current_->enableBack) ScenePtr(current_)->OnBackScene();
+}
+
+void Manager::BackScene(Engine::Value result, Finished finished) { Back(true, std::move(result), std::move(finished)); }
+
+void Manager::BackSceneResultNothing(Finished finished) { Back(false, nullptr, std::move(finished)); }
+
+void Manager::Back(bool hasResult, Engine::Value result, Finished finished) {
+    const Entry entry = Pop();
+    if (!entry) return;
+    if (entry->scene && entry->scene->state == Base::State::Destroy) {
+        // The scene beneath went with the change during which the overlay was opened. There is nothing to return to:
+        // the overlay itself closes, or, when it is gone as well, the next entry counts.
+        if (std::find(addList_.begin(), addList_.end(), current_) != addList_.end()) {
+            Start(CloseOverlayRoutine(current_));
+        } else {
+            Back(hasResult, std::move(result), std::move(finished));
+        }
+        return;
+    }
+    if (hasResult && current_) entry->result->Set(current_->sceneId, result);
+    Start(entry->scene ? ReturnRoutine(entry, hasResult, std::move(result), std::move(finished))
+                       : RecreateRoutine(entry, std::move(finished)));
+}
+
+Routine Manager::ReturnRoutine(Entry entry, bool hasResult, Engine::Value result, Finished finished) {
+    while (!IsAddDone()) co_await NextFrame{};
+    const ScenePtr scene = entry->scene;
+    if (scene->state == Base::State::Destroy) co_return;
+    scene->attr = entry;
+    if (hasResult && result) scene->SendResult(current_->sceneId, current_->sceneId, result);
+    if (finished) finished(scene);
+    nextAdd_ = scene;
+    modeAdd_->init(AddState::AddInit);
+    Engine::Breadcrumbs::Leave("BcAdSn:" + scene->sceneName());
+}
+
+Routine Manager::RecreateRoutine(Entry entry, Finished finished) {
+    while (!IsDone()) co_await NextFrame{};
+    const ScenePtr scene = CreateScene(entry->backID);
+    if (!scene) co_return;
+    scene->attr = entry;
+    const SceneID from = current_ ? current_->sceneId : SceneID{};
+    scene->SendArgument(from, entry->arg);
+    for (const auto& [id, value] : std::vector(entry->result->All())) {
+        if (value) scene->SendResult(from, id, value);
+    }
+    next_ = scene;
+    if (finished) finished(scene);
+    mode_->init(State::Init);
+    Engine::Breadcrumbs::Leave("BcSn:" + entry->backID.name);
+}
+
+Routine Manager::CloseOverlayRoutine(ScenePtr overlay) {
+    while (!IsAddDone()) co_await NextFrame{};
+    PrepareLeaving(overlay);
+    while (!overlay->Ready()) co_await NextFrame{};
+    std::erase(addList_, overlay);
+    if (current_ == overlay) current_ = nullptr;
+    DestroyOnce(overlay);
+}
+
+// --- The back stack ---
+
+void Manager::Push(Entry entry) {
+    if (stackList_.size() == STACK_MAX) stackList_.pop_back();
+    stackList_.insert(stackList_.begin(), std::move(entry));
+}
+
+Manager::Entry Manager::Pop() {
+    if (stackList_.empty()) return nullptr;
+    Entry newest = stackList_.front();
+    stackList_.erase(stackList_.begin());
+    return newest;
+}
+
+void Manager::RemoveLastStack(size_t count) {
+    stackList_.erase(stackList_.begin(), stackList_.begin() + static_cast<ptrdiff_t>(std::min(count, stackList_.size())));
+}
+
+void Manager::RemoveFirstStack(size_t count) {
+    stackList_.erase(stackList_.end() - static_cast<ptrdiff_t>(std::min(count, stackList_.size())), stackList_.end());
+}
+
+void Manager::RemoveStack(const std::vector<Entry>& entries) {
+    std::erase_if(stackList_, [&](const Entry& entry) {
+        return std::find(entries.begin(), entries.end(), entry) != entries.end();
+    });
+}
+
+}  // namespace ZLKIT::Scene
+
+REGISTER_COMPONENT(ZLKIT::Scene::Manager)

@@ -1,0 +1,50 @@
+#include "framework/net/http/Response.h"
+
+#include "framework/net/json/Records.h"
+
+namespace ZLKIT::Http {
+
+using Common::Json::Error;
+using Common::Json::Reader;
+using Common::Json::RecordReader;
+using Common::Json::Token;
+
+namespace {
+
+// The code decides whether the call succeeded, so nothing else may pass for a 0.
+int32_t ReadCode(const Token& token) {
+    const bool isNumber = token.type == Token::Type::Integer || token.type == Token::Type::Floating ||
+                          (token.type == Token::Type::String && Common::Json::ToLong(token.stringValue));
+    if (!isNumber) throw Error("an answer whose result code is no number");
+    return token.Int();
+}
+
+}  // namespace
+
+void Response::__parseResponse(std::string_view key, Reader& reader) {
+    if (key == "res_code") {
+        res_code = ReadCode(reader.GetToken());
+    } else if (key == "msg") {
+        msg = reader.GetToken().String();
+    } else if (key == "client_wait") {
+        client_wait = reader.GetToken().Float();
+    } else if (key == "server_time") {
+        server_time = reader.GetToken().Long();
+    } else if (key == "chat_enable") {
+        chat_enable = reader.GetToken().boolValue;  // a number or text doesn't count as true here
+    } else {
+        reader.SkipValue();
+    }
+}
+
+void ReadAnswer(std::string_view text, Response& answer, void* record, const Engine::RecordInfo* fields) {
+    static const Engine::RecordInfo kNoFields("", {});
+    Reader reader(text);
+    if (reader.GetToken().type != Token::Type::ObjectBegin) throw Error("an answer that is no JSON object");
+    RecordReader(reader, RecordReader::Null::IsConverted)
+        .ReadMembers(record, fields ? *fields : kNoFields,
+                     [&](std::string_view key) { answer.__parseResponse(key, reader); });
+    if (reader.IsError) throw Error("an answer that can't be read to its end");
+}
+
+}  // namespace ZLKIT::Http

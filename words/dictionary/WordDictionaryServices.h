@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "words/dictionary/WordDictionaryHashData.h"
+
+namespace Engine {
+class Component;
+}
+
+namespace Ivra::Util::WordDictionary {
+
+class WordDictionaryManager;
+
+// What the dictionaries need of the network, the screens and the running application. The application's context fills
+// this in once, at start.
+struct WordDictionaryServices {
+    // The one manager of the dictionaries; made at the first call.
+    std::function<WordDictionaryManager&()> manager;
+
+    // The server's time now, in milliseconds since 1970 (UTC); the device's own until somebody knows better.
+    std::function<int64_t()> clientTime = DeviceTime;
+
+    // The object on which code without an object of its own runs its routines.
+    std::function<Engine::Component*()> routineHost;
+
+    // Asks the game server which dictionaries there are. A failed call answers without success, after the player saw
+    // the usual dialogs. An answer without a list leaves the files as they are.
+    struct ListAnswer {
+        bool isSuccess = false;
+        std::optional<std::vector<WordDictionaryHashData>> dictionary_list;
+    };
+    std::function<void(std::function<void(ListAnswer)>)> requestDictionaryList;
+
+    // Fetches one address past every cache.
+    struct DownloadAnswer {
+        int32_t status = 0;  // of the server's answer
+        std::string error;   // of the connection; empty when there was an answer
+        std::string body;
+    };
+    std::function<void(const std::string& url, int32_t timeOutSeconds, std::function<void(DownloadAnswer)>)> download;
+
+    // Tells the player that the connection failed; the only way on is to start the game anew.
+    std::function<void()> showRestartDialog;
+
+    static int64_t DeviceTime();
+    static WordDictionaryServices current;
+};
+
+}  // namespace Ivra::Util::WordDictionary
