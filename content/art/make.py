@@ -7,7 +7,7 @@ import sys
 
 from press import Press
 
-GROUPS = ["ui", "element", "chara"]
+GROUPS = ["ui", "element", "chara", "background", "icon"]
 
 press = Press()
 for group in sys.argv[1:] or GROUPS:

@@ -26,10 +26,15 @@ struct ThemeData {
 
 namespace Ivra::Util {
 
-// The tables of the data store that words depend on.
+// The tables of the data store that words depend on; the store derives from this.
 class IWordTables {
 public:
-    virtual ~IWordTables() = default;
+    IWordTables() { current = this; }
+    virtual ~IWordTables() {
+        if (current == this) current = nullptr;
+    }
+    IWordTables(const IWordTables&) = delete;
+    IWordTables& operator=(const IWordTables&) = delete;
 
     // Nothing when the table has no such row.
     virtual std::shared_ptr<Scenes::Common::WordData> getWordData(int32_t id) const = 0;
@@ -37,7 +42,7 @@ public:
     // The ids of all words of so many letters, ascending.
     virtual std::vector<int32_t> getWordDataIDs(int32_t len) const = 0;
 
-    // The store in use; the application's context sets it. Without one, words are as the dictionary files have them.
+    // The newest store. Without one, words are as the dictionary files have them.
     static inline const IWordTables* current = nullptr;
 };
 

@@ -191,6 +191,7 @@ RoutineHandle Component::StartRoutine(std::function<Routine()> makeRoutine) {
 void Component::StopAllRoutines() { Runtime::Instance().StopRoutines(this); }
 
 int Layers::Find(std::string_view name) {
+    if (name.empty()) return -1;
     for (int layer = 0; layer < 32; ++layer) {
         if (name == Name(layer)) return layer;
     }

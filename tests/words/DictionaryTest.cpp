@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "framework/core/scene/Manager.h"
+#include "framework/ui/text/Manager.h"
 #include "tests/words/Fixtures.h"
 #include "words/dictionary/WordDictionaryManager.h"
 #include "words/dictionary/WordDictionaryServices.h"
@@ -77,7 +80,9 @@ TEST(WordMessageTest, FilesOfOtherVersionsAndDamagedOnes) {
         try {
             const auto words = WordMessageFormatter::Deserialize(c.file);
             count = static_cast<int>(words.size());
-            if (count > 0) EXPECT_EQ(words[0].text, "いぬ") << c.what;
+            if (count > 0) {
+                EXPECT_EQ(words[0].text, "いぬ") << c.what;
+            }
         } catch (const std::runtime_error&) {
         }
         EXPECT_EQ(count, c.words) << c.what;
@@ -128,7 +133,14 @@ protected:
             else
                 answer({404, "", "not found"});
         };
-        services.showRestartDialog = [this] { ++dialogs; };
+        services.showErrorDialog = [this](const std::string& title, const std::string&, int32_t, auto closed) {
+            EXPECT_EQ(title, "No connection");
+            ++dialogs;
+            closeDialog = closed;
+        };
+        services.forgetSession = [this] { isSessionForgotten = true; };
+        ZLKIT::Text::Manager::Initialize("");
+        ZLKIT::Text::Manager::SetJson(R"({"error_connect_title": "No connection", "error_connect_msg": "Again?"})");
         Offer(1, Pack({{.id = 20000001, .text = "いぬ"}, {.id = 20000002, .text = "ねこ"}}));
         Offer(2, Pack({{.id = 30000001, .text = "こいぬ"}}));
     }
@@ -138,6 +150,7 @@ protected:
         Engine::SceneObject::Destroy(object);
         StepFrames(1);
         WordDictionaryServices::current = {};
+        ZLKIT::Text::Manager::Terminate();
         Engine::Log::SetListener(nullptr);
         std::filesystem::remove_all(root);
     }
@@ -171,7 +184,8 @@ protected:
         return manager.GetWordMaster() ? static_cast<int>(manager.GetWordMaster()->WordCount()) : 0;
     }
 
-    const std::filesystem::path root = std::filesystem::temp_directory_path() / "orikotoba_words_test";
+    const std::filesystem::path root =
+        std::filesystem::temp_directory_path() / ("orikotoba_words_" + std::to_string(getpid()));
     Engine::SceneObject* object = Engine::SceneObject::Create("host");
     WordDictionaryManager manager;
     int64_t now = 1'700'000'000'000;
@@ -180,6 +194,8 @@ protected:
     std::map<std::string, std::string> files;
     std::string requests, log;
     int dialogs = 0;
+    std::function<void()> closeDialog;
+    bool isSessionForgotten = false;
 };
 
 TEST_F(DictionaryManagerTest, FetchesOnlyWhatHasChanged) {
@@ -241,6 +257,23 @@ TEST_F(DictionaryManagerTest, AFailingDownloadIsTriedFourTimes) {
     Offer(1, Pack({{.id = 20000001, .text = "いぬ"}}));
     EXPECT_EQ(Run(), 2);
     EXPECT_EQ(requests, "1.bin ");
+}
+
+TEST_F(DictionaryManagerTest, TheErrorDialogStartsTheGameAnew) {
+    using ZLKIT::Scene::Manager;
+    ZLKIT::Scene::SceneClass::Add({"Test.Boot.Scene", [] { return std::make_shared<ZLKIT::Scene::Base>(); }});
+    Engine::SceneObject* scenes = Engine::SceneObject::Create("scenes");
+    scenes->AddComponent<Manager>();
+    Manager::Initialize("Test", {});
+    isOnline = false;
+    EXPECT_EQ(Run(), -1);
+    EXPECT_EQ(Manager::CurrentScene(), nullptr);
+    closeDialog();
+    StepFrames(10);
+    ASSERT_NE(Manager::CurrentScene(), nullptr);
+    EXPECT_EQ(Manager::CurrentScene()->sceneId.name, "Boot");
+    EXPECT_TRUE(isSessionForgotten);
+    Engine::SceneObject::Destroy(scenes);
 }
 
 TEST_F(DictionaryManagerTest, FilesOutsideTheFolderAreNeverWritten) {

@@ -37,9 +37,7 @@ struct Tables final : Ivra::Util::IWordTables {
         for (const Row& row : list) {
             rows[row.uniq_id] = std::make_shared<Ivra::Scenes::Common::WordData>(std::make_shared<const Row>(row));
         }
-        current = this;
     }
-    ~Tables() override { current = nullptr; }
 
     std::shared_ptr<Ivra::Scenes::Common::WordData> getWordData(int32_t id) const override {
         const auto row = rows.find(id);

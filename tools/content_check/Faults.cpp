@@ -78,6 +78,7 @@ public:
         if (!faults_.empty()) return faults_;
 
         for (const Link& link : links) CheckLink(link);
+        CheckFallbacks();
         CheckLetterRows();
         CheckQuests();
         CheckWaves();
@@ -107,7 +108,11 @@ private:
         }
     }
 
-    static const KeyRule& KeyOf(std::string_view table) { return *std::ranges::find(keyRules, table, &KeyRule::table); }
+    static const KeyRule& KeyOf(std::string_view table) {
+        const auto rule = std::ranges::find(keyRules, table, &KeyRule::table);
+        if (rule == keyRules.end()) throw std::logic_error("Links.h has no key rule for " + std::string(table));
+        return *rule;
+    }
 
     static std::string RowName(std::string_view table, const json& row) {
         std::string name(table);
@@ -193,6 +198,13 @@ private:
                     Report(RowName(link.table, row),
                            Format("{0} names {1} {2}, which there is not", {link.path, link.target, TextOf(value)}));
             });
+    }
+
+    void CheckFallbacks() {
+        if (!ColumnOf("enemy_action_pattern_conditions").contains("0"))
+            Report("enemy_action_pattern_conditions 0", "must be there: it is the condition that always holds");
+        if (!ColumnOf("enemy_skills").contains("9000010"))
+            Report("enemy_skills 9000010", "must be there: it is the plain attack");
     }
 
     // Hands hold four cards, so every row of letters leaves four places free.

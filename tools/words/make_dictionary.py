@@ -27,12 +27,14 @@ KATAKANA_TO_HIRAGANA = {code: code - 0x60 for code in range(ord("ァ"), ord("ヶ
 ENTRY = re.compile(r"(\S+)(?: \[([^\]]+)\])? /(.+)/$")
 # Marks open a sense: "(n,vs) (1) (uk) (food) ...". Other brackets there are part of the text.
 BRACKET = re.compile(r"\(([^()]+)\) ?")
-MARK = re.compile(r"\d+|[a-z]{3}:|v\d\S*|v[isrntkz](-\S+)?|adj\S*|adv\S*|aux\S*|n-\S+|num|ctr|prt|conj|int|exp|pref|suf|pn|unc")
+MARK = re.compile(r"\d+|[a-z]{3}:|v\d\S*|v[isrntkz](-\S+)?|adj\S*|adv\S*|aux\S*|n|n-\S+|num|ctr|prt|conj|int|exp"
+                  r"|pref|suf|pn|unc")
 OTHER_MARKS = set((
-    "n P X vulg derog arch obs obsc rare dated iK oK io ik ok ateji gikun uk abbr col sl net-sl m-sl id on-mim yoji proverb "
-    "hon pol hum fam fem male chn joc poet litf sens hist tradem food math ling med sumo music baseb physics chem sports "
-    "mahj biol anat law geol MA mil bot zool hanaf shogi go golf archit astron met finc econ bus engr comp Buddh Shinto "
-    "clothing Christn phil physiol psych gramm geogr print photo stat telec horse gardn elec").split())
+    "P X vulg derog arch obs obsc rare dated iK oK io ik ok ateji gikun uk abbr col sl net-sl m-sl id on-mim yoji "
+    "proverb hon pol hum fam fem male chn joc poet litf sens hist tradem food math ling med sumo music baseb "
+    "physics chem sports mahj biol anat law geol MA mil bot zool hanaf shogi go golf archit astron met finc econ "
+    "bus engr comp Buddh Shinto clothing Christn phil physiol psych gramm geogr print photo stat telec horse "
+    "gardn elec").split())
 RUDE = {"X", "vulg", "derog"}
 OUTDATED = {"arch", "obs", "obsc", "rare", "dated"}
 ODD_WRITING = {"iK", "oK", "io", "ik", "ok", "ateji"}

@@ -73,10 +73,11 @@ void WordDictionaryFileHashControl::LoadLocalFile(const std::filesystem::path& f
 void WordDictionaryFileHashControl::AddSaveData(const List& entries) {
     for (const WordDictionaryHashData& entry : entries) {
         const auto known = FindById(_savehashDatas, entry.id);
-        if (known != _savehashDatas.end())
+        if (known != _savehashDatas.end()) {
             *known = entry;
-        else
+        } else {
             _savehashDatas.push_back(entry);
+        }
     }
 }
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <charconv>
-#include <ctime>
 
+#include "framework/net/time/UnixTime.h"
 #include "words/dictionary/WordDictionaryFileHashControl.h"
 #include "words/dictionary/WordDictionaryServices.h"
 
@@ -33,12 +33,9 @@ std::string ToPiece(const std::string& text) {
     return piece;
 }
 
-std::shared_ptr<const std::string> ToDateText(int64_t milliseconds) {
-    const std::time_t seconds = milliseconds / 1000;
-    std::tm local{};
-    localtime_r(&seconds, &local);
-    char text[32];
-    return std::make_shared<std::string>(text, std::strftime(text, sizeof(text), "%Y/%m/%d %H:%M:%S", &local));
+std::shared_ptr<const std::string> ToDateText(int64_t time) {
+    return std::make_shared<std::string>(
+        ZLKIT::Common::Time::UnixTime::ConvertDateTimeString(time, "yyyy/MM/dd HH:mm:ss"));
 }
 
 }  // namespace

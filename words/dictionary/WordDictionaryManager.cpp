@@ -6,10 +6,18 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "framework/core/scene/Manager.h"
+#include "framework/ui/text/Manager.h"
 #include "words/dictionary/WordDictionaryServices.h"
 #include "words/logic/WordLogic.h"
 
 namespace Ivra::Util::WordDictionary {
+
+namespace {
+
+constexpr int32_t kDialogResultCode = -5;
+
+}  // namespace
 
 bool WordDictionaryManager::Initialize() {
     if (_isInitialized) return false;
@@ -69,12 +77,13 @@ void WordDictionaryManager::CheckFiles(
 
 void WordDictionaryManager::FileHashCheckCallBackLoadOrDownload(
     std::optional<WordDictionaryFileHashControl::List> downloads) {
-    if (!downloads)
+    if (!downloads) {
         ShowForceErrorDialog();
-    else if (downloads->empty())
+    } else if (downloads->empty()) {
         FileLoad();
-    else
+    } else {
         FileDownload(*downloads);
+    }
 }
 
 void WordDictionaryManager::FileHashCheckCallBack(std::optional<WordDictionaryFileHashControl::List> downloads) {
@@ -131,13 +140,15 @@ Engine::Routine WordDictionaryManager::FileLoadRoutine(WordDictionaryManager* ma
 
 void WordDictionaryManager::FinishLoading() {
     const std::vector<std::string> errors = _msgpackControl.GetErrors();
-    for (const std::string& error : errors) HandleLog(error);
-    if (errors.empty()) _wordMaster = std::make_shared<WordMaster>(_msgpackControl.GetWordMasterParams());
+    std::vector<std::vector<WordMaster::Param>> words = _msgpackControl.GetWordMasterParams();
     _msgpackControl.Dispose();
-    if (errors.empty())
+    if (errors.empty()) {
+        _wordMaster = std::make_shared<WordMaster>(std::move(words));
         Finish();
-    else
+    } else {
+        for (const std::string& error : errors) HandleLog(error);
         ShowForceErrorDialog();
+    }
 }
 
 void WordDictionaryManager::Finish() {
@@ -149,7 +160,16 @@ void WordDictionaryManager::ShowForceErrorDialog() {
     _isExecute = false;
     _isErrorDialog = true;
     _finishCallback = nullptr;
-    WordDictionaryServices::current.showRestartDialog();
+    using ZLKIT::Text::Manager;
+    WordDictionaryServices::current.showErrorDialog(
+        Manager::GetText("error_connect_title"), Manager::GetText("error_connect_msg"), kDialogResultCode,
+        [] { WordDictionaryServices::current.routineHost()->StartRoutine(Restart()); });
+}
+
+Engine::Routine WordDictionaryManager::Restart() {
+    co_await Engine::NextFrame{};
+    ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot");
+    WordDictionaryServices::current.forgetSession();
 }
 
 std::shared_ptr<WordMaster> WordDictionaryManager::GetWordMaster() const {

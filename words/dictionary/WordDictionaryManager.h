@@ -83,6 +83,7 @@ private:
                                            Engine::Component* runner);
     void FinishLoading();
     void Finish();
+    static Engine::Routine Restart();
 
     std::shared_ptr<WordMaster> _wordMaster;
     WordDictionaryFileHashControl _fileHashControl;

@@ -1,14 +1,43 @@
 #include "words/dictionary/WordDictionaryServices.h"
 
 #include <chrono>
+#include <memory>
+
+#include "engine/frame/Time.h"
+#include "engine/object/Component.h"
+#include "framework/net/http/Transfer.h"
+#include "framework/net/time/Manager.h"
 
 namespace Ivra::Util::WordDictionary {
 
+namespace {
+
+Engine::Routine WaitFor(std::unique_ptr<ZLKIT::Http::Transfer> transfer, int32_t timeOutSeconds,
+                        WordDictionaryServices::Downloaded finished) {
+    const double end = Engine::Time::UnscaledNow() + timeOutSeconds;
+    while (!transfer->IsDone() && Engine::Time::UnscaledNow() < end) co_await Engine::NextFrame{};
+    if (transfer->IsDone()) {
+        finished({.error = transfer->Error(), .body = transfer->Body()});
+    } else {
+        finished({.error = "no answer in time"});
+    }
+}
+
+}  // namespace
+
 WordDictionaryServices WordDictionaryServices::current;
 
-int64_t WordDictionaryServices::DeviceTime() {
-    using namespace std::chrono;
+int64_t WordDictionaryServices::ServerTime() {
+    using ZLKIT::Common::Time::Manager;
+    if (Manager::Instance()) return Manager::clientTime();
+    using namespace std::chrono;  // a tool without a server
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+void WordDictionaryServices::DownloadFromWeb(const std::string& url, int32_t timeOutSeconds, Downloaded finished) {
+    auto transfer = std::make_unique<ZLKIT::Http::Transfer>(
+        ZLKIT::Http::Transfer::Order{.url = url, .headers = {"Cache-Control: no-cache"}});
+    current.routineHost()->StartRoutine(WaitFor(std::move(transfer), timeOutSeconds, std::move(finished)));
 }
 
 }  // namespace Ivra::Util::WordDictionary

@@ -22,8 +22,8 @@ struct WordDictionaryServices {
     // The one manager of the dictionaries; made at the first call.
     std::function<WordDictionaryManager&()> manager;
 
-    // The server's time now, in milliseconds since 1970 (UTC); the device's own until somebody knows better.
-    std::function<int64_t()> clientTime = DeviceTime;
+    // The server's time now, in milliseconds since 1970 (UTC).
+    std::function<int64_t()> clientTime = ServerTime;
 
     // The object on which code without an object of its own runs its routines.
     std::function<Engine::Component*()> routineHost;
@@ -42,13 +42,22 @@ struct WordDictionaryServices {
         std::string error;   // of the connection; empty when there was an answer
         std::string body;
     };
-    std::function<void(const std::string& url, int32_t timeOutSeconds, std::function<void(DownloadAnswer)>)> download;
+    using Downloaded = std::function<void(DownloadAnswer)>;
+    std::function<void(const std::string& url, int32_t timeOutSeconds, Downloaded)> download = DownloadFromWeb;
 
-    // Tells the player that the connection failed; the only way on is to start the game anew.
-    std::function<void()> showRestartDialog;
+    // Opens the common error dialog with the one button that starts the game anew, over all other overlays of its kind.
+    // `closed` is called once the player has pressed it.
+    std::function<void(const std::string& title, const std::string& message, int32_t resultCode,
+                       std::function<void()> closed)>
+        showErrorDialog;
+    // Ends what must not go on after such a restart: the network indicator and the running quest's encrypter.
+    std::function<void()> forgetSession;
 
-    static int64_t DeviceTime();
     static WordDictionaryServices current;
+
+private:
+    static int64_t ServerTime();
+    static void DownloadFromWeb(const std::string& url, int32_t timeOutSeconds, Downloaded finished);
 };
 
 }  // namespace Ivra::Util::WordDictionary

@@ -58,10 +58,11 @@ public:
     bool visit_boolean(bool value) {
         if (IsSkipped()) return true;
         if (depth_ != 2 || (field_ != IsDisable && field_ != MeaningTruncated)) Fail();
-        if (field_ == IsDisable)
+        if (field_ == IsDisable) {
             words.back().is_disable = value;
-        else
+        } else {
             words.back().meaning_truncated = value;
+        }
         return true;
     }
     bool visit_positive_integer(uint64_t value) {
@@ -151,10 +152,11 @@ void WordMessageFormatter::Serialize(std::string& output, const WordMessage* wor
         return;
     }
     const auto packText = [&packer](const std::string& text) {
-        if (text.empty())
+        if (text.empty()) {
             packer.pack_nil();
-        else
+        } else {
             packer.pack(text);
+        }
     };
     packer.pack_array(FieldCount);
     packer.pack(word->id);

@@ -51,7 +51,7 @@ WordLogic::WordData::WordData(std::shared_ptr<WordMaster> master, const Util::IW
         if (keys.back() == 0) continue;
         Reading& reading = PlaceOf(keys.back());
         reading.key = keys.back();
-        reading.length = static_cast<uint8_t>(text.size());
+        reading.length = static_cast<uint32_t>(text.size());
         reading.isUsable |= word->is_disable == 0;
         ++reading.wordCount;
         const uint64_t hash = HashOf(keys.back()) >> kKnownShift;
@@ -61,7 +61,8 @@ WordLogic::WordData::WordData(std::shared_ptr<WordMaster> master, const Util::IW
     uint32_t next = 0;
     for (Reading& reading : readings_) {
         reading.firstWord = next;
-        next += std::exchange(reading.wordCount, 0);
+        next += reading.wordCount;
+        reading.wordCount = 0;
     }
     words_.resize(next);
     for (size_t i = 0; i < merged.size(); ++i) {

@@ -25,9 +25,9 @@ public:
     struct Reading {
         uint64_t key = 0;  // 0 is a free place of the table
         uint32_t firstWord = 0;
-        uint16_t wordCount = 0;
-        uint8_t length = 0;
-        bool isUsable = false;  // at least one of the words is not switched off
+        uint32_t wordCount : 28 = 0;
+        uint32_t length : 3 = 0;    // letters
+        uint32_t isUsable : 1 = 0;  // at least one of the words is not switched off
     };
     struct Hit {
         int32_t start;

@@ -53,6 +53,11 @@ public:
     static void BattleLogFormat(const std::string& format, const Engine::FormatArguments& arguments) {
         if (Enabled) Engine::Log::Info(BattleLogLine(format, arguments));
     }
+    // Assertions and dumps of objects are for the editor's log; a device writes nothing.
+    static void Assert(bool condition, const std::string& message = "") {}
+    static void AssertFormat(bool condition, const std::string& format, const Engine::FormatArguments& arguments) {}
+    template <class Type>
+    static void LogObject(const Type& object, const std::string& message = "") {}
     static void CardDataFormat(const std::string& text) {
         if (Enabled) Engine::Log::Info(CardDataLine(text));
     }

@@ -1,0 +1,388 @@
+"""Skies, lands and the title: layers of folded paper, 720 pixels wide.
+
+Battle stages come in pieces that the client sets one behind the other: stage<name>sky, stage<name> (the land before it, clear
+above) and stage<name>step (the ground that the enemies stand on). Maps carry the places of their areas in the JSON beside
+them: "places", in pixels from the upper left corner.
+"""
+import json
+import random
+
+import animals  # noqa: F401  (the cranes of the title, and its sailor)
+import people  # noqa: F401
+from figure import *
+from press import PICTURES
+
+WIDTH = 720
+
+
+def sky(p, height, colours, seed, cell=130, rough=0.05):
+    """A sheet the size of the sky, folded at random; its colours run from top to bottom."""
+    rng = random.Random(seed)
+    columns, rows = round(WIDTH / cell), max(2, round(height / cell))
+    points = []
+    for row in range(rows + 1):
+        for column in range(columns + 1):
+            x, y = WIDTH * column / columns, height * row / rows
+            if 0 < column < columns:
+                x += rng.uniform(-0.36, 0.36) * cell
+            if 0 < row < rows:
+                y += rng.uniform(-0.36, 0.36) * cell
+            points.append((x, y, 0))
+    frame = [(-1, -1), (WIDTH + 1, -1), (WIDTH + 1, height + 1), (-1, height + 1)]
+    p.raw(f'<rect width="{WIDTH}" height="{height}" fill="{colours[-1]}"/>')
+    for facet in triangulated(points, frame):
+        depth = sum(q[1] for q in facet) / 3 / height * (len(colours) - 1)
+        i = min(int(depth), len(colours) - 2)
+        fill = lit(mix(colours[i], colours[i + 1], depth - i), rng.uniform(-rough, rough))
+        p.raw(f'<path d="{path(facet)}" fill="{fill}" stroke="{fill}" stroke-width=".8"/>')
+
+
+def mountains(p, colour, peaks, base, tone=0.26, snow=None):
+    """A range: peaks (x, y, half width), each with a side in the light and one in the shade."""
+    parts = []
+    for x, y, w in peaks:
+        foot = x + w * 0.18
+        for outline, shade in (([(x - w, base), (x, y), (foot, base)], tone), ([(x, y), (x + w, base), (foot, base)], -tone),
+                               ([(x - w * 0.34, y + (base - y) * 0.34), (x, y), (foot - w * 0.1, y + (base - y) * 0.62)], tone * 1.35),
+                               ([(x, y), (x + w * 0.42, y + (base - y) * 0.42), (foot, y + (base - y) * 0.74)], -tone * 0.45)):
+            parts.append(f'<path d="{path(outline)}" fill="{lit(colour, shade)}"/>')
+        if snow:
+            h = (base - y) * 0.26
+            cap = w * 0.26
+            parts.append(f'<path d="{path([(x, y), (x - cap, y + h), (x - cap * 0.3, y + h * 0.76), (x + cap * 0.1, y + h * 1.24)])}" fill="{lit(snow, 0.2)}"/>'
+                         f'<path d="{path([(x, y), (x + cap * 0.1, y + h * 1.24), (x + cap * 0.5, y + h * 0.8), (x + cap, y + h)])}" fill="{lit(snow, -0.16)}"/>')
+    p.raw(f'<g filter="{p.shadow(0, -3, 5, 0.2)}">{"".join(parts)}</g>')
+
+
+def cloud(p, x, y, w, colour="#FFFFFF", strength=0.18):
+    p.fold(colour, [(x - w, y), (x - w * 0.7, y - w * 0.18), (x - w * 0.3, y - w * 0.34), (x + w * 0.2, y - w * 0.3), (x + w * 0.62, y - w * 0.2),
+                    (x + w, y), (x + w * 0.5, y + w * 0.09), (x - w * 0.5, y + w * 0.09)],
+           [(x - w * 0.3, y - w * 0.08, w * 0.11), (x + w * 0.3, y - w * 0.08, w * 0.11)], shadow=(0, 5, 5, strength), contrast=0.6, rim=False)
+
+
+def waves(p, colour, y, step, drop, count, seed=1, height=26):
+    rng = random.Random(seed)
+    for row in range(count):
+        tint = lit(colour, 0.3 - 0.55 * row / max(1, count - 1))
+        top, x = y + row * drop, -rng.uniform(20, step)
+        outline, ridge = [(x - step, top)], []
+        while x < WIDTH + step:
+            outline += [(x, top), (x + step * 0.5, top - height - row * 2)]
+            ridge.append((x + step * 0.5, top + drop * 0.2, 9))
+            x += step
+        outline += [(x, top), (x, top + drop + 30), (-step * 2, top + drop + 30)]
+        p.fold(tint, outline, ridge, shadow=(0, -2, 4, 0.2), crease=0.3)
+
+
+def pine(p, x, y, s, colour):
+    p.strip(BROWN, [(x, y - 20 * s), (x, y)], [10 * s, 12 * s])
+    for i, (w, top, low) in enumerate(((46, -78, -16), (38, -112, -50), (28, -146, -84))):
+        p.fold(lit(colour, 0.06 * i), [(x, y + top * s), (x + w * s, y + low * s), (x - w * s, y + low * s)], [(x + 3 * s, y + (low * 0.6 + top * 0.4) * s, 13 * s)],
+               shadow=(1, 3, 3, 0.22))
+
+
+def bamboo(p, x, y, height, width, colour):
+    joints = 6
+    for i in range(joints):
+        a, b = y - height * i / joints, y - height * (i + 1) / joints + 3
+        p.fold(lit(colour, 0.05 * (i % 2)), [(x - width / 2, a), (x + width / 2, a), (x + width / 2, b), (x - width / 2, b)], [(x - 2, a, width * 0.4), (x - 2, b, width * 0.4)],
+               shadow=(2, 1, 2, 0.2), crease=0.2)
+        if i > 2:
+            for turn in (-64, 58):
+                p.fold(lit(colour, 0.2), moved([(0, 0), (9, -32), (0, -76), (-9, -32)], x, b, turn=turn + i * 9), moved([(0, -32, 6)], x, b, turn=turn + i * 9), shadow=(1, 2, 2, 0.2))
+
+
+def gate(p, x, y, s, colour=CALL):
+    def at(points):
+        return moved(points, x, y, s)
+    p.pair(colour, at([(-62, -120), (-48, -120), (-52, 0), (-72, 0)]), at([(-58, -60, 6)]), axis=x)
+    p.fold(colour, at([(-84, -104), (84, -104), (84, -90), (-84, -90)]), at([(-70, -97, 4), (70, -97, 4)]))
+    p.fold(lit(colour, -0.15), at([(-104, -150), (0, -140), (104, -150), (96, -122), (-96, -122)]), at([(-60, -134, 7), (60, -134, 7)]))
+
+
+def ground(p, height, colour, seed, marks=None):
+    """The floor under the battle, seen from above at a slant: rows of folds that grow towards the player."""
+    rng = random.Random(seed)
+    rows, y = [], 0.0
+    step = height / 14
+    while y < height:
+        rows.append(y)
+        y += step
+        step *= 1.32
+    rows.append(height)
+    p.raw(f'<rect width="{WIDTH}" height="{height}" fill="{colour}"/>')
+    columns = 8
+    grid = [[(WIDTH * (0.5 + (c / columns - 0.5) * (1.1 + 0.9 * y / height)) + (rng.uniform(-16, 16) if 0 < r < len(rows) - 1 else 0), y)
+             for c in range(columns + 1)] for r, y in enumerate(rows)]
+    for r in range(len(rows) - 1):
+        for c in range(columns):
+            a, b, d, e = grid[r][c], grid[r][c + 1], grid[r + 1][c + 1], grid[r + 1][c]
+            for facet in ([a, b, d], [a, d, e]) if (r + c) % 2 else ([a, b, e], [b, d, e]):
+                fill = lit(colour, rng.uniform(-0.1, 0.1) + 0.12 - 0.2 * r / len(rows))
+                p.raw(f'<path d="{path(facet)}" fill="{fill}" stroke="{fill}" stroke-width=".8"/>')
+
+
+STAGES = {
+    # name: colours of the sky, of the sky behind a boss, of the ground
+    "tree": (("#7CC3DA", "#BFE3E2", "#FBF1D6"), ("#4A5D8A", "#B0768E", "#F2B98A"), "#A9C98A"),
+    "fire": (("#B5483F", "#E58A5A", "#FBD9A0"), ("#4B2038", "#A8322F", "#F08A3C"), "#B98468"),
+    "water": (("#3E8CC7", "#8CC8E4", "#F0F7EC"), ("#27436F", "#4F7FA8", "#B8CFD4"), "#7FB4D2"),
+    "wood": (("#5FA383", "#A8D3A2", "#F1F3CF"), ("#2F4F4C", "#5F8A62", "#D9C98A"), "#8DB878"),
+    "light": (("#E9B44C", "#F7D98C", "#FFF7DE"), ("#A0642F", "#E3A04B", "#FFE7A8"), "#E2C68C"),
+    "dark": (("#2B2650", "#54427F", "#A97FA6"), ("#17142E", "#3B2C5E", "#8C4A6B"), "#5E5280"),
+}
+
+
+def land(p, name):
+    """What stands before the sky, on 720 by 460, ending at the ground."""
+    colour = ELEMENT_COLOURS.get(name, DONE)
+    if name == "tree":
+        mountains(p, "#9CC7C0", ((120, 190, 190), (330, 140, 220), (600, 180, 220)), 460, snow=CREAM)
+        mountains(p, "#7DB57E", ((0, 330, 260), (420, 320, 300), (720, 300, 240)), 470)
+        p.fold(BROWN, [(318, 470), (346, 400), (334, 250), (300, 190), (340, 214), (360, 170), (384, 216), (430, 180), (394, 262), (386, 400), (420, 470)],
+               [(360, 260, 16), (362, 400, 18)])
+        for x, y, r, tint in ((230, 160, 78, -0.12), (490, 150, 82, -0.16), (300, 90, 84, 0.0), (430, 84, 86, -0.04), (364, 130, 80, 0.12), (180, 220, 46, -0.05), (540, 214, 44, -0.1)):
+            p.fold(lit(DONE, tint), regular(8, r, x, y, x), [(x - 8, y - 10, r * 0.42)], shadow=(2, 5, 5, 0.24), print="wood" if tint == 0.12 else None)
+        for (x, y), letter, tint in zip(((210, 236), (270, 210), (330, 236), (420, 222), (480, 240), (540, 270)), "ことばのきの", (CALL, GOLD, "#2F7FC1", CALL, GOLD, "#6A4C93")):
+            p.ink([(x, y - 50), (x, y)], 2, CREAM)
+            p.fold("#FFFDF8", [(x - 17, y), (x + 17, y), (x + 17, y + 34), (x - 17, y + 34)], [(x, y + 17, 4)], contrast=0.5)
+            p.raw(f'<text x="{x}" y="{y + 27}" font-family="&apos;M PLUS 1&apos;" font-weight="800" font-size="26" text-anchor="middle" fill="{tint}">{letter}</text>')
+        pine(p, 60, 464, 0.9, DONE)
+        pine(p, 660, 466, 1.0, DONE)
+    elif name == "fire":
+        mountains(p, "#9A4A45", ((90, 220, 180), (640, 240, 200)), 460)
+        mountains(p, "#7B3A3F", ((360, 110, 300),), 470)
+        p.fold("#FFD35A", [(312, 160), (360, 128), (408, 160), (384, 176), (360, 164), (336, 178)], [(360, 154, 6)], shadow=(0, 0, 8, 0.2))
+        for outline in ([(336, 170), (352, 166), (340, 260), (300, 360), (288, 356), (322, 256)], [(372, 168), (388, 172), (416, 270), (408, 380), (394, 380), (398, 274)]):
+            p.fold("#F0812F", outline, [(sum(q[0] for q in outline) / 6, sum(q[1] for q in outline) / 6, 5)], shadow=None)
+        for x, y, r in ((350, 96, 34), (396, 60, 40), (340, 40, 30), (440, 26, 30)):
+            p.fold("#6B5A64", regular(7, r, x, y, x), [(x - 4, y - 5, r * 0.4)], shadow=(0, 3, 4, 0.2))
+        gate(p, 130, 466, 1.15)
+        for x in (560, 620, 684):
+            p.strip("#4F3338", [(x, 466), (x + 6, 380)], [14, 12])
+            torch(p, x + 6, 376)
+    elif name == "water":
+        mountains(p, "#6FA8C9", ((140, 250, 200), (560, 230, 230)), 460, snow=CREAM)
+        waves(p, colour, 330, 130, 34, 5, 3)
+        for x, y, s in ((190, 330, 1.0), (590, 372, 0.7)):
+            p.fold(CREAM, moved([(0, -96), (48, -30), (-48, -30)], x, y, s), moved([(0, -50, 16)], x, y, s))
+            p.fold(CALL, moved([(-92, -44), (-36, -26), (36, -26), (92, -44), (60, 8), (-60, 8)], x, y, s), moved([(0, -10, 16)], x, y, s))
+    elif name == "wood":
+        mountains(p, "#8FBF96", ((200, 240, 260), (560, 260, 260)), 460)
+        for x, h, w in ((40, 440, 30), (110, 460, 24), (616, 456, 28), (690, 450, 34)):
+            bamboo(p, x, 470, h, w, lit(colour, -0.05))
+        for x, s in ((180, 0.8), (246, 0.6), (500, 0.65), (556, 0.85)):
+            pine(p, x, 466, s, lit(colour, -0.1))
+        p.fold("#C9C3B4", [(300, 470), (316, 400), (404, 400), (420, 470)], [(360, 440, 10)])
+        p.fold(CALL, [(280, 404), (360, 356), (440, 404), (410, 410), (310, 410)], [(360, 388, 12)])
+    elif name == "light":
+        p.fold("#FFF2C2", regular(16, 150, 360, 200), [(360, 200, 12)], shadow=(0, 0, 14, 0.12), contrast=0.4)
+        mountains(p, "#E3BE72", ((100, 260, 200), (630, 250, 210)), 460)
+        for w, y in ((150, 470), (116, 396), (84, 326), (54, 262)):  # a pagoda
+            p.fold(CREAM, [(360 - w * 0.62, y - 52), (360 + w * 0.62, y - 52), (360 + w * 0.66, y), (360 - w * 0.66, y)], [(360, y - 26, 10)], contrast=0.5)
+            p.fold(CALL, [(360 - w * 0.5, y - 80), (360 + w * 0.5, y - 80), (360 + w * 1.06, y - 40), (360 + w * 0.7, y - 46), (360 - w * 0.7, y - 46), (360 - w * 1.06, y - 40)],
+                   [(360 - w * 0.3, y - 62, 10), (360 + w * 0.3, y - 62, 10)])
+        p.strip(GOLD, [(360, 184), (360, 110)], [10, 4])
+        cloud(p, 120, 390, 110)
+        cloud(p, 610, 410, 120)
+        cloud(p, 560, 250, 70)
+    else:
+        p.fold("#FFF3C4", regular(14, 74, 540, 110), [(530, 100, 22)], shadow=(0, 0, 16, 0.2), contrast=0.5)
+        mountains(p, "#4A3D70", ((110, 210, 210), (360, 260, 200), (640, 220, 220)), 460)
+        mountains(p, "#372D58", ((240, 330, 240), (560, 340, 260)), 470)
+        p.ink([(-10, 250), (120, 300), (260, 312), (400, 290), (560, 240), (730, 180)], 3, "#1E1936")
+        for i, (x, y) in enumerate(((60, 280), (160, 306), (262, 312), (366, 296), (470, 268), (574, 234), (670, 202))):
+            p.dot(x, y + 24, 38, "#FFD98A", 0.16)
+            p.fold((CALL, GOLD)[i % 2], [(x - 14, y + 6), (x + 14, y + 6), (x + 20, y + 24), (x + 14, y + 42), (x - 14, y + 42), (x - 20, y + 24)], [(x, y + 24, 10)])
+        for x, s in ((60, 1.0), (150, 0.7), (660, 1.1), (580, 0.7)):
+            pine(p, x, 468, s, "#3C4A6B")
+
+
+def torch(p, x, y):
+    p.fold("#F0812F", [(x, y - 44), (x + 16, y - 12), (x + 9, y + 8), (x - 9, y + 8), (x - 16, y - 12)], [(x, y - 12, 9)], shadow=(0, 0, 8, 0.25))
+    p.fold("#FFD35A", [(x, y - 24), (x + 7, y - 6), (x, y + 5), (x - 7, y - 6)], shadow=None)
+
+
+def stages(press):
+    for seed, (name, (day, boss, floor)) in enumerate(STAGES.items()):
+        for suffix, colours in (("sky", day), ("bosssky", boss)):
+            p = Picture(WIDTH, 640)
+            sky(p, 640, colours, seed + 3)
+            if name == "dark":
+                rng = random.Random(4)
+                for _ in range(40):
+                    x, y, r = rng.uniform(0, WIDTH), rng.uniform(0, 420), rng.uniform(2, 5)
+                    p.raw(f'<path d="{path([q for i in range(4) for q in (regular(4, r, x, y)[i], regular(4, r * 0.35, x, y, 45)[i])])}" fill="#FFF3C4" opacity=".8"/>')
+            elif suffix == "sky":
+                tint = mix("#FFFFFF", day[1], 0.2)
+                for x, y, w in ((130, 120, 110), (560, 70, 90), (430, 230, 130), (40, 300, 90)):
+                    cloud(p, x, y, w, tint)
+            press.add(f"background/stage{name}{suffix}", p, colours=96)
+        p = Picture(WIDTH, 460)
+        land(p, name)
+        press.add(f"background/stage{name}", p, colours=160)
+        p = Picture(WIDTH, 400)
+        ground(p, 400, floor, seed)
+        press.add(f"background/stage{name}step", p, colours=64)
+
+
+# The title -----------------------------------------------------------------------------------------------------------
+
+# Each letter as the middle lines of its strips, on a field of 100 by 100.
+LETTERS = {
+    "お": ([(14, 32), (66, 27)], [(40, 8), (40, 78), (24, 88), (13, 76), (26, 60), (58, 50), (80, 62), (76, 82), (56, 91)], [(74, 14), (89, 28)]),
+    "り": ([(30, 12), (27, 56)], [(68, 10), (70, 52), (60, 76), (40, 92)]),
+    "こ": ([(24, 24), (76, 21)], [(26, 56), (22, 74), (38, 86), (80, 84)]),
+    "と": ([(34, 10), (43, 46)], [(78, 32), (42, 48), (24, 66), (34, 84), (80, 87)]),
+    "ば": ([(18, 14), (13, 50), (20, 90)], [(38, 36), (82, 32)], [(62, 14), (63, 76), (50, 90), (37, 80), (48, 68), (66, 72), (86, 88)],
+          [(78, 6), (85, 18)], [(91, 2), (98, 14)]),
+}
+
+
+def strips(p, letter, x, y, scale, colour, width=15.0):
+    """A letter laid out of paper strips that are folded over wherever they turn."""
+    for line in LETTERS[letter]:
+        line = [(x + px * scale, y + py * scale) for px, py in line]
+        for i, (a, b) in enumerate(zip(line, line[1:])):
+            length = math.dist(a, b)
+            ux, uy = (b[0] - a[0]) / length, (b[1] - a[1]) / length
+            w = width * scale / 2
+            lead = w * 0.62 if i else w * 0.2
+            a, b = (a[0] - ux * lead, a[1] - uy * lead), (b[0] + ux * w * 0.62, b[1] + uy * w * 0.62)
+            nx, ny = -uy * w, ux * w
+            tone = 0.16 * (ux * -0.5 + uy * 0.6) + (0.08 if i % 2 else -0.05)
+            p.fold(lit(colour, tone), [(a[0] + nx, a[1] + ny), (b[0] + nx, b[1] + ny), (b[0] - nx, b[1] - ny), (a[0] - nx, a[1] - ny)],
+                   [(*a, w * 0.22), (*b, w * 0.22)], shadow=(1.5, 3, 2.6, 0.34), crease=0.22)
+
+
+def logo(press):
+    p = Picture(660, 240)
+    for i, letter in enumerate("おりことば"):
+        element = ELEMENTS[1 + i]
+        x, y = 12 + i * 127, (26, 10, 30, 12, 24)[i]
+        # each letter lies on a sheet of white paper cut around it
+        strips(p, letter, x, y, 1.24, ELEMENT_COLOURS[element], 17)
+    p.body = [f'<g filter="url(#edge)">{"".join(p.body)}</g>']
+    p.define("edge", '<filter id="edge" x="-5%" y="-10%" width="110%" height="125%"><feMorphology in="SourceAlpha" operator="dilate" radius="7" result="fat"/>'
+                     '<feGaussianBlur in="fat" stdDeviation="1.1" result="round"/><feComponentTransfer in="round" result="hard"><feFuncA type="linear" slope="5" intercept="-2"/></feComponentTransfer>'
+                     '<feFlood flood-color="#FFFDF8"/><feComposite in2="hard" operator="in" result="paper"/>'
+                     '<feGaussianBlur in="hard" stdDeviation="5"/><feOffset dx="2" dy="7"/><feColorMatrix values="0 0 0 0 .16 0 0 0 0 .12 0 0 0 0 .2 0 0 0 .42 0" result="shade"/>'
+                     '<feMerge><feMergeNode in="shade"/><feMergeNode in="paper"/><feMergeNode in="SourceGraphic"/></feMerge></filter>')
+    p.raw(f'<text x="330" y="214" font-family="&apos;M PLUS 1&apos;" font-weight="800" font-size="38" letter-spacing="15" text-anchor="middle" fill="{INK}" '
+          f'stroke="#FFFDF8" stroke-width="9" stroke-linejoin="round" paint-order="stroke">Orikotoba</text>')
+    press.add("background/logo", p, colours=200)
+
+
+def crane_at(p, x, y, s, colour, flip=1):
+    part = Figure()
+    designs["crane"](part, colour, None)
+    p.defs.update(part.defs)
+    p.raw(f'<g transform="translate({x} {y}) scale({s * flip} {s})">{"".join(part.body)}</g>')
+
+
+def title(press):
+    p = Picture(WIDTH, 1280)
+    sky(p, 1280, ("#5FB2CF", "#A9DBDD", "#FBE9C6", "#F9D2A4"), 12, 150)
+    p.fold("#FFF6D8", regular(18, 130, 540, 560), [(540, 560, 14)], shadow=(0, 0, 24, 0.12), contrast=0.4)
+    for x, y, w in ((120, 470, 130), (640, 420, 110), (400, 620, 150), (40, 680, 110)):
+        cloud(p, x, y, w)
+    mountains(p, "#8FC3C6", ((80, 660, 230), (330, 600, 260), (640, 680, 240)), 980, snow=CREAM)
+    mountains(p, "#6FAF8E", ((200, 810, 330), (600, 790, 330)), 1010)
+    waves(p, ELEMENT_COLOURS["water"], 980, 150, 52, 6, 4, 34)
+    part = Figure()
+    designs["sailor"](part, CALL, "fire")
+    p.defs.update(part.defs)
+    p.raw(f'<g transform="translate(300 1120) scale(.82)">{"".join(part.body)}</g>')
+    waves(p, lit(ELEMENT_COLOURS["water"], -0.2), 1130, 170, 60, 3, 9, 36)
+    for x, y, s, colour, flip in ((600, 860, 0.36, CALL, 1), (130, 800, 0.28, GOLD, -1), (470, 760, 0.2, DONE, 1), (90, 600, 0.18, CALL, -1)):
+        crane_at(p, x, y, s, colour, flip)
+    press.add("background/title", p, colours=220)
+
+
+def homes(press):
+    """The home screen's room: a veranda between the sky and the garden. Quiet in the middle, where the player's figure stands."""
+    for name, colours, mat in (("home", ("#8CCBDD", "#CFE9E2", "#FBF1D6"), "#D9CF9A"), ("bg_home_002", ("#6A74B8", "#B59AC8", "#F7D6C0"), "#CFC4A0"),
+                               ("bg_home_003", ("#C9503F", "#EDA06A", "#FBE3B0"), "#DCC08E"), ("bg_home_004", ("#2F7FC1", "#8CC8E4", "#EAF6EE"), "#C9CFA6")):
+        p = Picture(WIDTH, 1280)
+        sky(p, 760, colours, 21, 150)
+        for x, y, w in ((180, 210, 120), (560, 150, 100), (470, 360, 130)):
+            cloud(p, x, y, w)
+        mountains(p, mix(colours[0], "#7DB57E", 0.5), ((130, 470, 260), (520, 430, 300)), 780, snow=CREAM)
+        mountains(p, "#7DB57E", ((330, 620, 330), (700, 600, 240), (0, 640, 200)), 800)
+        for x, s in ((70, 0.9), (150, 0.66), (600, 0.8), (668, 1.0)):
+            pine(p, x, 790, s, DONE)
+        ground_part = Picture(WIDTH, 500)
+        ground(ground_part, 500, mat, 6)
+        p.raw(f'<g transform="translate(0 780)" filter="{p.shadow(0, -4, 6, 0.25)}">{"".join(ground_part.body)}</g>')
+        for x in (0, 672):  # posts and the beam of the veranda
+            p.fold("#A9774C", [(x, 0), (x + 48, 0), (x + 48, 880), (x, 880)], [(x + 18, 0, 10), (x + 18, 880, 10)], shadow=(3, 3, 6, 0.3))
+        p.fold("#A9774C", [(0, 0), (720, 0), (720, 66), (0, 66)], [(0, 26, 10), (720, 26, 10)], shadow=(0, 5, 7, 0.3))
+        for x, colour in ((110, CALL), (610, GOLD)):
+            p.ink([(x, 60), (x, 130)], 3, BROWN)
+            p.dot(x, 176, 70, "#FFE9A0", 0.22)
+            p.fold(colour, [(x - 26, 132), (x + 26, 132), (x + 40, 176), (x + 26, 220), (x - 26, 220), (x - 40, 176)], [(x, 176, 18)], print="light")
+        press.add(f"background/{name}", p, colours=200)
+
+
+def path_places(p, places, colour="#F7EBCF"):
+    """A way of paper from place to place, with a round stone for each area."""
+    bends = []
+    for (x1, y1), (x2, y2) in zip(places, places[1:]):
+        bends += [(x1, y1), ((x1 + x2) / 2 + (y2 - y1) * 0.1, (y1 + y2) / 2 - (x2 - x1) * 0.1)]
+    p.strip(colour, [*bends, places[-1]], [26] * (len(bends) + 1), 3, shadow=(1, 3, 3, 0.25), crease=0.3)
+    for x, y in places:
+        p.fold("#EADCBB", [(x + q[0] * 50, y + q[1] * 26) for q in regular(8, 1, turn=22.5)], [(x, y, 9)], shadow=(1, 5, 4, 0.3), contrast=0.7)
+
+
+MAPS = {
+    1000: [(360, 1090), (190, 960), (500, 880), (250, 740), (520, 650), (330, 520)],
+    1001: [(150, 1160), (360, 1110), (560, 1030), (430, 920), (210, 890), (120, 760), (320, 710), (540, 740), (600, 590), (400, 530), (200, 480), (360, 330)],
+}
+
+
+def maps(press):
+    p = Picture(WIDTH, 1280)
+    sky(p, 1280, ("#8CCBDD", "#CFE9E2", "#E9F0CC"), 31, 150)
+    waves(p, "#7FC3DC", 1130, 150, 50, 4, 2, 22)
+    p.crumple("#9CCB86", [(60, 1180), (30, 940), (110, 760), (90, 560), (240, 420), (470, 410), (630, 560), (640, 800), (690, 980), (630, 1170), (360, 1220)], 5, 120, 12, 0, crease=0.3,
+              shadow=(2, 12, 10, 0.35))
+    p.fold(BROWN, [(290, 470), (326, 400), (318, 280), (270, 220), (330, 246), (360, 190), (392, 246), (450, 216), (402, 284), (396, 400), (440, 470)], [(360, 280, 16), (362, 420, 18)])
+    for x, y, r, tint in ((190, 190, 96, -0.12), (530, 180, 100, -0.16), (280, 100, 100, 0.0), (450, 96, 104, -0.04), (364, 160, 100, 0.12)):
+        p.fold(lit(DONE, tint), regular(8, r, x, y, x), [(x - 8, y - 10, r * 0.42)], shadow=(2, 6, 6, 0.26), print="wood" if tint == 0.12 else None)
+    path_places(p, MAPS[1000])
+    for x, y, s in ((120, 870, 0.7), (600, 760, 0.8), (620, 1010, 0.9), (120, 1110, 0.9), (420, 1180, 0.6), (160, 640, 0.6), (400, 780, 0.5)):
+        pine(p, x, y, s, DONE)
+    press.add("background/map_1000", p, colours=220)
+
+    p = Picture(WIDTH, 1280)
+    sky(p, 1280, ("#C9604A", "#E99A6A", "#F3C48C"), 32, 150)
+    waves(p, "#D9683F", 1190, 150, 46, 3, 2, 20)
+    p.crumple("#C98F6B", [(40, 1230), (20, 980), (60, 700), (50, 430), (190, 290), (530, 280), (680, 470), (690, 760), (650, 1000), (690, 1160), (420, 1200)], 6, 120, 14, 0, crease=0.3,
+              shadow=(2, 12, 10, 0.4))
+    mountains(p, "#8C4341", ((360, 90, 230),), 330)
+    p.fold("#FFD35A", [(322, 136), (360, 106), (398, 136), (376, 150), (344, 150)], [(360, 130, 6)], shadow=(0, 0, 8, 0.2))
+    for x, y, r in ((350, 70, 34), (400, 40, 36), (330, 20, 28)):
+        p.fold("#7A656B", regular(7, r, x, y, x), [(x - 4, y - 5, r * 0.4)], shadow=(0, 3, 4, 0.2))
+    path_places(p, MAPS[1001], "#F6DDB4")
+    gate(p, 70, 1130, 0.6)
+    gate(p, 640, 960, 0.5)
+    for x, y in ((300, 1010), (650, 850), (80, 640), (470, 640), (290, 580), (120, 400), (560, 430), (620, 1110)):
+        p.strip("#5A3A3C", [(x, y + 40), (x + 3, y)], [11, 10])
+        torch(p, x + 3, y)
+    press.add("background/map_1001", p, colours=220)
+    for id_, places in MAPS.items():
+        file = PICTURES / f"background/map_{id_}.json"
+        file.parent.mkdir(parents=True, exist_ok=True)
+        file.write_text(json.dumps({"places": places}) + "\n")
+
+    # The marker of an area, shut, open and done.
+    for name, colour in (("closed", "#A79F92"), ("open", CALL), ("done", DONE)):
+        p = Picture(112, 128)
+        p.fold(colour, [(56, 120), (20, 70), (8, 44), (26, 14), (56, 4), (86, 14), (104, 44), (92, 70)], [(56, 46, 24)], shadow=(1, 4, 3, 0.35))
+        p.fold("#FFFDF8", regular(8, 29, 56, 44, 22.5), [(56, 44, 5)], shadow=(0, 1, 1, 0.3), contrast=0.5)
+        press.add(f"background/place_{name}", p)
+
+
+def draw(press):
+    for group in (stages, logo, title, homes, maps):
+        group(press)
