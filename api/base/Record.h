@@ -36,14 +36,17 @@
 // FORM_FIELDS. What differs from the usual settings stands in `call`: .server, .key, .timeout, .isPost (see
 // CallSettings).
 //
-// Field types: int32_t, int64_t, char16_t, bool, float, double, std::string, named enumerations, and
+// Requests send int32_t, int64_t, bool, double, std::string and lists of whole numbers. Answers and rows also read
+// char16_t, float and enumerations, and
 //   std::shared_ptr<Item>               a nested record; nullptr when the answer has none
 //   std::vector<std::shared_ptr<Item>>  records that others keep or change; a null in the answer is a nullptr here
 //   std::vector<Item>                   records that only their owner reads, as in master rows
 //   std::vector<int32_t>, <int64_t>, <std::string>
-//   std::optional<...>                  around a text or list, only where absent and empty mean different things
+//   std::optional<...>                  around a list, only where absent and empty mean different things
 //
-// A master row is a plain record like ExchangeItem; Json::ReadRows reads a whole table of them.
+// An answer with a field `std::string json_response` (not named in RECORD) keeps its whole text there, and
+// ReadAnswer<ThatResponse>(text) makes it anew from a stored text. A master row is a plain record like ExchangeItem;
+// Json::ReadRows reads a whole table of them.
 
 #include <cstdint>
 #include <memory>
@@ -58,6 +61,7 @@ namespace Ivra::Http {
 
 using ZLKIT::Http::Call;
 using ZLKIT::Http::CallSettings;
+using ZLKIT::Http::ReadAnswer;
 using ZLKIT::Http::RequestKey;
 using ZLKIT::Http::Response;
 

@@ -230,23 +230,23 @@ def stages(press):
 
 # Each letter as the middle lines of its strips, on a field of 100 by 100.
 LETTERS = {
-    "お": ([(14, 32), (66, 27)], [(40, 8), (40, 78), (24, 88), (13, 76), (26, 60), (58, 50), (80, 62), (76, 82), (56, 91)], [(74, 14), (89, 28)]),
-    "り": ([(30, 12), (27, 56)], [(68, 10), (70, 52), (60, 76), (40, 92)]),
-    "こ": ([(24, 24), (76, 21)], [(26, 56), (22, 74), (38, 86), (80, 84)]),
-    "と": ([(34, 10), (43, 46)], [(78, 32), (42, 48), (24, 66), (34, 84), (80, 87)]),
-    "ば": ([(18, 14), (13, 50), (20, 90)], [(38, 36), (82, 32)], [(62, 14), (63, 76), (50, 90), (37, 80), (48, 68), (66, 72), (86, 88)],
-          [(78, 6), (85, 18)], [(91, 2), (98, 14)]),
+    "お": ([(12, 33), (66, 28)], [(39, 6), (39, 80), (22, 90), (11, 78), (24, 62), (56, 52), (82, 62), (82, 80), (58, 94)], [(74, 12), (92, 27)]),
+    "り": ([(30, 12), (27, 58)], [(70, 8), (72, 52), (62, 76), (42, 94)]),
+    "こ": ([(22, 24), (78, 20)], [(26, 58), (21, 76), (38, 88), (82, 86)]),
+    "と": ([(34, 8), (43, 46)], [(80, 30), (42, 48), (22, 67), (34, 86), (82, 89)]),
+    "ば": ([(12, 12), (7, 50), (13, 92)], [(34, 36), (84, 32)], [(60, 12), (61, 78), (48, 92), (33, 84), (40, 71), (62, 72), (86, 92)], [(82, 3), (89, 17)], [(97, -2), (104, 12)]),
 }
 
 
 def strips(p, letter, x, y, scale, colour, width=15.0):
     """A letter laid out of paper strips that are folded over wherever they turn."""
     for line in LETTERS[letter]:
+        thick = min(width, math.dist(line[0], line[-1]) * 0.75)  # the short marks are cut from a narrower strip
         line = [(x + px * scale, y + py * scale) for px, py in line]
         for i, (a, b) in enumerate(zip(line, line[1:])):
             length = math.dist(a, b)
             ux, uy = (b[0] - a[0]) / length, (b[1] - a[1]) / length
-            w = width * scale / 2
+            w = thick * scale / 2
             lead = w * 0.62 if i else w * 0.2
             a, b = (a[0] - ux * lead, a[1] - uy * lead), (b[0] + ux * w * 0.62, b[1] + uy * w * 0.62)
             nx, ny = -uy * w, ux * w
@@ -256,19 +256,18 @@ def strips(p, letter, x, y, scale, colour, width=15.0):
 
 
 def logo(press):
-    p = Picture(660, 240)
+    p = Picture(690, 250)
     for i, letter in enumerate("おりことば"):
         element = ELEMENTS[1 + i]
-        x, y = 12 + i * 127, (26, 10, 30, 12, 24)[i]
-        # each letter lies on a sheet of white paper cut around it
-        strips(p, letter, x, y, 1.24, ELEMENT_COLOURS[element], 17)
+        strips(p, letter, 18 + i * 130, (28, 14, 32, 16, 26)[i], 1.24, ELEMENT_COLOURS[element], 13.5)
     p.body = [f'<g filter="url(#edge)">{"".join(p.body)}</g>']
+    # all letters lie on one sheet that is cut around them
     p.define("edge", '<filter id="edge" x="-5%" y="-10%" width="110%" height="125%"><feMorphology in="SourceAlpha" operator="dilate" radius="7" result="fat"/>'
-                     '<feGaussianBlur in="fat" stdDeviation="1.1" result="round"/><feComponentTransfer in="round" result="hard"><feFuncA type="linear" slope="5" intercept="-2"/></feComponentTransfer>'
+                     '<feGaussianBlur in="fat" stdDeviation="1.1" result="round"/><feComponentTransfer in="round" result="hard"><feFuncA type="linear" slope="3" intercept="-1"/></feComponentTransfer>'
                      '<feFlood flood-color="#FFFDF8"/><feComposite in2="hard" operator="in" result="paper"/>'
                      '<feGaussianBlur in="hard" stdDeviation="5"/><feOffset dx="2" dy="7"/><feColorMatrix values="0 0 0 0 .16 0 0 0 0 .12 0 0 0 0 .2 0 0 0 .42 0" result="shade"/>'
                      '<feMerge><feMergeNode in="shade"/><feMergeNode in="paper"/><feMergeNode in="SourceGraphic"/></feMerge></filter>')
-    p.raw(f'<text x="330" y="214" font-family="&apos;M PLUS 1&apos;" font-weight="800" font-size="38" letter-spacing="15" text-anchor="middle" fill="{INK}" '
+    p.raw(f'<text x="345" y="224" font-family="&apos;M PLUS 1&apos;" font-weight="800" font-size="38" letter-spacing="15" text-anchor="middle" fill="{INK}" '
           f'stroke="#FFFDF8" stroke-width="9" stroke-linejoin="round" paint-order="stroke">Orikotoba</text>')
     press.add("background/logo", p, colours=200)
 
@@ -314,6 +313,8 @@ def homes(press):
         ground_part = Picture(WIDTH, 500)
         ground(ground_part, 500, mat, 6)
         p.raw(f'<g transform="translate(0 780)" filter="{p.shadow(0, -4, 6, 0.25)}">{"".join(ground_part.body)}</g>')
+        for top, low in ((250, 96), (470, 624)):  # the cloth edges of the mats
+            p.raw(f'<path d="{path([(top - 5, 780), (top + 5, 780), (low + 13, 1280), (low - 13, 1280)])}" fill="{mix(mat, "#4F6B4A", 0.7)}"/>')
         for x in (0, 672):  # posts and the beam of the veranda
             p.fold("#A9774C", [(x, 0), (x + 48, 0), (x + 48, 880), (x, 880)], [(x + 18, 0, 10), (x + 18, 880, 10)], shadow=(3, 3, 6, 0.3))
         p.fold("#A9774C", [(0, 0), (720, 0), (720, 66), (0, 66)], [(0, 26, 10), (720, 26, 10)], shadow=(0, 5, 7, 0.3))

@@ -7,7 +7,7 @@ import sys
 
 from press import Press
 
-GROUPS = ["ui", "element", "chara", "background", "icon"]
+GROUPS = ["ui", "element", "chara", "background", "icon", "banner"]
 
 press = Press()
 for group in sys.argv[1:] or GROUPS:

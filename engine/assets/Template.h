@@ -34,11 +34,9 @@ using TemplateAsset = std::shared_ptr<const Template>;
 //   "children": more objects
 //   "template": the path of another template that this object begins as, with "changes" to its descendants by path
 //
-// Whatever widget a component declares (a Ref in its RECORD) and the template does not mention is looked for: first
-// below the component's object by the field's name, then on the object itself if it is no widget but a part that there
-// is one of (a Canvas, an Animator). If there is none it is made, with all that it needs itself, and laid out in columns.
-// So every view runs from the day its code is written. An OptionalRef is looked for, but not made; null in the template
-// leaves any link empty. Widgets with a dressing of their own (see Dressing.h) know themselves what they need.
+// Whatever widget a component declares (a Ref in its RECORD) and the template does not mention is found or made, so that
+// every view runs from the day its code is written; see WidgetMaker.h. An OptionalRef is looked for, but not made; null in
+// the template leaves any link empty.
 class Template {
 public:
     // Reads a template's text. Faults are logged with `path` and the line; nothing when it is no JSON at all.
@@ -61,14 +59,14 @@ public:
 
     static bool RegisterView(const std::string& path, std::string_view cppClassName);
 
-    struct Tree;  // the JSON
-    explicit Template(std::shared_ptr<const Tree> tree, const std::string& path);
+    struct Tree;  // the JSON; see TemplateTree.h
+    Template(Tree tree, const std::string& path);
     ~Template();
 
 private:
     class Builder;
 
-    std::shared_ptr<const Tree> tree_;
+    std::unique_ptr<Tree> tree_;
     std::string path_;
     std::string name_;
 };

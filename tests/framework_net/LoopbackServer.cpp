@@ -6,8 +6,8 @@
 #include <openssl/x509v3.h>
 #include <sys/socket.h>
 #include <unistd.h>
-#include <csignal>
 
+#include <csignal>
 #include <stdexcept>
 
 LoopbackServer::LoopbackServer(Answerer answerer)

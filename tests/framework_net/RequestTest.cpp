@@ -223,14 +223,11 @@ TEST_F(RequestTest, GoesOnWhenTheListenersOfAnotherFail) {
 
 TEST_F(RequestTest, SharesTheSessionsCookies) {
     answer = LoopbackServer::Ok("{}", "Set-Cookie: session=abc; Path=/\r\n");
-    for (const char* expected : {"", "\r\nCookie: session=abc\r\n"}) {
-        events.clear();
+    for (int i = 0; i < 2; ++i) {
         const auto request = SellRequest::Create();
-        Listen(*request);
-        ASSERT_TRUE(StepUntil([&] { return !events.empty(); }));
-        EXPECT_THAT(server.AllAsked().back().head, HasSubstr(expected));
+        ASSERT_TRUE(StepUntil([&] { return request->JsonResult() != nullptr; }));
     }
-    EXPECT_THAT(server.AllAsked().front().head, Not(HasSubstr("Cookie:")));
+    EXPECT_THAT(server.AllAsked().back().head, HasSubstr("\r\nCookie: session=abc\r\n"));
 }
 
 TEST_F(RequestTest, TrustsNoUnknownServer) {

@@ -1,9 +1,9 @@
 """cues.json: which file sounds for which cue of which sheet. One file serves many cues."""
 import json
 
-from effects import LETTERS, SOUNDS_BY_NAME
-from music import PIECES
+from effects import LETTERS
 from synth import SOUNDS
+from voices import lines
 
 COMMON = dict(DECISION="decision", CANCEL="cancel", SE_CANCEL="cancel", SE_DECISION="decision")
 
@@ -44,12 +44,14 @@ MUSIC = {
     "music_title": ("bgm_title",), "music_home": ("bgm_map", "bgm_adventure_01"), "music_story": ("bgm_story01", "bgm_story_01", "bgm_mizumi"),
     "music_battle_1": ("bgm_battle_halfway000", "bgm_battle_halfway001", "bgm_battle_halfway003", "bgm_battle_halfway100"),
     "music_battle_2": ("bgm_battle_halfway002", "bgm_battle_halfway004", "bgm_battle_halfway005"),
-    "music_boss": ("bgm_battle_boss001", "bgm_battle_boss002", "bgm_battle_boss003"), "music_festival": ("bgm_gacha",), "music_result": ("bgm_battle_result",),
+    "music_boss": ("bgm_battle_boss001", "bgm_battle_boss002", "bgm_battle_boss003", "bgm_battle_veryhard_boss009"),
+    "music_festival": ("bgm_gacha", "bgm_gij2020_remix1", "bgm_gij2020_remix2", "bgm_battle_collabo_halfway042", "bgm_battle_collabo_halfway063"),
+    "music_result": ("bgm_battle_result",),
 }
 
 
 def cue(id_, name, file):
-    assert file in SOUNDS_BY_NAME or file in PIECES, file
+    assert (SOUNDS / (file + ".ogg")).exists(), file
     return {"id": id_, "name": name, "file": file}
 
 
@@ -76,9 +78,16 @@ def write():
         "voice_combo": [cue(i, f"SE_COMBO_VOICE{i + 1:02}", f"word_{i + 1:02}") for i in range(21)],
         "voice_set": [cue(id_, f"SE_VOICE_SET_{id_ % 100:02}" + (f"_{id_ // 100}" if id_ > 100 else ""), file) for id_, file in sorted(LETTERS.items())],
     }
+    # the hundred-taps game, and the fortune tellers
+    taps = ("letter_va", "letter_ta", "letter_to", "letter_te", "letter_ta", "letter_to", "letter_ti", "letter_te")
+    sheets["se_minigame_hundred"] = [cue(i, f"se_hundred_hit_{i + 2:02}", file) for i, file in enumerate(taps)] + [cue(8, "se_hundred_end", "win")]
+    sheets["se_pelican"] = [cue(0, "se_mizumi", "attack_water")]
+    sheets["se_morrow"] = [cue(0, "se_morrow", "capsule_rare")]
+    for sheet, id_, file, _, _ in lines():
+        sheets.setdefault(sheet, []).append(cue(id_, f"{sheet}_{id_}", file))
     for file, names in MUSIC.items():
         for name in names:
             sheets[name] = [{**cue(0, name, file), "loop": True}]
-    lines = ",\n".join(f'  "{name}": [\n' + ",\n".join("    " + json.dumps(c) for c in cues) + "\n  ]" for name, cues in sheets.items())
-    (SOUNDS / "cues.json").write_text("{\n" + lines + "\n}\n")
+    text = ",\n".join(f'  "{name}": [\n' + ",\n".join("    " + json.dumps(c) for c in cues) + "\n  ]" for name, cues in sheets.items())
+    (SOUNDS / "cues.json").write_text("{\n" + text + "\n}\n")
     return sheets

@@ -282,12 +282,10 @@ ROWS = (("", "あいうえお"), ("k", "かきくけこ"), ("s", "さしすせ�
 VOICED = {"k": "g", "s": "z", "t": "d", "h": "b"}
 
 
-def syllable(consonant, name, midi=72):
-    body = vowel(name, midi, 0.26, -1.5)
-    if consonant == "y":
-        return vowel("i", midi, 0.3, -1.5, name)
-    if consonant == "w":
-        return vowel("u", midi, 0.3, -1.5, name)
+def syllable(consonant, name, midi=72, seconds=0.26, bend=-1.5):
+    body = vowel(name, midi, seconds, bend)
+    if consonant in ("y", "w"):
+        return vowel("i" if consonant == "y" else "u", midi, seconds + 0.04, bend, name)
     if consonant in ("n", "m"):
         return mixed((low_pass(vowel("u", midi - 1, 0.09), 500 if consonant == "m" else 900), 0, 0.9), (body, 0.06, 1.0))
     start = {"k": (noise(0.025, 1500, 5000, 1), 0.035, 1.4), "s": (noise(0.09, 4200, 9000, 2), 0.075, 1.0), "t": (noise(0.018, 2500, 8000, 3), 0.025, 1.5),

@@ -8,13 +8,14 @@ import sys
 import cues
 import effects
 import music
+import voices
 
 
 def make(name):
-    (music if name in music.PIECES else effects).make(name)
+    (music if name in music.PIECES else voices if name.startswith("voice/") else effects).make(name)
 
 
 if __name__ == "__main__":
     with concurrent.futures.ProcessPoolExecutor() as pool:
-        list(pool.map(make, sys.argv[1:] or [*music.PIECES, *effects.SOUNDS_BY_NAME]))
-    print({name: len(sheet) for name, sheet in cues.write().items()})
+        list(pool.map(make, sys.argv[1:] or [*music.PIECES, *effects.SOUNDS_BY_NAME, *{line[2] for line in voices.lines()}]))
+    print(f"{len(cues.write())} sheets")

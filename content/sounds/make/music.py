@@ -16,7 +16,7 @@ PIECES = {
     "music_title": dict(bpm=88, key=62, scale="bright", lead="flute", chords="I vi IV V I vi IV V vi IV ii I", arpeggio="0 1 2 1 3 2 1 2", melody="""
         3 - - 4 5 - - - | 4 - 3 - 2 - - - | 1 - 2 3 4 - 3 - | 1 - - - . . . . | 3 - - 4 5 - 6 - | 7 - 6 5 4 - - - | 5 - 4 3 1 - 2 - | 3 - - - - - . . |
         5 - 4 - 3 - 2 - | 4 - 3 - 2 - 1 - | 2 - 1 0 1 - 3 - | 0 - - - - - . .""", beats={"bell": "o....... | ........"}),
-    "music_home": dict(bpm=112, key=62, scale="bright", lead="koto", chords="I I IV V I vi IV I vi V IV V vi V IV I", arpeggio="0 . 2 . 1 . 2 .", melody="""
+    "music_home": dict(bpm=112, key=62, scale="bright", lead="koto", chords="I I IV V I vi IV I vi IV vi V vi I V I", arpeggio="0 . 2 . 1 . 2 .", melody="""
         5 . 3 . 4 . 2 . | 3 . 1 2 3 - . . | 5 . 3 . 4 . 6 . | 7 - 6 5 4 - . . | 5 . 3 . 4 . 2 . | 3 . 1 2 3 - 1 - | 2 - 3 4 3 - 1 - | 0 - - - . . . . |
         7 - - 6 5 - 4 - | 5 - - 4 3 - . . | 4 - - 3 2 - 1 - | 3 - - - . 4 5 6 | 7 - - 6 5 - 4 - | 5 - 6 - 8 - . . | 7 6 5 4 3 4 3 1 | 0 - - - . . . .""",
                        second="flute", beats={"wood": "..x...x. | ..x..xx.", "drum": "o....... | o...o..."}),
@@ -35,7 +35,7 @@ PIECES = {
         5 - - - 6 - 5 - | 6 - - 5 4 - - - | 3 - - - 4 - 5 - | 3 - - - . . . . | 5 - - - 6 - 7 - | 8 - - 7 6 - - - | 5 - 4 - 3 - 1 - | 0 - - - . . . . |
         0 . 3 . 0 . 4 . | 0 . 5 . 4 . 3 . | 1 . 3 . 4 . 6 . | 7 - - - . 7 6 4""",
                        second="flute", beats={"drum": "x.oxx.o. | x.oxx.xx", "wood": "..x..x.. | ..x..x.x", "low": "x....... | x...x..."}),
-    "music_festival": dict(bpm=126, key=64, scale="bright", lead="flute", chords="I I V V IV I V I I IV V I IV I V I", arpeggio="0 2 1 2 0 2 1 2", melody="""
+    "music_festival": dict(bpm=126, key=64, scale="bright", lead="flute", chords="I I V V IV I V I I IV vi I vi V V I", arpeggio="0 2 1 2 0 2 1 2", melody="""
         5 5 4 3 4 - . . | 5 5 4 3 4 - 6 - | 7 - 6 5 6 5 4 3 | 4 - - - . . . . | 5 5 4 3 4 - . . | 3 3 2 1 2 - 3 - | 4 - 3 2 1 2 3 1 | 0 - - - . . . . |
         3 . 3 4 5 - . . | 6 . 6 5 4 - . . | 7 . 6 . 5 . 4 . | 5 - - - . . . . | 8 - 7 6 7 - 6 5 | 6 - 5 4 5 - 4 3 | 4 5 4 3 1 2 3 1 | 0 - - - . . . .""",
                            second="koto", beats={"drum": "x..xx.x. | x..xx.xx", "bell": "o.o.o.o. | o.o.o.oo", "wood": "x...x... | x...x.xx"}),

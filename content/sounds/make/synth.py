@@ -168,19 +168,20 @@ def whoosh(seconds=0.4, low=500, high=3200, seed=6):
 
 # Writing -------------------------------------------------------------------------------------------------------------
 
-def loudness(channels):
-    """How loud the loudest half second sounds; low notes count less, as they do for the ear."""
-    window, best = samples(0.4), 1e-9
-    heard = [high_pass(channel, 250) for channel in channels]
-    for start in range(0, max(1, len(heard[0]) - window // 2), window // 2):
-        part = [x for channel in heard for x in channel[start:start + window]]
-        best = max(best, math.sqrt(sum(x * x for x in part) / (window * len(heard))))
+def loudest(channels, seconds):
+    """The strongest stretch of that length, as its root mean square."""
+    window, best = samples(seconds), 1e-9
+    for start in range(0, max(1, len(channels[0]) - window // 2), window // 2):
+        power = sum(x * x for channel in channels for x in channel[start:start + window])
+        best = max(best, math.sqrt(power / (window * len(channels))))
     return best
 
 
-def save(name, channels, level=0.11, quality=3):
-    """Writes name.ogg with one or two channels, all at the same loudness and never clipped."""
-    gain = level / loudness(channels)
+def save(name, channels, level=0.11, quality=3, rate=RATE):
+    """Writes name.ogg with one or two channels, all equally loud to the ear (which hardly minds low notes) and never clipped."""
+    channels = [high_pass(channel, 28) for channel in channels]
+    top = max(abs(x) for channel in channels for x in channel)
+    gain = min(level / loudest([high_pass(channel, 250) for channel in channels], 0.4), level * 2.3 / loudest(channels, 0.1), 1.3 / top)
     data = array.array("h")
     for frame in zip(*channels):
         for x in frame:
@@ -188,10 +189,11 @@ def save(name, channels, level=0.11, quality=3):
             x = x if abs(x) < 0.6 else math.copysign(0.6 + 0.36 * math.tanh((abs(x) - 0.6) / 0.36), x)
             data.append(int(x * 32000))
     file = SOUNDS / (name + ".wav")
+    file.parent.mkdir(exist_ok=True)
     with wave.open(str(file), "wb") as out:
         out.setnchannels(len(channels))
         out.setsampwidth(2)
         out.setframerate(RATE)
         out.writeframes(data.tobytes())
-    subprocess.run(["oggenc", "--quiet", "-q", str(quality), "--serial", "1", str(file)], check=True)
+    subprocess.run(["oggenc", "--quiet", "-q", str(quality), "--resample", str(rate), "--serial", "1", str(file)], check=True)
     file.unlink()

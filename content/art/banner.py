@@ -1,0 +1,222 @@
+"""Banners, posters and other pictures with a title, as the master tables name them: a figure before a land, and letters in ink."""
+import json
+
+import beasts  # noqa: F401
+import things  # noqa: F401
+from background import STAGES, cloud, land, mountains, sky
+from chara import CARDS, CAST, figure, portrait
+from figure import *
+from icon import ITEMS, field, plate, scaled, shimmering_paper, ticket, word_fruit
+from symbols import *
+
+MASTER = CARDS.parent
+FONT = "font-family=\"'M PLUS 1'\""
+
+
+def table(name):
+    return json.loads((MASTER / f"{name}.json").read_text())
+
+
+def width_of(text):
+    return sum(0.56 if ord(letter) < 0x250 else 1 for letter in text)
+
+
+def words(p, text, x, y, size, room, colour=INK, edge="#FFFDF8", anchor="start"):
+    """A line in ink with a white edge, shrunk until it fits into the room."""
+    size = min(size, room / max(1, width_of(text)))
+    p.raw(f'<text x="{number(x)}" y="{number(y)}" {FONT} font-weight="800" font-size="{number(size)}" text-anchor="{anchor}" fill="{colour}" stroke="{edge}" '
+          f'stroke-width="{number(size * 0.22)}" stroke-linejoin="round" paint-order="stroke">{text}</text>')
+
+
+def place(p, part, x, y, scale):
+    """Sets a figure into the picture, its feet at x, y."""
+    p.defs.update(part.defs)
+    p.raw(f'<g transform="translate({number(x)} {number(y)}) scale({number(scale)})">{"".join(part.body)}</g>')
+
+
+def who(id_):
+    """The figure of a card, by its id."""
+    card = next(card for card in table("cards") if card["base_id"] == id_)
+    cast = CAST[card["evolve_base_id"]]
+    return figure(cast[0], ELEMENTS[card["element"]], *cast[1:])
+
+
+def scene(width, height, stage, scale=None):
+    """The sky and the land of a stage, cut to the size."""
+    day = STAGES[stage][0]
+    back = Picture(720, 640)
+    sky(back, 640, day, 17)
+    for x, y, w in ((140, 330, 110), (600, 290, 120)):
+        cloud(back, x, y, w, mix("#FFFFFF", day[1], 0.15))
+    front = Picture(720, 460)
+    land(front, stage)
+    p = Picture(width, height)
+    p.defs.update(back.defs)
+    p.defs.update(front.defs)
+    scale = scale or max(width / 720, height / 640)
+    p.raw(f'<g transform="translate({number((width - 720 * scale) / 2)} {number(height - 640 * scale)}) scale({number(scale)})">{"".join(back.body)}'
+          f'<g transform="translate(0 180)">{"".join(front.body)}</g></g>')
+    return p
+
+
+def banner(press, name, title, caption, card, stage, width=560, height=168):
+    p = scene(width, height, stage)
+    p.raw(f'<path d="M0 0H{width * 0.66}L{width * 0.58} {height}H0Z" fill="#FFFDF8" opacity=".74"/>')
+    if card:
+        place(p, who(card), width * 0.81, height + height * 0.12, height / 360)
+    room = width * 0.56
+    if width_of(title) * height * 0.16 > room and "、" in title:  # a sentence takes two lines
+        title, caption = title.split("、", 1)[0] + "、", title.split("、", 1)[1]
+        words(p, title, width * 0.04, height * 0.45, height * 0.21, room)
+        words(p, caption, width * 0.04, height * 0.75, height * 0.21, room)
+    else:
+        words(p, title, width * 0.04, height * (0.52 if caption else 0.6), height * 0.25, room)
+        if caption:
+            words(p, caption, width * 0.04, height * 0.78, height * 0.125, room, "#5B5663")
+    p.raw(f'<rect x="2" y="2" width="{width - 4}" height="{height - 4}" fill="none" stroke="#FFFDF8" stroke-width="4"/>')
+    press.add("banner/" + name, p, colours=128)
+
+
+EVENTS = {1001: (2011330, "water"), 2001: (2010036, "wood"), 3001: (2011318, "light"), 4001: (2011321, "fire"), 6001: (2010038, "wood"), 7001: (2010001, "light"),
+          8001: (2010007, "dark"), 9001: (2010012, "fire"), 10001: (2010036, "dark"), 11001: (3000016, "dark"), 12001: (2010001, "tree")}
+BANNERS = {"home_banner_0000001": (2010001, "tree"), "home_banner_0000002": (2011317, "water"), "home_banner_0000003": (2011321, "fire"),
+           "exchange_banner_0000001": (2010040, "light"), "exchange_banner_0000002": (2010009, "dark"), "story_banner_0000001": (2011316, "tree"),
+           "tower_banner_0000001": (2011318, "light"), "event_button_help": (2010036, "wood")}
+TRIALS = ("ことばの試練", "やさしい試練", "ふつうの試練", "むずかしい試練", "とてもむずかしい試練")
+
+
+def events(press):
+    for event in table("events"):
+        id_, title, caption = event["event_id"], event["event_name"], event.get("caption", "")
+        card, stage = EVENTS.get(id_, (2010001, "tree"))
+        banner(press, f"event_banner_{id_}", title, caption, card, stage)
+        p = scene(560, 400, stage)
+        place(p, who(card), 280, 352, 0.86)
+        p.fold(INK, [(0, 318), (560, 318), (560, 400), (0, 400)], [(0, 352, 4), (560, 352, 4)], shadow=(0, -3, 4, 0.3), rim=False, crease=0.14)
+        words(p, title, 280, 372, 40, 520, "#FFFDF8", INK, "middle")
+        press.add(f"banner/event_popup_{id_}", p, colours=160)
+    for row in table("banners"):
+        name = row["banner_img"].removesuffix(".png")
+        event = next((str(id_) for id_ in EVENTS if name.endswith(f"_{id_}")), None)
+        card, stage = BANNERS.get(name) or EVENTS[int(event) if event else 2001]
+        title = row.get("caption1") or TRIALS[int(name[-1])]
+        if name.startswith("event_button"):
+            banner(press, name, title, "", card, stage, 560, 120)
+        else:
+            banner(press, name, title, row.get("caption2", ""), card, stage)
+    banner(press, "home_banner_9999999", "おしらせ", "くにのたよりをどうぞ。", 2010004, "tree")
+    banner(press, "home_asset_update_001", "あたらしい紙がとどきました", "よみこむと、冒険がひろがります。", 2010012, "tree")
+
+
+def goods(press):
+    """The shop's shelves: what is sold, square, or as wide as a banner."""
+    def shelf(name, is_wide, draw_goods):
+        p = Picture(200, 200)
+        p.raw('<rect width="200" height="200" fill="#FBF3E2"/>')
+        p.fold("#C7925B", [(0, 150), (200, 150), (200, 200), (0, 200)], [(0, 164, 4), (200, 164, 4)], rim=False)
+        draw_goods(p)
+        if is_wide:
+            wide = Picture(560, 200)
+            wide.defs = p.defs
+            wide.raw('<rect width="560" height="200" fill="#FBF3E2"/><path d="M0 150H560V200H0Z" fill="#C7925B"/>')
+            wide.raw(f'<g transform="translate(180 0)">{"".join(p.body)}</g>')
+            press.add("banner/" + name, wide, colours=128)
+        else:
+            press.add(f"banner/{name}_s", p, colours=128)
+
+    def at(sign, colour, x, y, scale):
+        return lambda p: scaled(p, sign, colour, x, y, scale)
+
+    def pile(count):
+        spots = [(68, 86), (30, 92), (106, 92), (48, 52), (88, 52), (68, 18)][:count]
+        return lambda p: [scaled(p, shimmering_paper, "", x, y, 1.0) for x, y in sorted(spots, key=lambda s: s[1])]
+
+    drawn = {f"shop_paper_{i:02}": pile(i) for i in range(1, 7)}
+    rice, book, bookmark = ITEMS["301001"][0], ITEMS["lb_000"], ITEMS["303001"]
+    drawn |= {"shop_pack_riceball": at(rice, "", 52, 70, 1.5), "shop_pack_fold": at(*book, 50, 62, 1.6), "shop_pass": at(*bookmark, 50, 56, 1.6),
+              "shop_pack_stamp": lambda p: place(p, figure("sheep", "heaven"), 100, 168, 0.4),
+              "shop_pack_start": lambda p: [scaled(p, rice, "", 22, 84, 1.1), scaled(p, ticket, GOLD, 104, 84, 1.1), scaled(p, *ITEMS["201001"], 66, 34, 1.1)]}
+    for row in table("catalogs"):
+        shelf(row["banner_image_name"], row.get("banner_image_size", 0), drawn.get(row["banner_image_name"], pile(3)))
+
+
+def quests(press):
+    """The strongest enemy of each quest, and each map as a button."""
+    enemies = {row["base_id"]: row["card_id"] for row in table("enemies")}
+    cards = {row["base_id"]: row for row in table("cards")}
+    bosses = {wave["quest_id"]: wave.get("boss_enemy_id") or wave["wave_enemies"][-1]["enemy_id"] for wave in table("waves")}
+    for quest, enemy in bosses.items():
+        card = cards.get(enemies.get(enemy))
+        if card and card["evolve_base_id"] in CAST:
+            left, top, size = faces[CAST[card["evolve_base_id"]][0]]
+            press.add(f"banner/boss_image_{quest}", portrait(who(card["base_id"]), ELEMENTS[card["element"]], (left, top, size)), 96, (left, top, size, size), colours=64)
+    for row, stage in zip(table("maps"), ("tree", "tree", "fire", "light", "fire", "water", "dark")):
+        press.add(f"banner/spr_map_area_{row['map_id']}", scene(240, 200, stage), colours=96)
+
+
+def pass_and_home(press):
+    banner(press, "battlepass_result_01", "こよみ手形", "ひと折りごとに、ごほうびを。", 2011531, "wood")
+    press.add("banner/battlepass_bg_01", scene(720, 1280, "wood"), colours=160)
+    p = Picture(480, 140)
+    for i, letter in enumerate("こよみ手形"):
+        p.fold(list(ELEMENT_COLOURS.values())[1 + i], moved([(-40, -40), (40, -40), (40, 40), (-40, 40)], 60 + 90 * i, 66, turn=(-5, 4, -3, 5, -4)[i]),
+               moved([(0, 0, 12)], 60 + 90 * i, 66, turn=0), contrast=0.7)
+        words(p, letter, 60 + 90 * i, 87, 58, 70, "#FFFDF8", lit(list(ELEMENT_COLOURS.values())[1 + i], -0.5), "middle")
+    press.add("banner/battlepass_logo_01", p, colours=128)
+
+    # The tiles of the home screen and of the mission boards.
+    for name, title, card, stage in (("spr_home_event_000", "まつり", 2010012, "fire"), ("spr_home_multi_000", "みんなで", 2010038, "wood"),
+                                     ("spr_home_story_part_01", "第一部", 2010001, "tree"), ("spr_home_story_part_02", "第二部", 2011338, "light"),
+                                     ("spr_home_icon_bouken_non", "冒険", 2010008, "water"), ("spr_home_icon_bouken_4001", "もえる紙の島", 2011321, "fire"),
+                                     ("spr_mission_panel01", "はじめの手帳", 2010025, "tree"), ("spr_mission_panel02", "まつりの手帳", 2011329, "fire"),
+                                     ("btn_result_event_01", "うらない", 2011322, "dark"), ("btn_result_gang_01", "仲間うらない", 2010007, "dark")):
+        p = scene(240, 200, stage)
+        place(p, who(card), 120, 176, 0.42)
+        p.raw(f'<path d="M0 152H240V200H0Z" fill="{INK}" opacity=".82"/>')
+        words(p, title, 120, 186, 28, 220, "#FFFDF8", INK, "middle")
+        press.add("banner/" + name, p, colours=96)
+    p = field()
+    plate(p, GOLD)
+    scaled(p, scroll, CALL, 11, 11, 0.66)
+    press.add("banner/spr_mission_panel_icon01", p, 96, colours=64)
+    for i, (card, stage) in enumerate(((2010036, "tree"), (2011333, "water"), (2010021, "wood"), (2010038, "light"), (3000021, "fire"))):
+        if i in (0, 4):
+            press.add(f"banner/stage_tips_image_{i:03}", scene(640, 480, stage), colours=128)
+
+
+def badges(press):
+    """Small marks that the program brings with it."""
+    for name, text, colour in (("spr_badge_solo_0", "ひとり", ELEMENT_COLOURS["water"]), ("spr_badge_multi_0", "みんな", DONE), ("spr_badge_solo_multi_0", "とくべつ", CALL)):
+        p = Picture(120, 48)
+        p.fold(colour, [(12, 4), (108, 4), (116, 22), (108, 40), (12, 40), (4, 22)], [(18, 22, 7), (102, 22, 7)], shadow=(0, 2, 1.6, 0.3), contrast=0.7)
+        words(p, text, 60, 31, 24, 92, "#FFFDF8", lit(colour, -0.6), "middle")
+        press.add("Sprites/Badge/" + name, p, colours=64)
+    for name, letter in (("Ability_daku", "゛"), ("Ability_henkan", "変")):
+        p = field()
+        p.fold(CALL, regular(8, 30, 32, 32, 22.5), [(32, 32, 8)], shadow=(0, 2, 1.6, 0.3), contrast=0.7)
+        p.raw(f'<text x="{32 if letter == "変" else 44}" y="{45 if letter == "変" else 62}" {FONT} font-weight="900" font-size="{36 if letter == "変" else 62}" text-anchor="middle" fill="#FFFDF8">{letter}</text>')
+        press.add("Sprites/Kana/Conversion/" + name, p, 40, colours=48)
+    for name, colours in (("field_heat", ("#B5483F", "#F08A3C", "#FFD98A")), ("field_azure", ("#1F5F9C", "#4FA3D8", "#BFE6F2")), ("field_mist", ("#8C93A8", "#B9BFCC", "#E9E9EE"))):
+        p = Picture(720, 640)
+        sky(p, 640, colours, 23)
+        mountains(p, mix(colours[0], colours[1], 0.5), ((150, 420, 240), (520, 380, 280)), 640)
+        press.add("background/" + name, p, colours=96)
+
+
+def lottery(press):
+    """The lottery's ribbons by category, and the word tree it draws from."""
+    for i, (text, colour) in enumerate((("おすすめ", CALL), ("新しい", DONE), ("期間かぎり", ELEMENT_COLOURS["dark"]), ("はじめて", ELEMENT_COLOURS["water"]), ("かならず", "#C99A2E")), 1):
+        p = Picture(200, 56)
+        p.fold(colour, [(4, 6), (186, 6), (196, 26), (186, 46), (4, 46), (14, 26)], [(20, 26, 7), (182, 26, 7)], shadow=(0, 2, 2, 0.3), contrast=0.7)
+        words(p, text, 100, 36, 28, 150, "#FFFDF8", lit(colour, -0.6), "middle")
+        press.add(f"banner/gacha_info_obi_{i:03}", p, colours=64)
+        press.add(f"banner/spr_gacha_info_obi_{i:03}", p, colours=64)
+    p = scene(640, 360, "tree")
+    for x, y, colour in ((110, 150, CALL), (240, 90, GOLD), (390, 84, ELEMENT_COLOURS["water"]), (520, 150, ELEMENT_COLOURS["dark"])):
+        scaled(p, word_fruit, colour, x - 32, y, 1.0)
+    press.add("banner/lottery_tree", p, colours=128)
+
+
+def draw(press):
+    for group in (events, goods, quests, pass_and_home, badges, lottery):
+        group(press)
