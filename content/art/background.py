@@ -1,8 +1,8 @@
 """Skies, lands and the title: layers of folded paper, 720 pixels wide.
 
-Battle stages come in pieces that the client sets one behind the other: stage<name>sky, stage<name> (the land before it, clear
-above) and stage<name>step (the ground that the enemies stand on). Maps carry the places of their areas in the JSON beside
-them: "places", in pixels from the upper left corner.
+Battle stages come in pieces that the client sets one behind the other: stage<name>sky, stage<name> (the land before it,
+clear above) and stage<name>step (the ground that the enemies stand on). Maps carry the places of their areas in the JSON
+beside them: "places", in pixels from the upper left corner.
 """
 import json
 import random
@@ -42,22 +42,29 @@ def mountains(p, colour, peaks, base, tone=0.26, snow=None):
     parts = []
     for x, y, w in peaks:
         foot = x + w * 0.18
-        for outline, shade in (([(x - w, base), (x, y), (foot, base)], tone), ([(x, y), (x + w, base), (foot, base)], -tone),
-                               ([(x - w * 0.34, y + (base - y) * 0.34), (x, y), (foot - w * 0.1, y + (base - y) * 0.62)], tone * 1.35),
-                               ([(x, y), (x + w * 0.42, y + (base - y) * 0.42), (foot, y + (base - y) * 0.74)], -tone * 0.45)):
+        for outline, shade in (([(x - w, base), (x, y), (foot, base)], tone), ([(x, y), (x + w, base), (foot, base)],
+            -tone),
+                               ([(x - w * 0.34, y + (base - y) * 0.34), (x, y),
+                                 (foot - w * 0.1, y + (base - y) * 0.62)], tone * 1.35),
+                               ([(x, y), (x + w * 0.42, y + (base - y) * 0.42), (foot, y + (base - y) * 0.74)],
+                                -tone * 0.45)):
             parts.append(f'<path d="{path(outline)}" fill="{lit(colour, shade)}"/>')
         if snow:
             h = (base - y) * 0.26
             cap = w * 0.26
-            parts.append(f'<path d="{path([(x, y), (x - cap, y + h), (x - cap * 0.3, y + h * 0.76), (x + cap * 0.1, y + h * 1.24)])}" fill="{lit(snow, 0.2)}"/>'
-                         f'<path d="{path([(x, y), (x + cap * 0.1, y + h * 1.24), (x + cap * 0.5, y + h * 0.8), (x + cap, y + h)])}" fill="{lit(snow, -0.16)}"/>')
+            lit_side = [(x, y), (x - cap, y + h), (x - cap * 0.3, y + h * 0.76), (x + cap * 0.1, y + h * 1.24)]
+            far_side = [(x, y), (x + cap * 0.1, y + h * 1.24), (x + cap * 0.5, y + h * 0.8), (x + cap, y + h)]
+            parts += [f'<path d="{path(side)}" fill="{lit(snow, tone_)}"/>'
+                      for side, tone_ in ((lit_side, 0.2), (far_side, -0.16))]
     p.raw(f'<g filter="{p.shadow(0, -3, 5, 0.2)}">{"".join(parts)}</g>')
 
 
 def cloud(p, x, y, w, colour="#FFFFFF", strength=0.18):
-    p.fold(colour, [(x - w, y), (x - w * 0.7, y - w * 0.18), (x - w * 0.3, y - w * 0.34), (x + w * 0.2, y - w * 0.3), (x + w * 0.62, y - w * 0.2),
+    p.fold(colour, [(x - w, y), (x - w * 0.7, y - w * 0.18), (x - w * 0.3, y - w * 0.34), (x + w * 0.2, y - w * 0.3),
+                    (x + w * 0.62, y - w * 0.2),
                     (x + w, y), (x + w * 0.5, y + w * 0.09), (x - w * 0.5, y + w * 0.09)],
-           [(x - w * 0.3, y - w * 0.08, w * 0.11), (x + w * 0.3, y - w * 0.08, w * 0.11)], shadow=(0, 5, 5, strength), contrast=0.6, rim=False)
+           [(x - w * 0.3, y - w * 0.08, w * 0.11), (x + w * 0.3, y - w * 0.08, w * 0.11)], shadow=(0, 5, 5, strength),
+           contrast=0.6, rim=False)
 
 
 def waves(p, colour, y, step, drop, count, seed=1, height=26):
@@ -77,7 +84,8 @@ def waves(p, colour, y, step, drop, count, seed=1, height=26):
 def pine(p, x, y, s, colour):
     p.strip(BROWN, [(x, y - 20 * s), (x, y)], [10 * s, 12 * s])
     for i, (w, top, low) in enumerate(((46, -78, -16), (38, -112, -50), (28, -146, -84))):
-        p.fold(lit(colour, 0.06 * i), [(x, y + top * s), (x + w * s, y + low * s), (x - w * s, y + low * s)], [(x + 3 * s, y + (low * 0.6 + top * 0.4) * s, 13 * s)],
+        p.fold(lit(colour, 0.06 * i), [(x, y + top * s), (x + w * s, y + low * s), (x - w * s, y + low * s)],
+               [(x + 3 * s, y + (low * 0.6 + top * 0.4) * s, 13 * s)],
                shadow=(1, 3, 3, 0.22))
 
 
@@ -85,11 +93,13 @@ def bamboo(p, x, y, height, width, colour):
     joints = 6
     for i in range(joints):
         a, b = y - height * i / joints, y - height * (i + 1) / joints + 3
-        p.fold(lit(colour, 0.05 * (i % 2)), [(x - width / 2, a), (x + width / 2, a), (x + width / 2, b), (x - width / 2, b)], [(x - 2, a, width * 0.4), (x - 2, b, width * 0.4)],
+        p.fold(lit(colour, 0.05 * (i % 2)), [(x - width / 2, a), (x + width / 2, a), (x + width / 2, b),
+                                             (x - width / 2, b)], [(x - 2, a, width * 0.4), (x - 2, b, width * 0.4)],
                shadow=(2, 1, 2, 0.2), crease=0.2)
         if i > 2:
             for turn in (-64, 58):
-                p.fold(lit(colour, 0.2), moved([(0, 0), (9, -32), (0, -76), (-9, -32)], x, b, turn=turn + i * 9), moved([(0, -32, 6)], x, b, turn=turn + i * 9), shadow=(1, 2, 2, 0.2))
+                p.fold(lit(colour, 0.2), moved([(0, 0), (9, -32), (0, -76), (-9, -32)], x, b, turn=turn + i * 9),
+                       moved([(0, -32, 6)], x, b, turn=turn + i * 9), shadow=(1, 2, 2, 0.2))
 
 
 def gate(p, x, y, s, colour=CALL):
@@ -97,7 +107,8 @@ def gate(p, x, y, s, colour=CALL):
         return moved(points, x, y, s)
     p.pair(colour, at([(-62, -120), (-48, -120), (-52, 0), (-72, 0)]), at([(-58, -60, 6)]), axis=x)
     p.fold(colour, at([(-84, -104), (84, -104), (84, -90), (-84, -90)]), at([(-70, -97, 4), (70, -97, 4)]))
-    p.fold(lit(colour, -0.15), at([(-104, -150), (0, -140), (104, -150), (96, -122), (-96, -122)]), at([(-60, -134, 7), (60, -134, 7)]))
+    p.fold(lit(colour, -0.15), at([(-104, -150), (0, -140), (104, -150), (96, -122), (-96, -122)]),
+           at([(-60, -134, 7), (60, -134, 7)]))
 
 
 def ground(p, height, colour, seed, marks=None):
@@ -112,7 +123,8 @@ def ground(p, height, colour, seed, marks=None):
     rows.append(height)
     p.raw(f'<rect width="{WIDTH}" height="{height}" fill="{colour}"/>')
     columns = 8
-    grid = [[(WIDTH * (0.5 + (c / columns - 0.5) * (1.1 + 0.9 * y / height)) + (rng.uniform(-16, 16) if 0 < r < len(rows) - 1 else 0), y)
+    grid = [[(WIDTH * (0.5 + (c / columns - 0.5) * (1.1 + 0.9 * y / height)) + (rng.uniform(-16, 16)
+        if 0 < r < len(rows) - 1 else 0), y)
              for c in range(columns + 1)] for r, y in enumerate(rows)]
     for r in range(len(rows) - 1):
         for c in range(columns):
@@ -139,22 +151,30 @@ def land(p, name):
     if name == "tree":
         mountains(p, "#9CC7C0", ((120, 190, 190), (330, 140, 220), (600, 180, 220)), 460, snow=CREAM)
         mountains(p, "#7DB57E", ((0, 330, 260), (420, 320, 300), (720, 300, 240)), 470)
-        p.fold(BROWN, [(318, 470), (346, 400), (334, 250), (300, 190), (340, 214), (360, 170), (384, 216), (430, 180), (394, 262), (386, 400), (420, 470)],
+        p.fold(BROWN, [(318, 470), (346, 400), (334, 250), (300, 190), (340, 214), (360, 170), (384, 216), (430, 180),
+                       (394, 262), (386, 400), (420, 470)],
                [(360, 260, 16), (362, 400, 18)])
-        for x, y, r, tint in ((230, 160, 78, -0.12), (490, 150, 82, -0.16), (300, 90, 84, 0.0), (430, 84, 86, -0.04), (364, 130, 80, 0.12), (180, 220, 46, -0.05), (540, 214, 44, -0.1)):
-            p.fold(lit(DONE, tint), regular(8, r, x, y, x), [(x - 8, y - 10, r * 0.42)], shadow=(2, 5, 5, 0.24), print="wood" if tint == 0.12 else None)
-        for (x, y), letter, tint in zip(((210, 236), (270, 210), (330, 236), (420, 222), (480, 240), (540, 270)), "ことばのきの", (CALL, GOLD, "#2F7FC1", CALL, GOLD, "#6A4C93")):
+        for x, y, r, tint in ((230, 160, 78, -0.12), (490, 150, 82, -0.16), (300, 90, 84, 0.0), (430, 84, 86, -0.04),
+                              (364, 130, 80, 0.12), (180, 220, 46, -0.05), (540, 214, 44, -0.1)):
+            p.fold(lit(DONE, tint), regular(8, r, x, y, x), [(x - 8, y - 10, r * 0.42)], shadow=(2, 5, 5, 0.24),
+                   print="wood" if tint == 0.12 else None)
+        for (x, y), letter, tint in zip(((210, 236), (270, 210), (330, 236), (420, 222), (500, 250)), "ことばのき",
+                                        (CALL, GOLD, ELEMENT_COLOURS["water"], CALL, ELEMENT_COLOURS["dark"])):
             p.ink([(x, y - 50), (x, y)], 2, CREAM)
-            p.fold("#FFFDF8", [(x - 17, y), (x + 17, y), (x + 17, y + 34), (x - 17, y + 34)], [(x, y + 17, 4)], contrast=0.5)
-            p.raw(f'<text x="{x}" y="{y + 27}" font-family="&apos;M PLUS 1&apos;" font-weight="800" font-size="26" text-anchor="middle" fill="{tint}">{letter}</text>')
+            p.fold("#FFFDF8", [(x - 17, y), (x + 17, y), (x + 17, y + 34), (x - 17, y + 34)], [(x, y + 17, 4)],
+                   contrast=0.5)
+            p.letters(letter, x, y + 27, 26, tint)
         pine(p, 60, 464, 0.9, DONE)
         pine(p, 660, 466, 1.0, DONE)
     elif name == "fire":
         mountains(p, "#9A4A45", ((90, 220, 180), (640, 240, 200)), 460)
         mountains(p, "#7B3A3F", ((360, 110, 300),), 470)
-        p.fold("#FFD35A", [(312, 160), (360, 128), (408, 160), (384, 176), (360, 164), (336, 178)], [(360, 154, 6)], shadow=(0, 0, 8, 0.2))
-        for outline in ([(336, 170), (352, 166), (340, 260), (300, 360), (288, 356), (322, 256)], [(372, 168), (388, 172), (416, 270), (408, 380), (394, 380), (398, 274)]):
-            p.fold("#F0812F", outline, [(sum(q[0] for q in outline) / 6, sum(q[1] for q in outline) / 6, 5)], shadow=None)
+        p.fold("#FFD35A", [(312, 160), (360, 128), (408, 160), (384, 176), (360, 164), (336, 178)], [(360, 154, 6)],
+               shadow=(0, 0, 8, 0.2))
+        for outline in ([(336, 170), (352, 166), (340, 260), (300, 360), (288, 356), (322, 256)],
+                        [(372, 168), (388, 172), (416, 270), (408, 380), (394, 380), (398, 274)]):
+            p.fold("#F0812F", outline, [(sum(q[0] for q in outline) / 6, sum(q[1] for q in outline) / 6, 5)],
+                   shadow=None)
         for x, y, r in ((350, 96, 34), (396, 60, 40), (340, 40, 30), (440, 26, 30)):
             p.fold("#6B5A64", regular(7, r, x, y, x), [(x - 4, y - 5, r * 0.4)], shadow=(0, 3, 4, 0.2))
         gate(p, 130, 466, 1.15)
@@ -166,7 +186,8 @@ def land(p, name):
         waves(p, colour, 330, 130, 34, 5, 3)
         for x, y, s in ((190, 330, 1.0), (590, 372, 0.7)):
             p.fold(CREAM, moved([(0, -96), (48, -30), (-48, -30)], x, y, s), moved([(0, -50, 16)], x, y, s))
-            p.fold(CALL, moved([(-92, -44), (-36, -26), (36, -26), (92, -44), (60, 8), (-60, 8)], x, y, s), moved([(0, -10, 16)], x, y, s))
+            p.fold(CALL, moved([(-92, -44), (-36, -26), (36, -26), (92, -44), (60, 8), (-60, 8)], x, y, s),
+                   moved([(0, -10, 16)], x, y, s))
     elif name == "wood":
         mountains(p, "#8FBF96", ((200, 240, 260), (560, 260, 260)), 460)
         for x, h, w in ((40, 440, 30), (110, 460, 24), (616, 456, 28), (690, 450, 34)):
@@ -179,8 +200,10 @@ def land(p, name):
         p.fold("#FFF2C2", regular(16, 150, 360, 200), [(360, 200, 12)], shadow=(0, 0, 14, 0.12), contrast=0.4)
         mountains(p, "#E3BE72", ((100, 260, 200), (630, 250, 210)), 460)
         for w, y in ((150, 470), (116, 396), (84, 326), (54, 262)):  # a pagoda
-            p.fold(CREAM, [(360 - w * 0.62, y - 52), (360 + w * 0.62, y - 52), (360 + w * 0.66, y), (360 - w * 0.66, y)], [(360, y - 26, 10)], contrast=0.5)
-            p.fold(CALL, [(360 - w * 0.5, y - 80), (360 + w * 0.5, y - 80), (360 + w * 1.06, y - 40), (360 + w * 0.7, y - 46), (360 - w * 0.7, y - 46), (360 - w * 1.06, y - 40)],
+            p.fold(CREAM, [(360 - w * 0.62, y - 52), (360 + w * 0.62, y - 52), (360 + w * 0.66, y),
+                           (360 - w * 0.66, y)], [(360, y - 26, 10)], contrast=0.5)
+            p.fold(CALL, [(360 - w * 0.5, y - 80), (360 + w * 0.5, y - 80), (360 + w * 1.06, y - 40),
+                          (360 + w * 0.7, y - 46), (360 - w * 0.7, y - 46), (360 - w * 1.06, y - 40)],
                    [(360 - w * 0.3, y - 62, 10), (360 + w * 0.3, y - 62, 10)])
         p.strip(GOLD, [(360, 184), (360, 110)], [10, 4])
         cloud(p, 120, 390, 110)
@@ -193,13 +216,15 @@ def land(p, name):
         p.ink([(-10, 250), (120, 300), (260, 312), (400, 290), (560, 240), (730, 180)], 3, "#1E1936")
         for i, (x, y) in enumerate(((60, 280), (160, 306), (262, 312), (366, 296), (470, 268), (574, 234), (670, 202))):
             p.dot(x, y + 24, 38, "#FFD98A", 0.16)
-            p.fold((CALL, GOLD)[i % 2], [(x - 14, y + 6), (x + 14, y + 6), (x + 20, y + 24), (x + 14, y + 42), (x - 14, y + 42), (x - 20, y + 24)], [(x, y + 24, 10)])
+            p.fold((CALL, GOLD)[i % 2], [(x - 14, y + 6), (x + 14, y + 6), (x + 20, y + 24), (x + 14, y + 42),
+                                         (x - 14, y + 42), (x - 20, y + 24)], [(x, y + 24, 10)])
         for x, s in ((60, 1.0), (150, 0.7), (660, 1.1), (580, 0.7)):
             pine(p, x, 468, s, "#3C4A6B")
 
 
 def torch(p, x, y):
-    p.fold("#F0812F", [(x, y - 44), (x + 16, y - 12), (x + 9, y + 8), (x - 9, y + 8), (x - 16, y - 12)], [(x, y - 12, 9)], shadow=(0, 0, 8, 0.25))
+    p.fold("#F0812F", [(x, y - 44), (x + 16, y - 12), (x + 9, y + 8), (x - 9, y + 8), (x - 16, y - 12)],
+           [(x, y - 12, 9)], shadow=(0, 0, 8, 0.25))
     p.fold("#FFD35A", [(x, y - 24), (x + 7, y - 6), (x, y + 5), (x - 7, y - 6)], shadow=None)
 
 
@@ -212,7 +237,7 @@ def stages(press):
                 rng = random.Random(4)
                 for _ in range(40):
                     x, y, r = rng.uniform(0, WIDTH), rng.uniform(0, 420), rng.uniform(2, 5)
-                    p.raw(f'<path d="{path([q for i in range(4) for q in (regular(4, r, x, y)[i], regular(4, r * 0.35, x, y, 45)[i])])}" fill="#FFF3C4" opacity=".8"/>')
+                    p.cut(star(4, r, r * 0.35, x, y), "#FFF3C4", 0.8)
             elif suffix == "sky":
                 tint = mix("#FFFFFF", day[1], 0.2)
                 for x, y, w in ((130, 120, 110), (560, 70, 90), (430, 230, 130), (40, 300, 90)):
@@ -230,11 +255,14 @@ def stages(press):
 
 # Each letter as the middle lines of its strips, on a field of 100 by 100.
 LETTERS = {
-    "お": ([(12, 33), (66, 28)], [(39, 6), (39, 80), (22, 90), (11, 78), (24, 62), (56, 52), (82, 62), (82, 80), (58, 94)], [(74, 12), (92, 27)]),
+    "お": ([(12, 33), (66, 28)], [(39, 6), (39, 80), (22, 90), (11, 78), (24, 62), (56, 52), (82, 62), (82, 80),
+                                 (58, 94)], [(74, 12), (92, 27)]),
     "り": ([(30, 12), (27, 58)], [(70, 8), (72, 52), (62, 76), (42, 94)]),
     "こ": ([(22, 24), (78, 20)], [(26, 58), (21, 76), (38, 88), (82, 86)]),
     "と": ([(34, 8), (43, 46)], [(80, 30), (42, 48), (22, 67), (34, 86), (82, 89)]),
-    "ば": ([(12, 12), (7, 50), (13, 92)], [(34, 36), (84, 32)], [(60, 12), (61, 78), (48, 92), (33, 84), (40, 71), (62, 72), (86, 92)], [(82, 3), (89, 17)], [(97, -2), (104, 12)]),
+    "ば": ([(12, 12), (7, 50), (13, 92)], [(34, 36), (84, 32)], [(60, 12), (61, 78), (48, 92), (33, 84), (40, 71),
+                                                                (62, 72), (86, 92)], [(82, 3), (89, 17)],
+          [(97, -2), (104, 12)]),
 }
 
 
@@ -251,7 +279,8 @@ def strips(p, letter, x, y, scale, colour, width=15.0):
             a, b = (a[0] - ux * lead, a[1] - uy * lead), (b[0] + ux * w * 0.62, b[1] + uy * w * 0.62)
             nx, ny = -uy * w, ux * w
             tone = 0.16 * (ux * -0.5 + uy * 0.6) + (0.08 if i % 2 else -0.05)
-            p.fold(lit(colour, tone), [(a[0] + nx, a[1] + ny), (b[0] + nx, b[1] + ny), (b[0] - nx, b[1] - ny), (a[0] - nx, a[1] - ny)],
+            p.fold(lit(colour, tone), [(a[0] + nx, a[1] + ny), (b[0] + nx, b[1] + ny), (b[0] - nx, b[1] - ny),
+                                       (a[0] - nx, a[1] - ny)],
                    [(*a, w * 0.22), (*b, w * 0.22)], shadow=(1.5, 3, 2.6, 0.34), crease=0.22)
 
 
@@ -262,13 +291,15 @@ def logo(press):
         strips(p, letter, 18 + i * 130, (28, 14, 32, 16, 26)[i], 1.24, ELEMENT_COLOURS[element], 13.5)
     p.body = [f'<g filter="url(#edge)">{"".join(p.body)}</g>']
     # all letters lie on one sheet that is cut around them
-    p.define("edge", '<filter id="edge" x="-5%" y="-10%" width="110%" height="125%"><feMorphology in="SourceAlpha" operator="dilate" radius="7" result="fat"/>'
-                     '<feGaussianBlur in="fat" stdDeviation="1.1" result="round"/><feComponentTransfer in="round" result="hard"><feFuncA type="linear" slope="3" intercept="-1"/></feComponentTransfer>'
-                     '<feFlood flood-color="#FFFDF8"/><feComposite in2="hard" operator="in" result="paper"/>'
-                     '<feGaussianBlur in="hard" stdDeviation="5"/><feOffset dx="2" dy="7"/><feColorMatrix values="0 0 0 0 .16 0 0 0 0 .12 0 0 0 0 .2 0 0 0 .42 0" result="shade"/>'
-                     '<feMerge><feMergeNode in="shade"/><feMergeNode in="paper"/><feMergeNode in="SourceGraphic"/></feMerge></filter>')
-    p.raw(f'<text x="345" y="224" font-family="&apos;M PLUS 1&apos;" font-weight="800" font-size="38" letter-spacing="15" text-anchor="middle" fill="{INK}" '
-          f'stroke="#FFFDF8" stroke-width="9" stroke-linejoin="round" paint-order="stroke">Orikotoba</text>')
+    p.define("edge", '<filter id="edge" x="-5%" y="-10%" width="110%" height="125%">'
+                     '<feMorphology in="SourceAlpha" operator="dilate" radius="7"/><feGaussianBlur stdDeviation="1.1"/>'
+                     '<feComponentTransfer result="cut"><feFuncA type="linear" slope="3" intercept="-1"/></feComponentTransfer>'
+                     '<feFlood flood-color="#FFFDF8"/><feComposite in2="cut" operator="in" result="paper"/>'
+                     '<feGaussianBlur in="cut" stdDeviation="5"/><feOffset dx="2" dy="7"/>'
+                     '<feColorMatrix values="0 0 0 0 .16 0 0 0 0 .12 0 0 0 0 .2 0 0 0 .42 0" result="shade"/>'
+                     '<feMerge><feMergeNode in="shade"/><feMergeNode in="paper"/><feMergeNode in="SourceGraphic"/></feMerge>'
+                     '</filter>')
+    p.letters("Orikotoba", 345, 224, 38, INK, "#FFFDF8", 15)
     press.add("background/logo", p, colours=200)
 
 
@@ -293,15 +324,18 @@ def title(press):
     p.defs.update(part.defs)
     p.raw(f'<g transform="translate(300 1120) scale(.82)">{"".join(part.body)}</g>')
     waves(p, lit(ELEMENT_COLOURS["water"], -0.2), 1130, 170, 60, 3, 9, 36)
-    for x, y, s, colour, flip in ((600, 860, 0.36, CALL, 1), (130, 800, 0.28, GOLD, -1), (470, 760, 0.2, DONE, 1), (90, 600, 0.18, CALL, -1)):
+    for x, y, s, colour, flip in ((600, 860, 0.36, CALL, 1), (130, 800, 0.28, GOLD, -1), (470, 760, 0.2, DONE, 1),
+                                  (90, 600, 0.18, CALL, -1)):
         crane_at(p, x, y, s, colour, flip)
     press.add("background/title", p, colours=220)
 
 
 def homes(press):
-    """The home screen's room: a veranda between the sky and the garden. Quiet in the middle, where the player's figure stands."""
-    for name, colours, mat in (("home", ("#8CCBDD", "#CFE9E2", "#FBF1D6"), "#D9CF9A"), ("bg_home_002", ("#6A74B8", "#B59AC8", "#F7D6C0"), "#CFC4A0"),
-                               ("bg_home_003", ("#C9503F", "#EDA06A", "#FBE3B0"), "#DCC08E"), ("bg_home_004", ("#2F7FC1", "#8CC8E4", "#EAF6EE"), "#C9CFA6")):
+    """The home screen's veranda, between the sky and the garden; quiet in the middle, where the player's figure stands."""
+    for name, colours, mat in (("home", ("#8CCBDD", "#CFE9E2", "#FBF1D6"), "#D9CF9A"),
+                               ("bg_home_002", ("#6A74B8", "#B59AC8", "#F7D6C0"), "#CFC4A0"),
+                               ("bg_home_003", ("#C9503F", "#EDA06A", "#FBE3B0"), "#DCC08E"),
+                               ("bg_home_004", ("#2F7FC1", "#8CC8E4", "#EAF6EE"), "#C9CFA6")):
         p = Picture(WIDTH, 1280)
         sky(p, 760, colours, 21, 150)
         for x, y, w in ((180, 210, 120), (560, 150, 100), (470, 360, 130)):
@@ -314,14 +348,16 @@ def homes(press):
         ground(ground_part, 500, mat, 6)
         p.raw(f'<g transform="translate(0 780)" filter="{p.shadow(0, -4, 6, 0.25)}">{"".join(ground_part.body)}</g>')
         for top, low in ((250, 96), (470, 624)):  # the cloth edges of the mats
-            p.raw(f'<path d="{path([(top - 5, 780), (top + 5, 780), (low + 13, 1280), (low - 13, 1280)])}" fill="{mix(mat, "#4F6B4A", 0.7)}"/>')
+            p.cut([(top - 5, 780), (top + 5, 780), (low + 13, 1280), (low - 13, 1280)], mix(mat, "#4F6B4A", 0.7))
         for x in (0, 672):  # posts and the beam of the veranda
-            p.fold("#A9774C", [(x, 0), (x + 48, 0), (x + 48, 880), (x, 880)], [(x + 18, 0, 10), (x + 18, 880, 10)], shadow=(3, 3, 6, 0.3))
+            p.fold("#A9774C", [(x, 0), (x + 48, 0), (x + 48, 880), (x, 880)], [(x + 18, 0, 10), (x + 18, 880, 10)],
+                   shadow=(3, 3, 6, 0.3))
         p.fold("#A9774C", [(0, 0), (720, 0), (720, 66), (0, 66)], [(0, 26, 10), (720, 26, 10)], shadow=(0, 5, 7, 0.3))
         for x, colour in ((110, CALL), (610, GOLD)):
             p.ink([(x, 60), (x, 130)], 3, BROWN)
             p.dot(x, 176, 70, "#FFE9A0", 0.22)
-            p.fold(colour, [(x - 26, 132), (x + 26, 132), (x + 40, 176), (x + 26, 220), (x - 26, 220), (x - 40, 176)], [(x, 176, 18)], print="light")
+            p.fold(colour, [(x - 26, 132), (x + 26, 132), (x + 40, 176), (x + 26, 220), (x - 26, 220), (x - 40, 176)],
+                   [(x, 176, 18)], print="light")
         press.add(f"background/{name}", p, colours=200)
 
 
@@ -332,12 +368,14 @@ def path_places(p, places, colour="#F7EBCF"):
         bends += [(x1, y1), ((x1 + x2) / 2 + (y2 - y1) * 0.1, (y1 + y2) / 2 - (x2 - x1) * 0.1)]
     p.strip(colour, [*bends, places[-1]], [26] * (len(bends) + 1), 3, shadow=(1, 3, 3, 0.25), crease=0.3)
     for x, y in places:
-        p.fold("#EADCBB", [(x + q[0] * 50, y + q[1] * 26) for q in regular(8, 1, turn=22.5)], [(x, y, 9)], shadow=(1, 5, 4, 0.3), contrast=0.7)
+        p.fold("#EADCBB", [(x + q[0] * 50, y + q[1] * 26) for q in regular(8, 1, turn=22.5)], [(x, y, 9)],
+               shadow=(1, 5, 4, 0.3), contrast=0.7)
 
 
 MAPS = {
     1000: [(360, 1090), (190, 960), (500, 880), (250, 740), (520, 650), (330, 520)],
-    1001: [(150, 1160), (360, 1110), (560, 1030), (430, 920), (210, 890), (120, 760), (320, 710), (540, 740), (600, 590), (400, 530), (200, 480), (360, 330)],
+    1001: [(150, 1160), (360, 1110), (560, 1030), (430, 920), (210, 890), (120, 760), (320, 710), (540, 740),
+           (600, 590), (400, 530), (200, 480), (360, 330)],
 }
 
 
@@ -345,23 +383,30 @@ def maps(press):
     p = Picture(WIDTH, 1280)
     sky(p, 1280, ("#8CCBDD", "#CFE9E2", "#E9F0CC"), 31, 150)
     waves(p, "#7FC3DC", 1130, 150, 50, 4, 2, 22)
-    p.crumple("#9CCB86", [(60, 1180), (30, 940), (110, 760), (90, 560), (240, 420), (470, 410), (630, 560), (640, 800), (690, 980), (630, 1170), (360, 1220)], 5, 120, 12, 0, crease=0.3,
+    p.crumple("#9CCB86", [(60, 1180), (30, 940), (110, 760), (90, 560), (240, 420), (470, 410), (630, 560), (640, 800),
+                          (690, 980), (630, 1170), (360, 1220)], 5, 120, 12, 0, crease=0.3,
               shadow=(2, 12, 10, 0.35))
-    p.fold(BROWN, [(290, 470), (326, 400), (318, 280), (270, 220), (330, 246), (360, 190), (392, 246), (450, 216), (402, 284), (396, 400), (440, 470)], [(360, 280, 16), (362, 420, 18)])
-    for x, y, r, tint in ((190, 190, 96, -0.12), (530, 180, 100, -0.16), (280, 100, 100, 0.0), (450, 96, 104, -0.04), (364, 160, 100, 0.12)):
-        p.fold(lit(DONE, tint), regular(8, r, x, y, x), [(x - 8, y - 10, r * 0.42)], shadow=(2, 6, 6, 0.26), print="wood" if tint == 0.12 else None)
+    p.fold(BROWN, [(290, 470), (326, 400), (318, 280), (270, 220), (330, 246), (360, 190), (392, 246), (450, 216),
+                   (402, 284), (396, 400), (440, 470)], [(360, 280, 16), (362, 420, 18)])
+    for x, y, r, tint in ((190, 190, 96, -0.12), (530, 180, 100, -0.16), (280, 100, 100, 0.0), (450, 96, 104, -0.04),
+                          (364, 160, 100, 0.12)):
+        p.fold(lit(DONE, tint), regular(8, r, x, y, x), [(x - 8, y - 10, r * 0.42)], shadow=(2, 6, 6, 0.26),
+               print="wood" if tint == 0.12 else None)
     path_places(p, MAPS[1000])
-    for x, y, s in ((120, 870, 0.7), (600, 760, 0.8), (620, 1010, 0.9), (120, 1110, 0.9), (420, 1180, 0.6), (160, 640, 0.6), (400, 780, 0.5)):
+    for x, y, s in ((120, 870, 0.7), (600, 760, 0.8), (620, 1010, 0.9), (120, 1110, 0.9), (420, 1180, 0.6),
+                    (160, 640, 0.6), (400, 780, 0.5)):
         pine(p, x, y, s, DONE)
     press.add("background/map_1000", p, colours=220)
 
     p = Picture(WIDTH, 1280)
     sky(p, 1280, ("#C9604A", "#E99A6A", "#F3C48C"), 32, 150)
     waves(p, "#D9683F", 1190, 150, 46, 3, 2, 20)
-    p.crumple("#C98F6B", [(40, 1230), (20, 980), (60, 700), (50, 430), (190, 290), (530, 280), (680, 470), (690, 760), (650, 1000), (690, 1160), (420, 1200)], 6, 120, 14, 0, crease=0.3,
+    p.crumple("#C98F6B", [(40, 1230), (20, 980), (60, 700), (50, 430), (190, 290), (530, 280), (680, 470), (690, 760),
+                          (650, 1000), (690, 1160), (420, 1200)], 6, 120, 14, 0, crease=0.3,
               shadow=(2, 12, 10, 0.4))
     mountains(p, "#8C4341", ((360, 90, 230),), 330)
-    p.fold("#FFD35A", [(322, 136), (360, 106), (398, 136), (376, 150), (344, 150)], [(360, 130, 6)], shadow=(0, 0, 8, 0.2))
+    p.fold("#FFD35A", [(322, 136), (360, 106), (398, 136), (376, 150), (344, 150)], [(360, 130, 6)],
+           shadow=(0, 0, 8, 0.2))
     for x, y, r in ((350, 70, 34), (400, 40, 36), (330, 20, 28)):
         p.fold("#7A656B", regular(7, r, x, y, x), [(x - 4, y - 5, r * 0.4)], shadow=(0, 3, 4, 0.2))
     path_places(p, MAPS[1001], "#F6DDB4")
@@ -379,7 +424,8 @@ def maps(press):
     # The marker of an area, shut, open and done.
     for name, colour in (("closed", "#A79F92"), ("open", CALL), ("done", DONE)):
         p = Picture(112, 128)
-        p.fold(colour, [(56, 120), (20, 70), (8, 44), (26, 14), (56, 4), (86, 14), (104, 44), (92, 70)], [(56, 46, 24)], shadow=(1, 4, 3, 0.35))
+        p.fold(colour, [(56, 120), (20, 70), (8, 44), (26, 14), (56, 4), (86, 14), (104, 44), (92, 70)], [(56, 46, 24)],
+               shadow=(1, 4, 3, 0.35))
         p.fold("#FFFDF8", regular(8, 29, 56, 44, 22.5), [(56, 44, 5)], shadow=(0, 1, 1, 0.3), contrast=0.5)
         press.add(f"background/place_{name}", p)
 

@@ -1,4 +1,4 @@
-"""Banners, posters and other pictures with a title, as the master tables name them: a figure before a land, and letters in ink."""
+"""Banners, posters and other pictures with a title, as the master tables name them: a figure before a land, and ink."""
 import json
 
 import beasts  # noqa: F401
@@ -6,11 +6,11 @@ import things  # noqa: F401
 from background import STAGES, cloud, land, mountains, sky
 from chara import CARDS, CAST, figure, portrait
 from figure import *
-from icon import ITEMS, field, plate, scaled, shimmering_paper, ticket, word_fruit
+from icon import (GIMMICK_SIGNS, ITEMS, SILVER, bookmark, box, charm, field, folded_star, plate, round_fan, scaled,
+                  shimmering_paper, ticket, word_fruit)
 from symbols import *
 
 MASTER = CARDS.parent
-FONT = "font-family=\"'M PLUS 1'\""
 
 
 def table(name):
@@ -21,11 +21,10 @@ def width_of(text):
     return sum(0.56 if ord(letter) < 0x250 else 1 for letter in text)
 
 
-def words(p, text, x, y, size, room, colour=INK, edge="#FFFDF8", anchor="start"):
+def words(p, text, x, y, size, room, colour=INK, edge="#FFFDF8", is_centred=False):
     """A line in ink with a white edge, shrunk until it fits into the room."""
     size = min(size, room / max(1, width_of(text)))
-    p.raw(f'<text x="{number(x)}" y="{number(y)}" {FONT} font-weight="800" font-size="{number(size)}" text-anchor="{anchor}" fill="{colour}" stroke="{edge}" '
-          f'stroke-width="{number(size * 0.22)}" stroke-linejoin="round" paint-order="stroke">{text}</text>')
+    p.letters(text, x if is_centred else x + size * width_of(text) / 2, y, size, colour, edge)
 
 
 def place(p, part, x, y, scale):
@@ -54,7 +53,8 @@ def scene(width, height, stage, scale=None):
     p.defs.update(back.defs)
     p.defs.update(front.defs)
     scale = scale or max(width / 720, height / 640)
-    p.raw(f'<g transform="translate({number((width - 720 * scale) / 2)} {number(height - 640 * scale)}) scale({number(scale)})">{"".join(back.body)}'
+    left, top = number((width - 720 * scale) / 2), number(height - 640 * scale)
+    p.raw(f'<g transform="translate({left} {top}) scale({number(scale)})">{"".join(back.body)}'
           f'<g transform="translate(0 180)">{"".join(front.body)}</g></g>')
     return p
 
@@ -73,14 +73,18 @@ def banner(press, name, title, caption, card, stage, width=560, height=168):
         words(p, title, width * 0.04, height * (0.52 if caption else 0.6), height * 0.25, room)
         if caption:
             words(p, caption, width * 0.04, height * 0.78, height * 0.125, room, "#5B5663")
-    p.raw(f'<rect x="2" y="2" width="{width - 4}" height="{height - 4}" fill="none" stroke="#FFFDF8" stroke-width="4"/>')
+    p.ink([(2, 2), (width - 2, 2), (width - 2, height - 2), (2, height - 2)], 4, "#FFFDF8", closed=True)
     press.add("banner/" + name, p, colours=128)
 
 
-EVENTS = {1001: (2011330, "water"), 2001: (2010036, "wood"), 3001: (2011318, "light"), 4001: (2011321, "fire"), 6001: (2010038, "wood"), 7001: (2010001, "light"),
-          8001: (2010007, "dark"), 9001: (2010012, "fire"), 10001: (2010036, "dark"), 11001: (3000016, "dark"), 12001: (2010001, "tree")}
-BANNERS = {"home_banner_0000001": (2010001, "tree"), "home_banner_0000002": (2011317, "water"), "home_banner_0000003": (2011321, "fire"),
-           "exchange_banner_0000001": (2010040, "light"), "exchange_banner_0000002": (2010009, "dark"), "story_banner_0000001": (2011316, "tree"),
+EVENTS = {1001: (2011330, "water"), 2001: (2010036, "wood"), 3001: (2011318, "light"), 4001: (2011321, "fire"),
+          6001: (2010038, "wood"), 7001: (2010001, "light"),
+          8001: (2010007, "dark"), 9001: (2010012, "fire"), 10001: (2010036, "dark"), 11001: (3000016, "dark"),
+          12001: (2010001, "tree")}
+BANNERS = {"home_banner_0000001": (2010001, "tree"), "home_banner_0000002": (2011317, "water"),
+           "home_banner_0000003": (2011321, "fire"),
+           "exchange_banner_0000001": (2010040, "light"), "exchange_banner_0000002": (2010009, "dark"),
+           "story_banner_0000001": (2011316, "tree"),
            "tower_banner_0000001": (2011318, "light"), "event_button_help": (2010036, "wood")}
 TRIALS = ("ことばの試練", "やさしい試練", "ふつうの試練", "むずかしい試練", "とてもむずかしい試練")
 
@@ -92,8 +96,9 @@ def events(press):
         banner(press, f"event_banner_{id_}", title, caption, card, stage)
         p = scene(560, 400, stage)
         place(p, who(card), 280, 352, 0.86)
-        p.fold(INK, [(0, 318), (560, 318), (560, 400), (0, 400)], [(0, 352, 4), (560, 352, 4)], shadow=(0, -3, 4, 0.3), rim=False, crease=0.14)
-        words(p, title, 280, 372, 40, 520, "#FFFDF8", INK, "middle")
+        p.fold(INK, [(0, 318), (560, 318), (560, 400), (0, 400)], [(0, 352, 4), (560, 352, 4)], shadow=(0, -3, 4, 0.3),
+               rim=False, crease=0.14)
+        words(p, title, 280, 372, 40, 520, "#FFFDF8", INK, True)
         press.add(f"banner/event_popup_{id_}", p, colours=160)
     for row in table("banners"):
         name = row["banner_img"].removesuffix(".png")
@@ -133,9 +138,11 @@ def goods(press):
 
     drawn = {f"shop_paper_{i:02}": pile(i) for i in range(1, 7)}
     rice, book, bookmark = ITEMS["301001"][0], ITEMS["lb_000"], ITEMS["303001"]
-    drawn |= {"shop_pack_riceball": at(rice, "", 52, 70, 1.5), "shop_pack_fold": at(*book, 50, 62, 1.6), "shop_pass": at(*bookmark, 50, 56, 1.6),
+    drawn |= {"shop_pack_riceball": at(rice, "", 52, 70, 1.5), "shop_pack_fold": at(*book, 50, 62, 1.6),
+              "shop_pass": at(*bookmark, 50, 56, 1.6),
               "shop_pack_stamp": lambda p: place(p, figure("sheep", "heaven"), 100, 168, 0.4),
-              "shop_pack_start": lambda p: [scaled(p, rice, "", 22, 84, 1.1), scaled(p, ticket, GOLD, 104, 84, 1.1), scaled(p, *ITEMS["201001"], 66, 34, 1.1)]}
+              "shop_pack_start": lambda p: [scaled(p, rice, "", 22, 84, 1.1), scaled(p, ticket, GOLD, 104, 84, 1.1),
+                                            scaled(p, *ITEMS["201001"], 66, 34, 1.1)]}
     for row in table("catalogs"):
         shelf(row["banner_image_name"], row.get("banner_image_size", 0), drawn.get(row["banner_image_name"], pile(3)))
 
@@ -144,12 +151,15 @@ def quests(press):
     """The strongest enemy of each quest, and each map as a button."""
     enemies = {row["base_id"]: row["card_id"] for row in table("enemies")}
     cards = {row["base_id"]: row for row in table("cards")}
-    bosses = {wave["quest_id"]: wave.get("boss_enemy_id") or wave["wave_enemies"][-1]["enemy_id"] for wave in table("waves")}
+    bosses = {wave["quest_id"]: wave.get("boss_enemy_id") or wave["wave_enemies"][-1]["enemy_id"]
+              for wave in table("waves")}
     for quest, enemy in bosses.items():
         card = cards.get(enemies.get(enemy))
         if card and card["evolve_base_id"] in CAST:
             left, top, size = faces[CAST[card["evolve_base_id"]][0]]
-            press.add(f"banner/boss_image_{quest}", portrait(who(card["base_id"]), ELEMENTS[card["element"]], (left, top, size)), 96, (left, top, size, size), colours=64)
+            press.add(f"banner/boss_image_{quest}", portrait(who(card["base_id"]), ELEMENTS[card["element"]],
+                                                             (left, top, size)), 96, (left, top, size, size),
+                      colours=64)
     for row, stage in zip(table("maps"), ("tree", "tree", "fire", "light", "fire", "water", "dark")):
         press.add(f"banner/spr_map_area_{row['map_id']}", scene(240, 200, stage), colours=96)
 
@@ -159,44 +169,59 @@ def pass_and_home(press):
     press.add("banner/battlepass_bg_01", scene(720, 1280, "wood"), colours=160)
     p = Picture(480, 140)
     for i, letter in enumerate("こよみ手形"):
-        p.fold(list(ELEMENT_COLOURS.values())[1 + i], moved([(-40, -40), (40, -40), (40, 40), (-40, 40)], 60 + 90 * i, 66, turn=(-5, 4, -3, 5, -4)[i]),
+        p.fold(list(ELEMENT_COLOURS.values())[1 + i], moved([(-40, -40), (40, -40), (40, 40), (-40, 40)], 60 + 90 * i,
+                                                            66, turn=(-5, 4, -3, 5, -4)[i]),
                moved([(0, 0, 12)], 60 + 90 * i, 66, turn=0), contrast=0.7)
-        words(p, letter, 60 + 90 * i, 87, 58, 70, "#FFFDF8", lit(list(ELEMENT_COLOURS.values())[1 + i], -0.5), "middle")
+        words(p, letter, 60 + 90 * i, 87, 58, 70, "#FFFDF8", lit(list(ELEMENT_COLOURS.values())[1 + i], -0.5), True)
     press.add("banner/battlepass_logo_01", p, colours=128)
 
     # The tiles of the home screen and of the mission boards.
-    for name, title, card, stage in (("spr_home_event_000", "まつり", 2010012, "fire"), ("spr_home_multi_000", "みんなで", 2010038, "wood"),
-                                     ("spr_home_story_part_01", "第一部", 2010001, "tree"), ("spr_home_story_part_02", "第二部", 2011338, "light"),
-                                     ("spr_home_icon_bouken_non", "冒険", 2010008, "water"), ("spr_home_icon_bouken_4001", "もえる紙の島", 2011321, "fire"),
-                                     ("spr_mission_panel01", "はじめの手帳", 2010025, "tree"), ("spr_mission_panel02", "まつりの手帳", 2011329, "fire"),
-                                     ("btn_result_event_01", "うらない", 2011322, "dark"), ("btn_result_gang_01", "仲間うらない", 2010007, "dark")):
+    for name, title, card, stage in (("spr_home_event_000", "まつり", 2010012, "fire"),
+                                     ("spr_home_multi_000", "みんなで", 2010038, "wood"),
+                                     ("spr_home_story_part_01", "第一部", 2010001, "tree"),
+                                     ("spr_home_story_part_02", "第二部", 2011338, "light"),
+                                     ("spr_home_icon_bouken_non", "冒険", 2010008, "water"),
+                                     ("spr_home_icon_bouken_4001", "もえる紙の島", 2011321, "fire"),
+                                     ("spr_mission_panel01", "はじめの手帳", 2010025, "tree"),
+                                     ("spr_mission_panel02", "まつりの手帳", 2011329, "fire"),
+                                     ("btn_result_event_01", "うらない", 2011322, "dark"),
+                                     ("btn_result_gang_01", "仲間うらない", 2010007, "dark")):
         p = scene(240, 200, stage)
         place(p, who(card), 120, 176, 0.42)
         p.raw(f'<path d="M0 152H240V200H0Z" fill="{INK}" opacity=".82"/>')
-        words(p, title, 120, 186, 28, 220, "#FFFDF8", INK, "middle")
+        words(p, title, 120, 186, 28, 220, "#FFFDF8", INK, True)
         press.add("banner/" + name, p, colours=96)
     p = field()
     plate(p, GOLD)
     scaled(p, scroll, CALL, 11, 11, 0.66)
     press.add("banner/spr_mission_panel_icon01", p, 96, colours=64)
-    for i, (card, stage) in enumerate(((2010036, "tree"), (2011333, "water"), (2010021, "wood"), (2010038, "light"), (3000021, "fire"))):
+    for i, (card, stage) in enumerate(((2010036, "tree"), (2011333, "water"), (2010021, "wood"), (2010038, "light"),
+                                       (3000021, "fire"))):
         if i in (0, 4):
             press.add(f"banner/stage_tips_image_{i:03}", scene(640, 480, stage), colours=128)
 
 
 def badges(press):
     """Small marks that the program brings with it."""
-    for name, text, colour in (("spr_badge_solo_0", "ひとり", ELEMENT_COLOURS["water"]), ("spr_badge_multi_0", "みんな", DONE), ("spr_badge_solo_multi_0", "とくべつ", CALL)):
+    for name, text, colour in (("spr_badge_solo_0", "ひとり", ELEMENT_COLOURS["water"]),
+                               ("spr_badge_multi_0", "みんな", DONE), ("spr_badge_solo_multi_0", "とくべつ", CALL)):
         p = Picture(120, 48)
-        p.fold(colour, [(12, 4), (108, 4), (116, 22), (108, 40), (12, 40), (4, 22)], [(18, 22, 7), (102, 22, 7)], shadow=(0, 2, 1.6, 0.3), contrast=0.7)
-        words(p, text, 60, 31, 24, 92, "#FFFDF8", lit(colour, -0.6), "middle")
+        p.fold(colour, [(12, 4), (108, 4), (116, 22), (108, 40), (12, 40), (4, 22)], [(18, 22, 7), (102, 22, 7)],
+               shadow=(0, 2, 1.6, 0.3), contrast=0.7)
+        words(p, text, 60, 31, 24, 92, "#FFFDF8", lit(colour, -0.6), True)
         press.add("Sprites/Badge/" + name, p, colours=64)
     for name, letter in (("Ability_daku", "゛"), ("Ability_henkan", "変")):
         p = field()
         p.fold(CALL, regular(8, 30, 32, 32, 22.5), [(32, 32, 8)], shadow=(0, 2, 1.6, 0.3), contrast=0.7)
-        p.raw(f'<text x="{32 if letter == "変" else 44}" y="{45 if letter == "変" else 62}" {FONT} font-weight="900" font-size="{36 if letter == "変" else 62}" text-anchor="middle" fill="#FFFDF8">{letter}</text>')
+        if letter == "゛":
+            p.ink([(22, 20), (30, 38)], 9, "#FFFDF8")
+            p.ink([(38, 16), (46, 34)], 9, "#FFFDF8")
+        else:
+            p.letters(letter, 32, 45, 36, "#FFFDF8")
         press.add("Sprites/Kana/Conversion/" + name, p, 40, colours=48)
-    for name, colours in (("field_heat", ("#B5483F", "#F08A3C", "#FFD98A")), ("field_azure", ("#1F5F9C", "#4FA3D8", "#BFE6F2")), ("field_mist", ("#8C93A8", "#B9BFCC", "#E9E9EE"))):
+    for name, colours in (("field_heat", ("#B5483F", "#F08A3C", "#FFD98A")),
+                          ("field_azure", ("#1F5F9C", "#4FA3D8", "#BFE6F2")),
+                          ("field_mist", ("#8C93A8", "#B9BFCC", "#E9E9EE"))):
         p = Picture(720, 640)
         sky(p, 640, colours, 23)
         mountains(p, mix(colours[0], colours[1], 0.5), ((150, 420, 240), (520, 380, 280)), 640)
@@ -205,18 +230,105 @@ def badges(press):
 
 def lottery(press):
     """The lottery's ribbons by category, and the word tree it draws from."""
-    for i, (text, colour) in enumerate((("おすすめ", CALL), ("新しい", DONE), ("期間かぎり", ELEMENT_COLOURS["dark"]), ("はじめて", ELEMENT_COLOURS["water"]), ("かならず", "#C99A2E")), 1):
+    for i, (text, colour) in enumerate((("おすすめ", CALL), ("新しい", DONE), ("期間かぎり", ELEMENT_COLOURS["dark"]),
+                                        ("はじめて", ELEMENT_COLOURS["water"]), ("かならず", "#C99A2E")), 1):
         p = Picture(200, 56)
-        p.fold(colour, [(4, 6), (186, 6), (196, 26), (186, 46), (4, 46), (14, 26)], [(20, 26, 7), (182, 26, 7)], shadow=(0, 2, 2, 0.3), contrast=0.7)
-        words(p, text, 100, 36, 28, 150, "#FFFDF8", lit(colour, -0.6), "middle")
+        p.fold(colour, [(4, 6), (186, 6), (196, 26), (186, 46), (4, 46), (14, 26)], [(20, 26, 7), (182, 26, 7)],
+               shadow=(0, 2, 2, 0.3), contrast=0.7)
+        words(p, text, 100, 36, 28, 150, "#FFFDF8", lit(colour, -0.6), True)
         press.add(f"banner/gacha_info_obi_{i:03}", p, colours=64)
         press.add(f"banner/spr_gacha_info_obi_{i:03}", p, colours=64)
+    for id_, title, caption, card, stage in ((1, "いつもの福引き", "だれが折りこまれているかな。", 2010004, "tree"),
+                                             (2, "せんばづる、舞いおりる", "期間かぎりの福引き", 2011317, "water"),
+                                             (3, "火の福引き", "火のなかまがそろう。", 2010007, "fire")):
+        banner(press, f"gacha_banner_{id_:07}", title, caption, card, stage)
+        banner(press, f"gacha_banner_{id_:07}_b", title, caption, card, stage, 640, 320)
     p = scene(640, 360, "tree")
-    for x, y, colour in ((110, 150, CALL), (240, 90, GOLD), (390, 84, ELEMENT_COLOURS["water"]), (520, 150, ELEMENT_COLOURS["dark"])):
+    for x, y, colour in ((110, 150, CALL), (240, 90, GOLD), (390, 84, ELEMENT_COLOURS["water"]),
+                         (520, 150, ELEMENT_COLOURS["dark"])):
         scaled(p, word_fruit, colour, x - 32, y, 1.0)
     press.add("banner/lottery_tree", p, colours=128)
 
 
+def person_pair(p, colour):
+    for x, tint in ((20, lit(colour, -0.15)), (44, lit(colour, 0.15))):
+        p.fold(tint, [(x - 10, 34), (x + 10, 34), (x + 17, 61), (x - 17, 61)], [(x, 48, 8)], **FOLD)
+        p.fold(SKIN, regular(8, 12, x, 22, 22.5), [(x, 22, 7)], contrast=0.7, **FOLD)
+
+
+def hand_card(p, _):
+    p.fold(CALL, moved([(-15, -22), (15, -22), (15, 22), (-15, 22)], 22, 34, turn=-12),
+           moved([(0, 0, 7)], 22, 34, turn=-12), **FOLD)
+    p.fold(GOLD, moved([(-15, -22), (15, -22), (15, 22), (-15, 22)], 42, 32, turn=10),
+           moved([(0, 0, 7)], 42, 32, turn=10), **FOLD)
+
+
+# What each lesson is about: (main lessons: lesson and step), (lessons on the way, by number; how many steps).
+MAIN_LESSONS = {(3, 0): (hand_card, CALL), (3, 1): (scroll, CALL), (3, 2): (chain, GOLD), (3, 3): (sword, CALL),
+                (4, 0): (up, DONE), (8, 0): (ticket, CALL), (8, 1): (word_fruit, GOLD),
+                (11, 0): (box, "#C7925B")}
+LESSONS = {1: (person_pair, DONE), 2: (shield, "#7C8FB0"), 3: (up, DONE), 4: (up, GOLD), 6: (hand_card, ""),
+           7: (scroll, CALL), 8: (person_pair, DONE), 9: (round_fan, CALL),
+           10: (leaf, DONE), 11: (word_fruit, GOLD), 12: (sword, CALL), 13: (heart, CALL), 14: (hand_card, ""),
+           15: (target, CALL), 16: (hand_card, ""), 17: (box, "#C7925B"),
+           24: (person_pair, DONE), 25: (hourglass, GOLD), 26: (hourglass, DONE), 28: (box, "#C7925B"),
+           29: (box, SILVER), 30: (box, GOLD), 31: (box, "#B57AC9"), 32: (box, CALL),
+           33: (folded_star, "#8E5BB5"), 34: (gate, CALL), 36: (scroll, GOLD), 37: (charm, GOLD), 38: (gate, DONE),
+           43: (gate, ELEMENT_COLOURS["dark"]),
+           45: (gate, CALL), 46: (scroll, DONE), 47: (bookmark, CALL), 48: (bookmark, GOLD),
+           50: (crystal, ELEMENT_COLOURS["water"]), 51: (ITEMS["201001"][0], SILVER),
+           52: (bomb, "#4A4658"), 53: (eye, ELEMENT_COLOURS["dark"])}
+BATTLE_LESSONS = {10001: (scroll, CALL), 10002: (flame, CALL), 10003: GIMMICK_SIGNS["102"][:2]}
+STEPS = {8: 2, 11: 2, 16: 5, 26: 2, 28: 2, 29: 2, 30: 2, 31: 2, 32: 2}
+
+
+def lessons(press):
+    """The pictures of the lessons: the guide points at what she speaks of."""
+    guide, scholar = who(2010001), who(2010036)
+
+    def lesson(name, teacher, sign, colour):
+        p = scene(480, 270, "tree")
+        place(p, teacher, 130, 268, 0.62)
+        p.fold("#FFFDF8", [(262, 46), (444, 40), (450, 226), (256, 220)], [(352, 132, 8)], shadow=(2, 6, 6, 0.3),
+               contrast=0.5)
+        scaled(p, sign, colour, 290, 72, 1.9)
+        press.add("banner/" + name, p, 400, colours=64)
+
+    for (id_, step), (sign, colour) in MAIN_LESSONS.items():
+        lesson(f"tutorial_main_{id_}_{step}", guide, sign, colour)
+    for id_, (sign, colour) in LESSONS.items():
+        for step in range(STEPS.get(id_, 1)):
+            lesson(f"tutorial_ingame_{id_}_{step}", guide, sign, colour)
+    for row in table("btl_tutorials"):
+        for id_ in row["tutorial_type"]:
+            lesson(f"btl_msg_{id_}", scholar, *BATTLE_LESSONS.get(id_, (sword, CALL)))
+    for page, (sign, colour) in enumerate(((person_pair, DONE), (scroll, CALL), (box, GOLD)), 1):
+        lesson(f"competition_event_summary_{page:04}", scholar, sign, colour)
+
+
+def fortunes(press):
+    """What the fortune tellers answer."""
+    for i, (sign, colour) in enumerate(((fist, CALL), (burst, GOLD), (drop, ELEMENT_COLOURS["water"]),
+                                        (chain, ELEMENT_COLOURS["dark"]), (crystal, "#4FB3C4"),
+                                        (night_star, ELEMENT_COLOURS["mei"])), 1):
+        p = field()
+        plate(p, "#F2EADB")
+        scaled(p, sign, colour, 11, 11, 0.66)
+        press.add(f"banner/spr_result_event_icon_{i:02}", p, 128, colours=80)
+    for i, cards in enumerate(((2021529, 2021531), (2021530, 2021533), (2021534,), (2021532,)), 1):
+        p = scene(480, 270, ("wood", "water", "light", "dark")[i - 1])
+        for k, card in enumerate(cards):
+            place(p, who(card), 240 + (k - (len(cards) - 1) / 2) * 210, 262, 0.62)
+        press.add(f"banner/spr_result_gang_image_{i:02}", p, colours=96)
+    p = field()
+    plate(p, ELEMENT_COLOURS["water"])
+    p.fold("#FFFDF8", [(8, 34), (56, 10), (42, 54), (28, 40)], [(34, 34, 8)], **FOLD)  # a paper plane carries the news
+    press.add("banner/spr_result_icon_twitter_01", p, 72, colours=48)
+    p = Picture(8, 8)
+    p.raw('<rect width="8" height="8"/>')
+    press.add("ui/spr_black", p, colours=0)
+
+
 def draw(press):
-    for group in (events, goods, quests, pass_and_home, badges, lottery):
+    for group in (events, goods, quests, pass_and_home, badges, lottery, lessons, fortunes):
         group(press)

@@ -41,13 +41,23 @@ CAST = {
     3000026: ("forgotten_god",), 3000027: ("sky_ripper",),
 }
 
+# Enemies that are drawn and wait for a card of their own: design and element.
+WAITING = {
+    3000031: ("scribble_wolf", "wood"), 3000032: ("scrap_bat", "water"), 3000033: ("clip_crab", "mei"),
+    3000034: ("shred_snake", "heaven"), 3000035: ("envelope_biter", "light"), 3000036: ("shears_mantis", "wood"),
+    3000037: ("silverfish", "dark"), 3000038: ("rubber_ogre", "water"), 3000039: ("carbon_crow", "dark"),
+    3000040: ("thread_spider", "heaven"), 3000041: ("pencil_urchin", "fire"), 3000042: ("carton_golem", "light"),
+    3000043: ("shears_general", "fire"),
+}
+
 
 def rosette(p, c):
     pale = mix(c, CREAM, 0.55)
     for i in range(20):
         def at(points):
             return moved(points, 0, -204, turn=18 * i)
-        p.fold(pale if i % 2 else mix(pale, CREAM, 0.5), at([(0, 0), (-28, -180), (0, -194), (28, -180)]), at([(0, -150, 9)]), shadow=None, rim=False,
+        p.fold(pale if i % 2 else mix(pale, CREAM, 0.5), at([(0, 0), (-28, -180), (0, -194), (28, -180)]),
+               at([(0, -150, 9)]), shadow=None, rim=False,
                crease=0.5, contrast=0.8)
     p.raw(f'<path d="{path(regular(20, 187, 0, -204))}" fill="none" stroke="{GOLD}" stroke-width="5" stroke-linejoin="round"/>')
 
@@ -67,7 +77,8 @@ def portrait(p, element, square):
     colour = ELEMENT_COLOURS[element]
     ground = Picture(size, size, left, top)
     ground.defs = dict(p.defs)
-    ground.define("pg", f'<linearGradient id="pg" x2=".5" y2="1"><stop offset="0" stop-color="{mix(colour, CREAM, 0.86)}"/>'
+    ground.define("pg",
+                  f'<linearGradient id="pg" x2=".5" y2="1"><stop offset="0" stop-color="{mix(colour, CREAM, 0.86)}"/>'
                         f'<stop offset="1" stop-color="{mix(colour, CREAM, 0.42)}"/></linearGradient>')
     place = f'x="{left}" y="{top}" width="{size}" height="{size}"'
     ground.raw(f'<rect {place} fill="url(#pg)"/>')
@@ -78,15 +89,21 @@ def portrait(p, element, square):
 
 
 def draw(press):
-    for card in json.loads(CARDS.read_text()):
-        id_, family = card["base_id"], card["evolve_base_id"]
-        if family not in CAST:
-            print(f"Nobody has drawn {id_} {card['name']}")
-            continue
-        element = ELEMENTS[card["element"]]
-        p = figure(CAST[family][0], element, *CAST[family][1:], is_grown=id_ != family)
-        left, top, size = faces[CAST[family][0]]
-        is_small = 3000000 < id_ < 3000020 or id_ == 2900001
+    def add(id_, design, element, paper=None, is_grown=False):
+        p = figure(design, element, paper, is_grown)
+        left, top, size = faces[design]
+        is_small = 3000000 < id_ < 3000020 or 3000030 < id_ < 3000042 or id_ == 2900001
         press.add(f"chara/{id_}", p, 320 if is_small else 420, colours=128)
         press.add(f"chara/{id_}_bust", p, 176, (left - 10, top - 10, size + 20, size + 20), colours=96)
-        press.add(f"chara/icon_s_{id_:07}", portrait(p, element, (left, top, size)), 120, (left, top, size, size), colours=96)
+        press.add(f"chara/icon_s_{id_:07}", portrait(p, element, (left, top, size)), 120, (left, top, size, size),
+                  colours=96)
+
+    for card in json.loads(CARDS.read_text()):
+        id_, family = card["base_id"], card["evolve_base_id"]
+        if family in CAST:
+            design, *paper = CAST[family]
+            add(id_, design, ELEMENTS[card["element"]], *paper or [None], id_ != family)
+        else:
+            print(f"Nobody has drawn {id_} {card['name']}")
+    for id_, (design, element) in WAITING.items():
+        add(id_, design, element)

@@ -45,8 +45,7 @@ def rarities(press):
         p = Picture(width, 48)
         p.fold(colour, [(10, 4), (width - 10, 4), (width - 3, 22), (width - 10, 40), (10, 40), (3, 22)],
                [(16, 22, 8), (width - 16, 22, 8)], shadow=(0, 2, 1.6, 0.3), contrast=0.75)
-        p.raw(f'<text x="{width / 2}" y="32" font-family="&apos;M PLUS 1&apos;" font-weight="900" font-size="28" text-anchor="middle" '
-              f'fill="#FFFDF8" stroke="{lit(colour, -0.7)}" stroke-width="4" paint-order="stroke">{text}</text>')
+        p.letters(text, width / 2, 32, 28, "#FFFDF8", lit(colour, -0.7))
         press.add(f"element/spr_icon_rality{i:02}_l", p, colours=96)
         press.add(f"Sprites/Rarity/spr_icon_rality{i:02}_l", p, colours=96)
         for size, folder in ((112, "M"), (90, "S")):
@@ -54,7 +53,7 @@ def rarities(press):
             count = min(i, 6)
             for k in range(count):
                 x = 50 + (k - (count - 1) / 2) * 12
-                points = [q for n in range(5) for q in (regular(5, 7.5, x, 91)[n], regular(5, 3.4, x, 91, 36)[n])]
+                points = star(5, 7.5, 3.4, x, 91)
                 p.fold(GOLD if i < 7 else "#F4C9FF", points, [(x, 91, 4)], shadow=(0, 1, 0.8, 0.5), crease=0)
             press.add(f"Sprites/Kana/{folder}/kana_rarity_{i}", p, size, colours=64)
 
@@ -65,7 +64,8 @@ def tiles(press):
         for i, name in enumerate(ELEMENTS):
             colour = ELEMENT_COLOURS[name]
             p = Picture(100, 100)
-            p.plateau(colour, tile(i), tile(i, 12), 7, mix("#FFFDF8", colour, 0.1), shadow=(0, 2.5, 2, 0.32), crease=0.5)
+            p.plateau(colour, tile(i), tile(i, 12), 7, mix("#FFFDF8", colour, 0.1), shadow=(0, 2.5, 2, 0.32),
+                      crease=0.5)
             if family:
                 p.raw(f'<path d="{path(tile(i, 12))}" fill="none" stroke="{GOLD}" stroke-width="3.4" stroke-linejoin="round"/>'
                       f'<path d="{path(tile(i, 12.5))}" fill="none" stroke="#FFF0BF" stroke-width="1" stroke-linejoin="round"/>')
@@ -83,13 +83,14 @@ def cards(press):
         outline = [(18, 6), (150, 6), (162, 18), (162, 220), (150, 232), (18, 232), (6, 220), (6, 18)]
         inner = [(20, 16), (148, 16), (152, 20), (152, 218), (148, 222), (20, 222), (16, 218), (16, 20)]
         p.plateau(colour, outline, inner, 6, mix(colour, "#FFFDF8", 0.62), shadow=(0, 3, 2.6, 0.32), crease=0.5)
-        p.define("b", f'<linearGradient id="b" x2=".35" y2="1"><stop offset="0" stop-color="{mix(colour, "#FFFDF8", 0.86)}"/>'
+        p.define("b",
+                 f'<linearGradient id="b" x2=".35" y2="1"><stop offset="0" stop-color="{mix(colour, "#FFFDF8", 0.86)}"/>'
                       f'<stop offset="1" stop-color="{mix(colour, "#FFFDF8", 0.3)}"/></linearGradient>')
         p.raw(f'<path d="{path(inner)}" fill="url(#b)"/>')
         if i:
-            p.raw(f'<path d="{path(inner)}" fill="{p.pattern(name, "#FFFFFF", 0, 1.3)}" opacity=".45"/>')
+            p.cut(inner, p.pattern(name, "#FFFFFF", 0, 1.3), 0.45)
         # the printed sheet is folded once from corner to corner
-        p.raw(f'<path d="{path([(152, 20), (152, 218), (148, 222), (84, 222), (16, 150)])}" fill="{lit(colour, -0.5)}" opacity=".1"/>')
+        p.cut([(152, 20), (152, 218), (148, 222), (84, 222), (16, 150)], lit(colour, -0.5), 0.1)
         press.add(f"element/card_{name}", p, colours=128)
 
 
@@ -104,8 +105,9 @@ def pedestals(press):
             a, b = top[k], top[(k + 1) % 8]
             if (a[1] + b[1]) / 2 > 54:
                 side = [a, b, low[(k + 1) % 8], low[k]]
-                p.raw(f'<path d="{path(side)}" fill="{lit(colour, 0.05 - 0.5 * ((a[0] + b[0]) / 2) / 320)}"/>')
-        p.fold(lit(colour, 0.35), top, [(160, 54, 6)], shadow=None, contrast=0.6, print=["dots", "dots", "water", "light", "wood", "mei"][i],
+                p.cut(side, lit(colour, 0.05 - 0.5 * ((a[0] + b[0]) / 2) / 320))
+        p.fold(lit(colour, 0.35), top, [(160, 54, 6)], shadow=None, contrast=0.6,
+               print=["dots", "dots", "water", "light", "wood", "mei"][i],
                print_strength=0.4)
         if i > 2:
             p.raw(f'<path d="{path(top)}" fill="none" stroke="{GOLD}" stroke-width="4"/>')

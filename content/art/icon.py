@@ -1,5 +1,5 @@
-"""Small pictures: items, skills, abilities, states, gimmicks, stamps and medals, under the names that the client forms from
-the numbers of the master tables. All are drawn on a field of 64 by 64."""
+"""Small pictures: items, skills, abilities, states, gimmicks, stamps and medals, under the names that the client forms
+from the numbers of the master tables. All are drawn on a field of 64 by 64."""
 import json
 
 import animals  # noqa: F401  (the stamps show them)
@@ -28,7 +28,8 @@ def scaled(p, draw_sign, colour, x, y, scale):
 def plate(p, colour):
     """The little sheet under a sign."""
     p.plateau(colour, [(10, 2), (54, 2), (62, 10), (62, 54), (54, 62), (10, 62), (2, 54), (2, 10)],
-              [(13, 7), (51, 7), (57, 13), (57, 51), (51, 57), (13, 57), (7, 51), (7, 13)], 3, lit(colour, 0.06), shadow=(0, 1.5, 1.4, 0.35), crease=0.3)
+              [(13, 7), (51, 7), (57, 13), (57, 51), (51, 57), (13, 57), (7, 51), (7, 13)], 3, lit(colour, 0.06),
+              shadow=(0, 1.5, 1.4, 0.35), crease=0.3)
 
 
 # Items ---------------------------------------------------------------------------------------------------------------
@@ -42,7 +43,8 @@ def bell(p, colour):
 
 
 def ink_stick(p, colour):
-    p.fold(INK, moved([(-13, -28), (13, -28), (13, 28), (-13, 28)], 32, 32, turn=24), moved([(-4, -20, 7), (-4, 20, 7)], 32, 32, turn=24), **FOLD)
+    p.fold(INK, moved([(-13, -28), (13, -28), (13, 28), (-13, 28)], 32, 32, turn=24),
+           moved([(-4, -20, 7), (-4, 20, 7)], 32, 32, turn=24), **FOLD)
     p.fold(colour, moved([(-8, -18), (8, -18), (8, 2), (-8, 2)], 32, 32, turn=24), **{**FOLD, "shadow": None})
 
 
@@ -50,13 +52,15 @@ def twig(p, colour):
     p.strip(BROWN, [(10, 60), (28, 40), (48, 18)], [9, 7, 4], **FOLD)
     p.strip(BROWN, [(26, 38), (48, 36)], [5, 3], **FOLD)
     for x, y, turn in ((48, 20, 30), (48, 38, 80), (24, 32, -50), (36, 26, -30)):
-        p.fold(colour, moved([(0, 8), (8, -6), (0, -20), (-8, -6)], x, y, turn=turn), moved([(0, -6, 6)], x, y, turn=turn), **FOLD)
+        p.fold(colour, moved([(0, 8), (8, -6), (0, -20), (-8, -6)], x, y, turn=turn),
+               moved([(0, -6, 6)], x, y, turn=turn), **FOLD)
 
 
 def blossom_drop(p, colour):
     drop(p, colour)
     for i in range(5):
-        p.fold("#FBD5DF", moved([(0, 0), (6, -8), (0, -16), (-6, -8)], 32, 42, turn=72 * i), moved([(0, -8, 4)], 32, 42, turn=72 * i), **{**FOLD, "shadow": None})
+        p.fold("#FBD5DF", moved([(0, 0), (6, -8), (0, -16), (-6, -8)], 32, 42, turn=72 * i),
+               moved([(0, -8, 4)], 32, 42, turn=72 * i), **{**FOLD, "shadow": None})
     p.dot(32, 42, 3, GOLD)
 
 
@@ -68,7 +72,8 @@ def tag(p, colour):
 
 
 def key(p, colour):
-    p.raw(f'<circle cx="20" cy="20" r="12" fill="none" stroke="{lit(colour, -0.4)}" stroke-width="10"/><circle cx="19.5" cy="19.5" r="12" fill="none" stroke="{colour}" stroke-width="7"/>')
+    for width, tint in ((10, lit(colour, -0.4)), (7, colour)):
+        p.ink(regular(16, 12, 20, 20), width, tint, closed=True)
     p.strip(colour, [(28, 28), (58, 58)], [9, 9], **FOLD)
     p.strip(colour, [(46, 46), (56, 36)], [7, 7], **FOLD)
     p.strip(colour, [(54, 54), (62, 46)], [7, 7], **FOLD)
@@ -88,20 +93,22 @@ def sheets(kind):
             p.fold(tint, moved([(-23, -23), (23, -23), (23, 23), (-23, 23)], 32, 34, turn=turn), **FOLD)
         if kind == "rainbow":
             for i, tint in enumerate(RAINBOW):
-                p.fold(lit(tint, 0.3), [(32, 6), moved([(0, -28)], 32, 34, turn=-60 + i * 60)[0], (32, 34), moved([(0, -28)], 32, 34, turn=-120 + i * 60)[0]], shadow=None, crease=0)
+                p.fold(lit(tint, 0.3), [(32, 6), moved([(0, -28)], 32, 34, turn=-60 + i * 60)[0], (32, 34),
+                                        moved([(0, -28)], 32, 34, turn=-120 + i * 60)[0]], shadow=None, crease=0)
         top = {"silver": SILVER, "gold": GOLD, "rainbow": "#F7E9F4"}[kind]
         p.fold(top, [(32, 8), (58, 34), (32, 60), (6, 34)], [(32, 34, 12)], **FOLD)
         if kind == "rainbow":
             for i, tint in enumerate(RAINBOW):
-                p.raw(f'<path d="{path([(32, 34), moved([(0, -25)], 32, 34, turn=60 * i)[0], moved([(0, -25)], 32, 34, turn=60 * i + 60)[0]])}" fill="{tint}" opacity=".4"/>')
+                p.cut([(32, 34), *regular(6, 25, 32, 34, 60 * i)[:2]], tint, 0.4)
         p.fold(colour, regular(4, 10, 32, 34), [(32, 34, 5)], **{**FOLD, "shadow": None})
     return draw
 
 
 def ticket(p, colour):
-    p.fold(colour, moved([(-29, -17), (29, -17), (29, -6), (24, 0), (29, 6), (29, 17), (-29, 17), (-29, 6), (-24, 0), (-29, -6)], 32, 32, turn=-14),
+    p.fold(colour, moved([(-29, -17), (29, -17), (29, -6), (24, 0), (29, 6), (29, 17), (-29, 17), (-29, 6), (-24, 0),
+                          (-29, -6)], 32, 32, turn=-14),
            moved([(0, 0, 7)], 32, 32, turn=-14), **FOLD)
-    p.raw(f'<g transform="rotate(-14 32 32)"><text x="32" y="42" font-family="&apos;M PLUS 1&apos;" font-weight="900" font-size="27" text-anchor="middle" fill="#FFFDF8">福</text></g>')
+    p.letters("福", 32, 42, 27, "#FFFDF8")
 
 
 def oval_coin(p, colour):
@@ -111,14 +118,15 @@ def oval_coin(p, colour):
 
 
 def rice_ball(p, colour):
-    p.fold("#FFFDF8", [(24, 8), (40, 8), (60, 44), (52, 58), (12, 58), (4, 44)], [(30, 26, 14), (32, 46, 12)], contrast=0.6, **FOLD)
+    p.fold("#FFFDF8", [(24, 8), (40, 8), (60, 44), (52, 58), (12, 58), (4, 44)], [(30, 26, 14), (32, 46, 12)],
+           contrast=0.6, **FOLD)
     p.fold("#2E3A34", [(20, 36), (44, 36), (44, 58), (20, 58)], [(32, 46, 5)], **FOLD)
 
 
 def pattern_book(p, colour):
     p.fold(colour, [(8, 8), (50, 4), (56, 56), (14, 60)], [(10, 34, 6)], **FOLD)
     p.fold("#FFFDF8", [(18, 14), (46, 11), (49, 48), (22, 51)], shadow=None)
-    points = [q for i in range(5) for q in (regular(5, 13, 34, 32)[i], regular(5, 5.5, 34, 32, 36)[i])]
+    points = star(5, 13, 5.5, 34, 32)
     p.fold(GOLD, points, [(34, 32, 5)], **{**FOLD, "shadow": None})
 
 
@@ -143,25 +151,32 @@ def raffle(p, colour):
 
 def vigour(p, colour):
     heart(p, colour)
-    p.fold("#FFE27A", [(36, 14), (20, 36), (31, 36), (26, 54), (46, 28), (34, 28)], [(32, 30, 4)], **{**FOLD, "shadow": None})
+    p.fold("#FFE27A", [(36, 14), (20, 36), (31, 36), (26, 54), (46, 28), (34, 28)], [(32, 30, 4)],
+           **{**FOLD, "shadow": None})
 
 
 def shimmering_paper(p, _):
     for i in range(6):
         tint = mix(RAINBOW[i], "#FFFFFF", 0.35)
         a, b = regular(6, 30, 32, 32, 60 * i)[:2]
-        p.fold(tint, [(32, 32), a, b], [((a[0] + b[0] + 32) / 3, (a[1] + b[1] + 32) / 3, 4)], **{**FOLD, "shadow": None})
+        p.fold(tint, [(32, 32), a, b], [((a[0] + b[0] + 32) / 3, (a[1] + b[1] + 32) / 3, 4)],
+               **{**FOLD, "shadow": None})
     for x, y, r in ((50, 12, 10), (14, 46, 7)):
-        p.raw(f'<path d="{path([q for i in range(4) for q in (regular(4, r, x, y)[i], regular(4, r * 0.28, x, y, 45)[i])])}" fill="#FFFFFF"/>')
+        p.cut(star(4, r, r * 0.28, x, y), "#FFFFFF")
 
 
 ITEMS = {
-    "4": (vigour, CALL), "1000": (raffle, CALL), "100001": (shimmering_paper, ""), "201001": (bell, SILVER), "201002": (ink_stick, GOLD),
-    "201003": (twig, CALL), "201004": (twig, DONE), "201005": (blossom_drop, "#4FB3C4"), "202001": (tag, CALL), "202002": (tag, ELEMENT_COLOURS["water"]),
+    "4": (vigour, CALL), "1000": (raffle, CALL), "100001": (shimmering_paper, ""), "201001": (bell, SILVER),
+         "201002": (ink_stick, GOLD),
+    "201003": (twig, CALL), "201004": (twig, DONE), "201005": (blossom_drop, "#4FB3C4"), "202001": (tag, CALL),
+         "202002": (tag, ELEMENT_COLOURS["water"]),
     "202003": (key, GOLD), "203001": (tone, SILVER), "203002": (tone, GOLD), "203003": (tone, ELEMENT_COLOURS["mei"]),
-    **{f"2030{4 + 3 * e + k:02}": (sheets(kind), ELEMENT_COLOURS[ELEMENTS[e + 1]]) for e in range(5) for k, kind in enumerate(("silver", "gold", "rainbow"))},
-    "204001": (ticket, "#B98A5A"), "204002": (ticket, "#C99A2E"), **{f"20400{3 + e}": (ticket, ELEMENT_COLOURS[ELEMENTS[e + 1]]) for e in range(5)},
-    "205001": (oval_coin, GOLD), "301001": (rice_ball, ""), "303001": (bookmark, CALL), "lb_000": (pattern_book, ELEMENT_COLOURS["water"]),
+    **{f"2030{4 + 3 * e + k:02}": (sheets(kind), ELEMENT_COLOURS[ELEMENTS[e + 1]]) for e in range(5) for k,
+       kind in enumerate(("silver", "gold", "rainbow"))},
+    "204001": (ticket, "#B98A5A"), "204002": (ticket, "#C99A2E"),
+         **{f"20400{3 + e}": (ticket, ELEMENT_COLOURS[ELEMENTS[e + 1]]) for e in range(5)},
+    "205001": (oval_coin, GOLD), "301001": (rice_ball, ""), "303001": (bookmark, CALL),
+         "lb_000": (pattern_book, ELEMENT_COLOURS["water"]),
     "lb_reset_000": (smoothing_book, "#B98A5A"),
 }
 
@@ -177,8 +192,9 @@ def box(p, colour):
 def word_fruit(p, colour):
     p.ink([(32, 18), (36, 4)], 3.5, BROWN)
     p.fold(DONE, [(36, 8), (48, 0), (58, 6), (48, 14)], [(47, 7, 4)], **FOLD)
-    p.fold(colour, [(22, 16), (42, 16), (57, 30), (54, 50), (38, 61), (26, 61), (10, 50), (7, 30)], [(24, 32, 17), (40, 40, 15)], **FOLD)
-    p.raw(f'<text x="32" y="49" font-family="&apos;M PLUS 1&apos;" font-weight="900" font-size="26" text-anchor="middle" fill="#FFFDF8" opacity=".92">こ</text>')
+    p.fold(colour, [(22, 16), (42, 16), (57, 30), (54, 50), (38, 61), (26, 61), (10, 50), (7, 30)],
+           [(24, 32, 17), (40, 40, 15)], **FOLD)
+    p.letters("こ", 32, 49, 26, "#FFFDF8")
 
 
 def charm(p, colour):
@@ -190,11 +206,12 @@ def charm(p, colour):
 def clover(p, colour):
     p.strip(colour, [(32, 34), (40, 60)], [5, 4], **FOLD)
     for i in range(4):
-        p.fold(colour, moved([(0, 0), (-13, -11), (-9, -25), (0, -21), (9, -25), (13, -11)], 32, 30, turn=45 + 90 * i), moved([(0, -12, 7)], 32, 30, turn=45 + 90 * i), **FOLD)
+        p.fold(colour, moved([(0, 0), (-13, -11), (-9, -25), (0, -21), (9, -25), (13, -11)], 32, 30, turn=45 + 90 * i),
+               moved([(0, -12, 7)], 32, 30, turn=45 + 90 * i), **FOLD)
 
 
 def folded_star(p, colour):
-    points = [q for i in range(5) for q in (regular(5, 31, 32, 34)[i], regular(5, 13, 32, 34, 36)[i])]
+    points = star(5, 31, 13, 32, 34)
     p.fold(colour, points, [(32, 34, 14)], **FOLD)
 
 
@@ -225,10 +242,13 @@ def items(press):
     for i, colour in enumerate(("#A79F92", "#C7925B", SILVER, GOLD, "#B57AC9")):
         add(f"amulet_icon_{i:03}_01", charm, colour)
     for name, draw_sign, colour, size in (
-            ("spr_icon_hp_l", heart, CALL, 72), ("spr_icon_hp_s", heart, CALL, 40), ("spr_icon_atk", sword, CALL, 40), ("spr_icon_luk_s", clover, DONE, 40),
-            ("spr_icon_lb", folded_star, "#8E5BB5", 72), ("spr_icon_lb_s", folded_star, "#8E5BB5", 40), ("shop_icon_0000", shimmering_paper, "", 72),
+            ("spr_icon_hp_l", heart, CALL, 72), ("spr_icon_hp_s", heart, CALL, 40), ("spr_icon_atk", sword, CALL, 40),
+                                          ("spr_icon_luk_s", clover, DONE, 40),
+            ("spr_icon_lb", folded_star, "#8E5BB5", 72), ("spr_icon_lb_s", folded_star, "#8E5BB5", 40),
+                                          ("shop_icon_0000", shimmering_paper, "", 72),
             ("spr_btl_condition_icon_barrier_word", with_shield(scroll, CALL), ELEMENT_COLOURS["water"], 56),
-            ("spr_btl_condition_icon_barrier_combo", with_shield(chain, GOLD), ELEMENT_COLOURS["dark"], 56), ("spr_btl_condition_icon_weak", target, CALL, 56)):
+            ("spr_btl_condition_icon_barrier_combo", with_shield(chain, GOLD), ELEMENT_COLOURS["dark"], 56),
+                                          ("spr_btl_condition_icon_weak", target, CALL, 56)):
         add(name, draw_sign, colour, size)
 
 
@@ -249,7 +269,7 @@ def sweet_box(p, colour):
 def round_fan(p, colour):
     p.strip(BROWN, [(32, 36), (32, 62)], [6, 7], **FOLD)
     p.fold(colour, regular(12, 25, 32, 25), [(32, 27, 10)], **FOLD)
-    p.raw(f'<text x="32" y="34" font-family="&apos;M PLUS 1&apos;" font-weight="900" font-size="24" text-anchor="middle" fill="#FFFDF8">祭</text>')
+    p.letters("祭", 32, 34, 24, "#FFFDF8")
 
 
 def herb_bag(p, colour):
@@ -260,12 +280,14 @@ def herb_bag(p, colour):
 
 
 def equipment(press):
-    for i, (draw_sign, colour) in enumerate(((brush_case, CALL), (sweet_box, ELEMENT_COLOURS["water"]), (round_fan, CALL), (herb_bag, DONE)), 1):
+    for i, (draw_sign, colour) in enumerate(((brush_case, CALL), (sweet_box, ELEMENT_COLOURS["water"]),
+                                             (round_fan, CALL), (herb_bag, DONE)), 1):
         p = field()
         draw_sign(p, colour)
         press.add(f"icon/img_equip{i:06}", p, 200, colours=128)
         press.add(f"icon/spr_icon_equip{i:06}", p, 80, colours=96)
-    for i, (draw_sign, colour) in enumerate(((sword, CALL), (heart, DONE), (wind, ELEMENT_COLOURS["water"])), 1):  # for a blow, for strength, for luck
+    for i, (draw_sign, colour) in enumerate(((sword, CALL), (heart, DONE), (wind, ELEMENT_COLOURS["water"])),
+                                            1):  # for a blow, for strength, for luck
         p = field()
         plate(p, "#F2EADB")
         scaled(p, draw_sign, colour, 11, 11, 0.66)
@@ -274,28 +296,44 @@ def equipment(press):
 
 # Skills, abilities, states -------------------------------------------------------------------------------------------
 
-RED, BLUE, GREEN, YELLOW, VIOLET, NIGHT = CALL, ELEMENT_COLOURS["water"], DONE, "#D89B2B", ELEMENT_COLOURS["dark"], ELEMENT_COLOURS["mei"]
-PARTNERS = ((fist, "#FFE9C9"), (shield, "#D6E6F5"), (heart, "#FFD3CC"), (target, CALL), (burst, "#FFE27A"), (eye, VIOLET))
+RED, GREEN, YELLOW = CALL, DONE, "#D89B2B"
+BLUE, VIOLET, NIGHT = (ELEMENT_COLOURS[name] for name in ("water", "dark", "mei"))
+PARTNERS = ((fist, "#FFE9C9"), (shield, "#D6E6F5"), (heart, "#FFD3CC"), (target, CALL), (burst, "#FFE27A"),
+            (eye, VIOLET))
 
-SKILLS = {0: (scroll, RED, "#9C948A"), 1010: (sword, GOLD, RED), 1011: (burst, "#FFE27A", RED), 1012: (claws, "#FFE9C9", RED), 1013: (wind, "#FFE9C9", RED),
-          1020: (heart, "#FFB3A8", GREEN), 2200: (shield, "#D6E6F5", BLUE), 1200: (leaf, "#BFE3A8", YELLOW), 1090: (ghost, "#E4DAF2", VIOLET),
+SKILLS = {0: (scroll, RED, "#9C948A"), 1010: (sword, GOLD, RED), 1011: (burst, "#FFE27A", RED),
+          1012: (claws, "#FFE9C9", RED), 1013: (wind, "#FFE9C9", RED),
+          1020: (heart, "#FFB3A8", GREEN), 2200: (shield, "#D6E6F5", BLUE), 1200: (leaf, "#BFE3A8", YELLOW),
+          1090: (ghost, "#E4DAF2", VIOLET),
           1100: (crystal, "#FFF3C4", NIGHT), 1101: (blank, "#F4C9FF", NIGHT), 1300: (card, "#FFFDF8", BLUE),
-          **{1030 + i: (*sign, GREEN) for i, sign in enumerate(PARTNERS)}, **{1040 + i: (*sign, VIOLET) for i, sign in enumerate(PARTNERS)}}
+          **{1030 + i: (*sign, GREEN) for i, sign in enumerate(PARTNERS)}, **{1040 + i: (*sign, VIOLET) for i,
+              sign in enumerate(PARTNERS)}}
 
 # By the first four digits of an ability's kind.
 ABILITIES = {
-    1010: (fist, "#FFE9C9", RED), 1011: (fist, "#FFE9C9", RED), 1020: (heart, "#FFB3A8", GREEN), 1021: (heart, "#FFB3A8", GREEN), 1030: (burst, "#FFE27A", RED),
-    1040: (skull, "#FFF9E8", RED), 1050: (sword, GOLD, RED), 1060: (claws, "#FFE9C9", RED), 1070: (target, CALL, YELLOW), 1071: (burst, "#FFFDF8", YELLOW),
-    1072: (target, VIOLET, YELLOW), 1073: (target, BLUE, YELLOW), 1080: (scroll, RED, YELLOW), 1090: (scroll, BLUE, YELLOW), 1100: (up, "#FFF3C4", RED),
-    1101: (up, "#FFF3C4", RED), 1110: (shield, "#D6E6F5", BLUE), 1120: (shield, GOLD, BLUE), 1130: (shield, "#E4DAF2", BLUE), 1140: (flame, CALL, BLUE),
-    1160: (shield, "#BFE3A8", BLUE), 1180: (eye, BLUE, BLUE), 1190: (boot, "#C7925B", BLUE), 1210: (cross, "#FFFDF8", GREEN), 1220: (drop, "#8CC8E4", GREEN),
-    1240: (leaf, "#BFE3A8", GREEN), 1250: (leaf, "#FFF3C4", GREEN), 1260: (heart, "#FFFDF8", GREEN), 1310: (hourglass, RED, YELLOW), 1410: (bolt, "#FFE27A", RED),
-    1510: (shield, "#BFE3A8", VIOLET), 1620: (sword, "#FFFDF8", NIGHT), 1630: (eye, RED, NIGHT), 1640: (flame, "#FF9A6A", NIGHT), 1650: (blank, "#FFFDF8", NIGHT),
-    1730: (chain, "#FFE27A", YELLOW), 1740: (scroll, GREEN, NIGHT), 1750: (moon, "#FFE27A", NIGHT), 1760: (ghost, "#FFFDF8", NIGHT), 1810: (box, "#C7925B", YELLOW),
-    1820: (up, "#BFE3A8", YELLOW), 1910: (crystal, "#FFB3A8", NIGHT), 1920: (crystal, "#BFE3A8", NIGHT), 1930: (crystal, "#FFE27A", NIGHT), 2010: (scroll, GOLD, YELLOW),
-    2020: (scroll, GREEN, GREEN), 2900: (hourglass, GOLD, NIGHT), 2990: (sword, SILVER, NIGHT), 4010: (leaf, "#FFE27A", GREEN),
+    1010: (fist, "#FFE9C9", RED), 1011: (fist, "#FFE9C9", RED), 1020: (heart, "#FFB3A8", GREEN),
+             1021: (heart, "#FFB3A8", GREEN), 1030: (burst, "#FFE27A", RED),
+    1040: (skull, "#FFF9E8", RED), 1050: (sword, GOLD, RED), 1060: (claws, "#FFE9C9", RED),
+             1070: (target, CALL, YELLOW), 1071: (burst, "#FFFDF8", YELLOW),
+    1072: (target, VIOLET, YELLOW), 1073: (target, BLUE, YELLOW), 1080: (scroll, RED, YELLOW),
+             1090: (scroll, BLUE, YELLOW), 1100: (up, "#FFF3C4", RED),
+    1101: (up, "#FFF3C4", RED), 1110: (shield, "#D6E6F5", BLUE), 1120: (shield, GOLD, BLUE),
+             1130: (shield, "#E4DAF2", BLUE), 1140: (flame, CALL, BLUE),
+    1160: (shield, "#BFE3A8", BLUE), 1180: (eye, BLUE, BLUE), 1190: (boot, "#C7925B", BLUE),
+             1210: (cross, "#FFFDF8", GREEN), 1220: (drop, "#8CC8E4", GREEN),
+    1240: (leaf, "#BFE3A8", GREEN), 1250: (leaf, "#FFF3C4", GREEN), 1260: (heart, "#FFFDF8", GREEN),
+             1310: (hourglass, RED, YELLOW), 1410: (bolt, "#FFE27A", RED),
+    1510: (shield, "#BFE3A8", VIOLET), 1620: (sword, "#FFFDF8", NIGHT), 1630: (eye, RED, NIGHT),
+             1640: (flame, "#FF9A6A", NIGHT), 1650: (blank, "#FFFDF8", NIGHT),
+    1730: (chain, "#FFE27A", YELLOW), 1740: (scroll, GREEN, NIGHT), 1750: (moon, "#FFE27A", NIGHT),
+             1760: (ghost, "#FFFDF8", NIGHT), 1810: (box, "#C7925B", YELLOW),
+    1820: (up, "#BFE3A8", YELLOW), 1910: (crystal, "#FFB3A8", NIGHT), 1920: (crystal, "#BFE3A8", NIGHT),
+             1930: (crystal, "#FFE27A", NIGHT), 2010: (scroll, GOLD, YELLOW),
+    2020: (scroll, GREEN, GREEN), 2900: (hourglass, GOLD, NIGHT), 2990: (sword, SILVER, NIGHT),
+             4010: (leaf, "#FFE27A", GREEN),
 }
-FOR_SOMEONE = (1010, 1020, 1030, 1040, 1050, 1060, 1070, 1071, 1100, 1110, 1120, 1160, 1180)  # abilities that name elements or races
+FOR_SOMEONE = (1010, 1020, 1030, 1040, 1050, 1060, 1070, 1071, 1100, 1110, 1120, 1160,
+               1180)  # abilities that name elements or races
 
 
 def skill_plate(draw_sign, colour, ground_, mark=None):
@@ -332,7 +370,8 @@ def arrow(is_up, count=1):
     return mark
 
 
-GIMMICKS = {190100: "202", 190200: "201", 190300: "102", 190401: "102", 190402: "101", 190403: "106", 190410: "103", 190420: "107", 190500: "104", 190600: "203",
+GIMMICKS = {190100: "202", 190200: "201", 190300: "102", 190401: "102", 190402: "101", 190403: "106", 190410: "103",
+            190420: "107", 190500: "104", 190600: "203",
             190700: "204", 190999: "105"}
 
 
@@ -382,16 +421,19 @@ def skills(press):
             ability(80000000 + is_strong * 10000000 + first % 1000 * 1000 + second % 1000, p)
 
 
-STATES = {1: (skull, "#A877C9"), 4: (sleepy, "#8CB4E0"), 6: (chain, "#8A7A9E"), 7: (spiral, "#E0A92E"), 8: (drop, "#7A8A4C"), 9: (flame, CALL), 10: (up, "#E98BA8"),
+STATES = {1: (skull, "#A877C9"), 4: (sleepy, "#8CB4E0"), 6: (chain, "#8A7A9E"), 7: (spiral, "#E0A92E"),
+          8: (drop, "#7A8A4C"), 9: (flame, CALL), 10: (up, "#E98BA8"),
           11: (down, "#7C8596"), 12: (paw, "#C7925B"), 13: (ghost, "#D6D0DE")}
-BUFFS = [(fist, "#FFE9C9"), (shield, "#D6E6F5"), (heart, "#FFB3A8"), (shield, "#E4DAF2"), (eye, VIOLET), (cross, "#BFE3A8"), (burst, "#FFE27A"), (crystal, "#D6E6F5"),
+BUFFS = [(fist, "#FFE9C9"), (shield, "#D6E6F5"), (heart, "#FFB3A8"), (shield, "#E4DAF2"), (eye, VIOLET),
+         (cross, "#BFE3A8"), (burst, "#FFE27A"), (crystal, "#D6E6F5"),
          (heart, "#BFE3A8"), (target, CALL), (leaf, "#FFE27A")]
 
 
 def states(press):
     for id_, (draw_sign, colour) in STATES.items():
         press.add(f"icon/state_{id_:02}", skill_plate(draw_sign, colour, "#3B3945"), 56, colours=64)
-        press.add(f"icon/spr_icon_buff0309{id_:02}", skill_plate(draw_sign, colour, BLUE, corner(shield, DONE)), 40, colours=48)
+        press.add(f"icon/spr_icon_buff0309{id_:02}", skill_plate(draw_sign, colour, BLUE, corner(shield, DONE)), 40,
+                  colours=48)
     for category, (draw_sign, colour) in enumerate(BUFFS):
         for is_up in (0, 1):
             for level in range(1, 5):
@@ -412,7 +454,8 @@ def wall(p, colour):
     for row in range(3):
         for x in ((4, 32), (-2, 18, 46), (4, 32))[row]:
             left, right = max(4, x), min(60, x + 27)
-            p.fold(lit(colour, 0.08 * ((x + row) % 3 - 1)), [(left, 8 + row * 17), (right, 8 + row * 17), (right, 23 + row * 17), (left, 23 + row * 17)],
+            p.fold(lit(colour, 0.08 * ((x + row) % 3 - 1)), [(left, 8 + row * 17), (right, 8 + row * 17),
+                                                             (right, 23 + row * 17), (left, 23 + row * 17)],
                    [((left + right) / 2, 15 + row * 17, 4)], **FOLD)
 
 
@@ -439,25 +482,32 @@ def mine(p, colour):
     p.fold(INK, [(2, 52), (62, 52), (56, 60), (8, 60)], **FOLD)
 
 
-GIMMICK_SIGNS = {"101": (shield, "#7C8FB0", "#C9D4E6"), "102": (spikes, "#A65A5A", "#E9C6BE"), "103": (wall, "#B9783B", "#E6CFAE"), "104": (bolt, "#E0A92E", "#5A5578"),
-                 "105": (mosaic, "#8A92A8", "#C4C8D4"), "106": (heart, "#E2574C", "#CFE6C9"), "107": (crystal, "#7CC6E6", "#D9F0F8"), "201": (change, "#3E9B5F", "#D9EBD2"),
-                 "202": (down, "#50608A", "#CBD2E6"), "203": (copy, "#D89B2B", "#F5E6C4"), "204": (mine, "#5B5560", "#D8C9B8"), "301": (bomb, "#4A4658", "#E9D2BE")}
+GIMMICK_SIGNS = {"101": (shield, "#7C8FB0", "#C9D4E6"), "102": (spikes, "#A65A5A", "#E9C6BE"),
+                 "103": (wall, "#B9783B", "#E6CFAE"), "104": (bolt, "#E0A92E", "#5A5578"),
+                 "105": (mosaic, "#8A92A8", "#C4C8D4"), "106": (heart, "#E2574C", "#CFE6C9"),
+                 "107": (crystal, "#7CC6E6", "#D9F0F8"), "201": (change, "#3E9B5F", "#D9EBD2"),
+                 "202": (down, "#50608A", "#CBD2E6"), "203": (copy, "#D89B2B", "#F5E6C4"),
+                 "204": (mine, "#5B5560", "#D8C9B8"), "301": (bomb, "#4A4658", "#E9D2BE")}
 
 
 def gimmicks(press):
     for id_, (draw_sign, colour, ground_) in GIMMICK_SIGNS.items():
         p = Picture(100, 100)
         p.plateau(ground_, [(14, 4), (86, 4), (96, 14), (96, 86), (86, 96), (14, 96), (4, 86), (4, 14)],
-                  [(17, 11), (83, 11), (89, 17), (89, 83), (83, 89), (17, 89), (11, 83), (11, 17)], 5, lit(ground_, 0.1), shadow=(0, 2.5, 2, 0.35), crease=0.4)
+                  [(17, 11), (83, 11), (89, 17), (89, 83), (83, 89), (17, 89), (11, 83), (11, 17)], 5,
+                  lit(ground_, 0.1), shadow=(0, 2.5, 2, 0.35), crease=0.4)
         scaled(p, draw_sign, colour, 18, 16, 1.0)
         press.add(f"icon/gimmick_{id_}", p, colours=80)
 
 
 # Stamps for chatting, medals for ranks -------------------------------------------------------------------------------
 
-STAMPS = [("frog", "wood", "こんにちは"), ("deer", "fire", "ありがとう"), ("octopus", "fire", "すごい！"), ("weather_doll", "water", "ごめんね"), ("samurai", "fire", "がんばろう"),
-          ("bear", "light", "まかせて"), ("snow_child", "water", "たすけて"), ("kite", "heaven", "いいね"), ("turtle", "wood", "おつかれさま"), ("crab", "fire", "わーい"),
-          ("kappa", "wood", "うーん"), ("koi", "fire", "いそいで"), ("ninja", "dark", "ねらいをかえるよ"), ("book", "water", "手つだって"), ("sheep", "heaven", "おなかすいた"),
+STAMPS = [("frog", "wood", "こんにちは"), ("deer", "fire", "ありがとう"), ("octopus", "fire", "すごい！"),
+          ("weather_doll", "water", "ごめんね"), ("samurai", "fire", "がんばろう"),
+          ("bear", "light", "まかせて"), ("snow_child", "water", "たすけて"), ("kite", "heaven", "いいね"),
+          ("turtle", "wood", "おつかれさま"), ("crab", "fire", "わーい"),
+          ("kappa", "wood", "うーん"), ("koi", "fire", "いそいで"), ("ninja", "dark", "ねらいをかえるよ"), ("book", "water", "手つだって"),
+          ("sheep", "heaven", "おなかすいた"),
           ("umbrella", "dark", "もう一回")]
 
 
@@ -467,26 +517,28 @@ def stamps(press):
         p = Figure(colour)
         designs[design](p, colour, element)
         size = min(64, 380 / len(text))
-        p.raw(f'<text x="0" y="10" font-family="&apos;M PLUS 1&apos;" font-weight="900" font-size="{number(size)}" text-anchor="middle" fill="{lit(colour, -0.25)}" '
-              f'stroke="#FFFDF8" stroke-width="16" stroke-linejoin="round" paint-order="stroke">{text}</text>')
+        p.letters(text, 0, 10, size, lit(colour, -0.25), "#FFFDF8")
         view = (-210, -404, 420, 444)
         press.add(f"icon/spr_stamp_{i}", p, 140, view, colours=96)
         press.add(f"icon/spr_stamp_{i}_l", p, 260, view, colours=96)
     for i, colour in enumerate(("#F2EADB", CALL)):  # the button that opens and closes the window of stamps
         p = field()
         plate(p, colour)
-        p.fold("#C7925B" if i == 0 else "#FFF3E4", [(26, 8), (38, 8), (36, 30), (50, 34), (52, 46), (12, 46), (14, 34), (28, 30)], [(32, 20, 5), (32, 40, 6)], **FOLD)
+        p.fold("#C7925B" if i == 0 else "#FFF3E4", [(26, 8), (38, 8), (36, 30), (50, 34), (52, 46), (12, 46), (14, 34),
+                                                    (28, 30)], [(32, 20, 5), (32, 40, 6)], **FOLD)
         p.ink([(14, 52), (50, 52)], 4, CALL if i == 0 else "#FFFDF8")
         press.add(f"icon/spr_button_stamp{i:02}", p, 88, colours=64)
 
 
 def medals(press):
-    colours = ["#BDB5A8", "#8FBF7A", DONE, ELEMENT_COLOURS["heaven"], ELEMENT_COLOURS["water"], VIOLET, "#C7925B", SILVER, GOLD, CALL]
+    colours = ["#BDB5A8", "#8FBF7A", DONE, ELEMENT_COLOURS["heaven"], ELEMENT_COLOURS["water"], VIOLET, "#C7925B",
+               SILVER, GOLD, CALL]
     for i, colour in enumerate(colours):
         p = field()
         p.pair(lit(colour, -0.2), [(28, 36), (12, 60), (20, 58), (26, 63), (34, 42)], axis=32, **FOLD)
         n = 5 + i
-        points = [q for k in range(n) for q in (regular(n, 26, 32, 27, 360 * k / n)[0], regular(n, 20, 32, 27, 360 * (k + 0.5) / n)[0])]
+        points = [q for k in range(n) for q in (regular(n, 26, 32, 27, 360 * k / n)[0],
+                                                regular(n, 20, 32, 27, 360 * (k + 0.5) / n)[0])]
         p.fold(colour, points, [(32, 27, 9)], **FOLD)
         p.fold("#FFFDF8", regular(8, 13, 32, 27, 22.5), [(32, 27, 3)], contrast=0.5, **{**FOLD, "shadow": None})
         for k in range(min(3, i // 3 + 1) if i else 0):
@@ -498,23 +550,29 @@ def medals(press):
 def teams(press):
     """The sides of the competition, and the slips by which they are drawn."""
     def bread(p, c):
-        p.fold("#D9A05B", [(8, 10), (56, 10), (62, 22), (56, 30), (56, 58), (8, 58), (8, 30), (2, 22)], [(32, 34, 10)], **FOLD)
-        p.fold("#F7E3BF", [(13, 15), (51, 15), (55, 22), (50, 28), (50, 53), (14, 53), (14, 28), (9, 22)], [(32, 34, 5)], **{**FOLD, "shadow": None})
+        p.fold("#D9A05B", [(8, 10), (56, 10), (62, 22), (56, 30), (56, 58), (8, 58), (8, 30), (2, 22)], [(32, 34, 10)],
+               **FOLD)
+        p.fold("#F7E3BF", [(13, 15), (51, 15), (55, 22), (50, 28), (50, 53), (14, 53), (14, 28), (9, 22)],
+               [(32, 34, 5)], **{**FOLD, "shadow": None})
 
     def hill(p, c):
         p.fold(c, [(30, 4), (62, 60), (2, 60)], [(36, 44, 16)], **FOLD)
-        p.fold("#FFFDF8", [(30, 4), (42, 25), (34, 22), (29, 29), (24, 22), (18, 25)], [(31, 16, 5)], **{**FOLD, "shadow": None})
+        p.fold("#FFFDF8", [(30, 4), (42, 25), (34, 22), (29, 29), (24, 22), (18, 25)], [(31, 16, 5)],
+               **{**FOLD, "shadow": None})
 
     def sea(p, c):
-        p.fold(c, [(2, 60), (2, 40), (14, 18), (36, 8), (52, 16), (56, 30), (44, 24), (36, 32), (42, 44), (62, 46), (62, 60)], [(24, 34, 12), (30, 52, 8)], **FOLD)
+        p.fold(c, [(2, 60), (2, 40), (14, 18), (36, 8), (52, 16), (56, 30), (44, 24), (36, 32), (42, 44), (62, 46),
+                   (62, 60)], [(24, 34, 12), (30, 52, 8)], **FOLD)
         p.ink([(50, 18), (56, 30)], 4, "#FFFDF8")
 
-    for name, draw_sign, colour in (("rice", rice_ball, ""), ("bread", bread, ""), ("hill", hill, DONE), ("sea", sea, BLUE)):
+    for name, draw_sign, colour in (("rice", rice_ball, ""), ("bread", bread, ""), ("hill", hill, DONE),
+                                    ("sea", sea, BLUE)):
         p = field()
         draw_sign(p, colour)
         press.add(f"icon/competition_{name}", p, 112, colours=96)
         p = Picture(64, 128)
-        p.fold("#FFFDF8", [(8, 4), (56, 4), (56, 124), (8, 124)], [(32, 4, 3), (32, 124, 3)], shadow=(1, 2, 2, 0.3), contrast=0.6)
+        p.fold("#FFFDF8", [(8, 4), (56, 4), (56, 124), (8, 124)], [(32, 4, 3), (32, 124, 3)], shadow=(1, 2, 2, 0.3),
+               contrast=0.6)
         p.fold(CALL, [(8, 4), (56, 4), (56, 22), (8, 22)], **{**FOLD, "shadow": None})
         scaled(p, draw_sign, colour, 13, 48, 0.6)
         press.add(f"icon/competition_{name}_kuji", p, 120, colours=96)

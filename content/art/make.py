@@ -1,6 +1,16 @@
-"""Draws every picture of the game: `python3 content/art/make.py [GROUP...]`, a group being a module's name below.
+"""Draws every picture of the game: `python3 content/art/make.py [GROUP...]`.
 
-The finished PNG files are committed, so that the build needs neither this nor its tools.
+The finished PNG files are committed, so that the build needs neither this nor its tools. What each group makes below
+content/pictures, by the names that the client asks for:
+
+  ui          panels, buttons, gauges, signs and the scraps of effects        ui/
+  element     elements, races, rarities; letter tiles, hand cards, pedestals  element/, Sprites/
+  chara       everyone on the cards, and the enemies                          chara/
+  background  battle stages, title, home, maps                                background/
+  icon        items, skills, abilities, states, gimmicks, stamps, medals      icon/
+  banner      banners, posters, lessons, goods                                banner/
+
+Outside Sprites/ names are unique, so a picture can be found by its name alone. `contact.py` lays pictures side by side to judge them.
 """
 import importlib
 import sys

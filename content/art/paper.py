@@ -72,7 +72,8 @@ def lit(colour, tone):
         rise = min(tone, 1) * 0.62
         return from_lab((light + (0.985 - light) * rise, a * (1 - 0.55 * rise), b * (1 - 0.5 * rise) + 0.012 * rise))
     fall = min(-tone, 1)
-    return from_lab((light * (1 - 0.42 * fall), a * (1 - 0.1 * fall) + 0.006 * fall, b * (1 - 0.1 * fall) - 0.03 * fall))
+    return from_lab((light * (1 - 0.42 * fall), a * (1 - 0.1 * fall) + 0.006 * fall,
+                     b * (1 - 0.1 * fall) - 0.03 * fall))
 
 
 # Geometry -------------------------------------------------------------------------------------------------------------
@@ -92,6 +93,11 @@ def moved(points, dx=0, dy=0, scale=1, turn=0):
 def regular(n, radius, cx=0, cy=0, turn=0):
     return [(cx + radius * math.sin(math.radians(turn + 360 * i / n)),
              cy - radius * math.cos(math.radians(turn + 360 * i / n))) for i in range(n)]
+
+
+def star(n, outer, inner, cx=0, cy=0):
+    """A star with n points, one of them upwards."""
+    return [p for pair in zip(regular(n, outer, cx, cy), regular(n, inner, cx, cy, 180 / n)) for p in pair]
 
 
 def area(points):
@@ -195,13 +201,16 @@ def path(points, closed=True):
 # Printed papers: each element has its own pattern, drawn in white or ink over the sheet. (tile width, height, marks)
 PATTERNS = {
     "fire": (16, 14, '<path d="M0 14L8 0L16 14Z"/>'),                                             # fish scales
-    "water": (24, 12, '<g fill="none" stroke-width="1.3">' + "".join(                             # waves of the blue sea
-        f'<circle cx="{x}" cy="{y}" r="{r}"/>' for x, y in ((12, 12), (0, 18), (24, 18)) for r in (11, 7.5, 4)) + "</g>"),
+    "water": (24, 12,
+              '<g fill="none" stroke-width="1.3">' + "".join(                             # waves of the blue sea
+        f'<circle cx="{x}" cy="{y}" r="{r}"/>' for x, y in ((12, 12), (0, 18), (24, 18))
+                                                                     for r in (11, 7.5, 4)) + "</g>"),
     "wood": (20, 34.64, '<path fill="none" stroke-width="1.1" d="M0 0L20 34.64M20 0L0 34.64M0 17.32H20M10 0V34.64'
                         'M0 0L10 5.77L20 0M0 34.64L10 28.87L20 34.64M0 17.32L10 11.55L20 17.32L10 23.09Z"/>'),  # hemp
     "light": (20, 20, '<g fill="none" stroke-width="1.3"><circle cx="10" cy="10" r="10"/><circle cx="0" cy="0" r="10"/>'
                       '<circle cx="20" cy="0" r="10"/><circle cx="0" cy="20" r="10"/><circle cx="20" cy="20" r="10"/></g>'),
-    "dark": (18, 31.2, '<path fill="none" stroke-width="1.4" d="M9 0V5.2L18 10.4V20.8L9 26V31.2M9 5.2L0 10.4V20.8L9 26"/>'),
+    "dark": (18, 31.2,
+             '<path fill="none" stroke-width="1.4" d="M9 0V5.2L18 10.4V20.8L9 26V31.2M9 5.2L0 10.4V20.8L9 26"/>'),
     "mei": (24, 24, '<path d="M6 1L7.2 4.8L11 6L7.2 7.2L6 11L4.8 7.2L1 6L4.8 4.8Z'
                     'M18 14.5L18.8 17.2L21.5 18L18.8 18.8L18 21.5L17.2 18.8L14.5 18L17.2 17.2Z"/>'),   # stars
     "heaven": (30, 16, '<path fill="none" stroke-width="1.4" stroke-linecap="round" d="M2 4H16M9 8H27M-3 12H8M22 12H33'
@@ -326,6 +335,18 @@ class Picture:
         """A stroke of the brush."""
         self.body.append(f'<path d="{path(points, closed)}" fill="{fill}" stroke="{colour}" stroke-width="{width}" '
                          f'stroke-linecap="round" stroke-linejoin="round" opacity="{opacity}"/>')
+
+    def cut(self, points, colour, opacity=1):
+        """A flat piece without an edge or a shadow of its own."""
+        self.body.append(f'<path d="{path(points)}" fill="{colour}" opacity="{opacity}"/>')
+
+    def letters(self, text, x, y, size, colour=INK, edge=None, spacing=0):
+        """Words in ink, centred on x and standing on y; an edge lifts them off a picture."""
+        outline = (f' stroke="{edge}" stroke-width="{number(size * 0.24)}" stroke-linejoin="round" paint-order="stroke"'
+                   if edge else "")
+        self.body.append(f'<text x="{number(x)}" y="{number(y)}" font-family="\'M PLUS 1\'" font-weight="900" '
+                         f'font-size="{number(size)}" letter-spacing="{spacing}" text-anchor="middle" fill="{colour}"{outline}>'
+                         f'{text}</text>')
 
     def dot(self, x, y, r, colour=INK, opacity=1):
         self.body.append(f'<circle cx="{number(x)}" cy="{number(y)}" r="{number(r)}" fill="{colour}" opacity="{opacity}"/>')

@@ -31,7 +31,8 @@ class Press:
     def _print(name, svg, border, colours):
         file = PICTURES / (name + ".png")
         file.parent.mkdir(parents=True, exist_ok=True)
-        png = subprocess.run(["rsvg-convert", "--format=png"], input=svg.encode(), stdout=subprocess.PIPE, check=True).stdout
+        png = subprocess.run(["rsvg-convert", "--format=png"], input=svg.encode(), stdout=subprocess.PIPE,
+                             check=True).stdout
         if colours and shutil.which("pngquant"):
             small = subprocess.run(["pngquant", "--speed=1", "--strip", str(colours), "-"], input=png,
                                    stdout=subprocess.PIPE, check=True).stdout

@@ -69,7 +69,8 @@ def panels(press):
     press.add("ui/card_frame", p, border=(36, 36, 36, 36))
 
     p = Picture(112, 112)
-    sheet(p, [(13, 8), (99, 8), (104, 13), (104, 79), (99, 84), (52, 84), (34, 104), (36, 84), (13, 84), (8, 79), (8, 13)])
+    sheet(p, [(13, 8), (99, 8), (104, 13), (104, 79), (99, 84), (52, 84), (34, 104), (36, 84), (13, 84), (8, 79),
+              (8, 13)])
     press.add("ui/bubble", p, border=(60, 44, 24, 24))
 
     p = Picture(32, 32)
@@ -133,11 +134,12 @@ def buttons(press):
     for name, colour in (("round", "#F7F1E6"), ("round_call", CALL), ("round_dark", "#4A4756")):
         p = Picture(112, 112)
         p.fold(colour, regular(8, 50, 56, 54, 22.5), [(56, 54, 13)], shadow=(0, 4, 3, 0.26), contrast=0.7, crease=0.5)
-        p.raw(f'<path d="{path(regular(8, 34, 56, 54, 22.5))}" fill="{lit(colour, 0.12)}" opacity=".9"/>')
+        p.cut(regular(8, 34, 56, 54, 22.5), lit(colour, 0.12), 0.9)
         press.add("ui/button_" + name, p)
 
     p = Picture(120, 88)  # a tab stands on the sheet below it
-    p.fold("#F4EDE0", [(22, 8), (98, 8), (112, 80), (8, 80)], [(28, 20, 4), (92, 20, 4)], shadow=(0, 2, 2, 0.18), contrast=0.5)
+    p.fold("#F4EDE0", [(22, 8), (98, 8), (112, 80), (8, 80)], [(28, 20, 4), (92, 20, 4)], shadow=(0, 2, 2, 0.18),
+           contrast=0.5)
     press.add("ui/tab", p, border=(36, 20, 36, 30))
 
 
@@ -159,7 +161,7 @@ def controls(press):
 
     for name, colour in (("track", "#E6DECF"), ("handle", "#B3A996")):
         p = Picture(16, 48)
-        p.raw(f'<path d="{path(box(2, 2, 14, 46, 5))}" fill="{colour}"/>')
+        p.cut(box(2, 2, 14, 46, 5), colour)
         press.add("ui/scroll_" + name, p, border=(7, 16, 7, 16))
 
     p = Picture(72, 72)
@@ -173,7 +175,8 @@ def gauges(press):
     p = Picture(80, 40)
     p.plateau("#3B3945", box(2, 2, 78, 38, 9), box(8, 8, 72, 32, 6), 4, "#1F1D27", shadow=None, crease=0.25)
     press.add("ui/gauge_frame", p, border=(18, 18, 18, 18))
-    for name, colour in (("gauge_hp", DONE), ("gauge_hp_low", CALL), ("gauge_enemy", "#D9483B"), ("gauge_exp", "#E0A92E"),
+    for name, colour in (("gauge_hp", DONE), ("gauge_hp_low", CALL), ("gauge_enemy", "#D9483B"),
+                         ("gauge_exp", "#E0A92E"),
                          ("gauge_white", "#F4EFE8")):
         p = Picture(48, 24)
         p.fold(colour, box(0, 0, 48, 24), [(0, 11, 5), (48, 11, 5)], shadow=None, rim=False, crease=.45, contrast=0.8)
@@ -211,12 +214,14 @@ def signs(press):
     def bar(x1, y1, x2, y2, w=5.0):
         length = math.hypot(x2 - x1, y2 - y1)
         nx, ny = -(y2 - y1) / length * w, (x2 - x1) / length * w
-        return [(x1 + nx, y1 + ny), (x1 - nx, y1 - ny), (x2 - nx, y2 - ny), (x2 + nx, y2 + ny)], [(x1, y1, 3), (x2, y2, 3)]
+        return [(x1 + nx, y1 + ny), (x1 - nx, y1 - ny), (x2 - nx, y2 - ny), (x2 + nx, y2 + ny)], [(x1, y1, 3),
+            (x2, y2, 3)]
 
     sign(press, "cross", strips(bar(14, 14, 50, 50), bar(50, 14, 14, 50)))
     sign(press, "plus", strips(bar(32, 10, 32, 54), bar(10, 32, 54, 32)))
     sign(press, "minus", strips(bar(10, 32, 54, 32)))
-    sign(press, "back", strips(([(8, 32), (36, 8), (36, 22), (56, 22), (56, 42), (36, 42), (36, 56)], [(14, 32, 8), (52, 32, 5)])))
+    sign(press, "back", strips(([(8, 32), (36, 8), (36, 22), (56, 22), (56, 42), (36, 42), (36, 56)],
+                                [(14, 32, 8), (52, 32, 5)])))
     for name, turn in (("arrow_left", 0), ("arrow_up", 90), ("arrow_right", 180), ("arrow_down", 270)):
         outline = moved([(-18, 0), (10, -24), (18, -16), (0, 0), (18, 16), (10, 24)], 32, 32, turn=turn)
         ridge = moved([(-9, 0, 6)], 32, 32, turn=turn)
@@ -225,7 +230,8 @@ def signs(press):
     sign(press, "check", strips(([(8, 34), (18, 24), (28, 36), (48, 10), (58, 20), (28, 54)], [(28, 45, 6)])))
     sign(press, "pause", strips(bar(21, 10, 21, 54, 7), bar(43, 10, 43, 54, 7)))
     sign(press, "play", strips(([(14, 8), (56, 32), (14, 56)], [(26, 32, 12)])))
-    sign(press, "fast", strips(([(6, 12), (32, 32), (6, 52)], [(14, 32, 8)]), ([(32, 12), (58, 32), (32, 52)], [(40, 32, 8)])))
+    sign(press, "fast", strips(([(6, 12), (32, 32), (6, 52)], [(14, 32, 8)]),
+                               ([(32, 12), (58, 32), (32, 52)], [(40, 32, 8)])))
 
     def search(p, colour):
         p.raw(f'<circle cx="27" cy="27" r="16" fill="none" stroke="{colour}" stroke-width="8"/>')
@@ -240,17 +246,17 @@ def signs(press):
         p.raw(f'<circle cx="32" cy="32" r="8.5" fill="{INK}" opacity=".75"/>')
     sign(press, "gear", gear)
 
-    def home(p, colour):
+    def house(p, colour):
         p.fold(colour, [(14, 30), (50, 30), (50, 56), (14, 56)], [(32, 30, 4), (32, 56, 4)], **flat)
         p.raw(f'<path d="M26 56V40H38V56Z" fill="{INK}" opacity=".7"/>')
         p.fold(colour, [(32, 6), (60, 32), (4, 32)], [(32, 22, 8)], **flat)
-    sign(press, "home", home)
+    sign(press, "house", house)
 
     def map_(p, colour):
         for i, x in enumerate((6, 23, 40)):
             drop = 6 if i % 2 else 0
             outline = [(x, 10 + drop), (x + 17, 16 - drop), (x + 17, 56 - drop), (x, 50 + drop)]
-            p.raw(f'<path d="{path(outline)}" fill="{lit(colour, -0.28 if i % 2 else 0)}"/>')
+            p.cut(outline, lit(colour, -0.28 if i % 2 else 0))
         p.ink([(14, 42), (24, 34), (34, 40), (47, 26)], 3.5, CALL)
     sign(press, "map", map_)
 
@@ -282,7 +288,8 @@ def signs(press):
 
     def people(p, colour):
         for x, dy in ((18, 4), (46, 4), (32, 0)):
-            p.fold(lit(colour, -0.25 if dy else 0), [(x, 32 + dy), (x + 16, 44 + dy), (x + 16, 60), (x - 16, 60), (x - 16, 44 + dy)],
+            p.fold(lit(colour, -0.25 if dy else 0), [(x, 32 + dy), (x + 16, 44 + dy), (x + 16, 60), (x - 16, 60),
+                                                     (x - 16, 44 + dy)],
                    [(x, 50, 6)], **flat)
             p.fold(lit(colour, -0.25 if dy else 0), regular(6, 11, x, 21 + dy), [(x, 21 + dy, 5)], **flat)
     sign(press, "people", people)
@@ -329,13 +336,15 @@ def signs(press):
     sign(press, "stamp", stamp, size=96)
 
     def equipment(p, _):
-        p.fold("#8C97A8", [(44, 4), (58, 6), (60, 20), (28, 48), (16, 36)], [(56, 9, 3), (23, 41, 7)], shadow=(1, 1.5, 1.5, 0.3))
+        p.fold("#8C97A8", [(44, 4), (58, 6), (60, 20), (28, 48), (16, 36)], [(56, 9, 3), (23, 41, 7)],
+               shadow=(1, 1.5, 1.5, 0.3))
         p.fold(GOLD, [(8, 34), (14, 28), (36, 50), (30, 56)], [(22, 42, 5)], shadow=(1, 1.5, 1.5, 0.3))
         p.fold("#7B4A34", [(14, 42), (22, 50), (10, 62), (2, 54)], [(12, 52, 4)], shadow=(1, 1.5, 1.5, 0.3))
     sign(press, "equipment", equipment, size=96)
 
     def scroll(p, _):
-        p.fold("#F2E9D6", [(14, 10), (50, 10), (50, 54), (14, 54)], [(32, 10, 2), (32, 54, 2)], shadow=(1, 1.5, 1.5, 0.3))
+        p.fold("#F2E9D6", [(14, 10), (50, 10), (50, 54), (14, 54)], [(32, 10, 2), (32, 54, 2)],
+               shadow=(1, 1.5, 1.5, 0.3))
         for y in (20, 28, 36):
             p.ink([(21, y), (43, y)], 2.5, INK, opacity=0.6)
         for y in (4, 50):
@@ -364,8 +373,10 @@ def signs(press):
     sign(press, "adventure", sword_and_wave, size=96)
 
     def capsule(p, _):
-        p.fold("#F6F0E3", [(10, 32), (12, 18), (24, 7), (40, 7), (52, 18), (54, 32)], [(32, 20, 12)], shadow=(1, 1.5, 1.5, 0.3))
-        p.fold(CALL, [(10, 32), (54, 32), (52, 46), (40, 57), (24, 57), (12, 46)], [(32, 44, 12)], shadow=(1, 1.5, 1.5, 0.3))
+        p.fold("#F6F0E3", [(10, 32), (12, 18), (24, 7), (40, 7), (52, 18), (54, 32)], [(32, 20, 12)],
+               shadow=(1, 1.5, 1.5, 0.3))
+        p.fold(CALL, [(10, 32), (54, 32), (52, 46), (40, 57), (24, 57), (12, 46)], [(32, 44, 12)],
+               shadow=(1, 1.5, 1.5, 0.3))
         p.fold(GOLD, regular(4, 7, 32, 32), [(32, 32, 4)], shadow=(0, 1, 1, 0.3))
     sign(press, "capsule", capsule, size=96)
 
@@ -373,7 +384,7 @@ def signs(press):
 def marks(press):
     for name, colour in (("star", GOLD), ("star_empty", "#D8D0C2")):
         p = Picture(64, 64)
-        points = [q for i in range(5) for q in (regular(5, 28, 32, 34)[i], regular(5, 12, 32, 34, 36)[i])]
+        points = star(5, 28, 12, 32, 34)
         p.fold(colour, points, [(32, 34, 11)], shadow=(0, 2, 1.5, 0.28) if name == "star" else None, contrast=0.8)
         press.add("ui/" + name, p)
     p = Picture(40, 40)
@@ -382,7 +393,8 @@ def marks(press):
 
     # The finger that shows a new player where to tap: a folded hand.
     p = Picture(128, 144)
-    p.fold("#F9EBD8", [(40, 60), (56, 52), (58, 12), (70, 8), (78, 14), (78, 56), (104, 62), (110, 74), (104, 112), (62, 118),
+    p.fold("#F9EBD8", [(40, 60), (56, 52), (58, 12), (70, 8), (78, 14), (78, 56), (104, 62), (110, 74), (104, 112),
+                       (62, 118),
                        (36, 92), (30, 78)], [(68, 30, 7), (74, 84, 16)], shadow=(2, 5, 4, 0.35))
     for x in (86, 96):
         p.ink([(x, 62), (x + 1, 78)], 2, "#B08E74", opacity=0.7)
@@ -393,9 +405,11 @@ def marks(press):
     for name, lift in (("crane_0", -34), ("crane_1", 8)):
         p = Picture(144, 128)
         body = "#FFFDF8"
-        p.fold(lit(body, -0.2), [(66, 66), (86, 62), (84, 66 + lift * 1.2), (70, 60 + lift * 1.6)], [(76, 60 + lift * 0.6, 8)],
+        p.fold(lit(body, -0.2), [(66, 66), (86, 62), (84, 66 + lift * 1.2), (70, 60 + lift * 1.6)],
+               [(76, 60 + lift * 0.6, 8)],
                shadow=(1, 2, 2, 0.2))
-        p.fold(body, [(44, 74), (64, 62), (96, 66), (136, 40), (98, 86), (70, 92)], [(74, 76, 12)], shadow=(1, 3, 2.5, 0.3))
+        p.fold(body, [(44, 74), (64, 62), (96, 66), (136, 40), (98, 86), (70, 92)], [(74, 76, 12)],
+               shadow=(1, 3, 2.5, 0.3))
         p.fold(body, [(58, 70), (44, 74), (24, 40), (6, 46), (26, 30), (36, 38)], [(42, 60, 6)], shadow=(1, 2, 2, 0.25))
         p.fold(CALL, [(6, 46), (26, 30), (30, 40)], [(20, 39, 3)], shadow=None)
         p.fold(body, [(56, 70), (92, 68), (74, 74 + lift * 1.75), (46, 66 + lift * 1.9)], [(68, 70 + lift * 0.7, 14)],
@@ -420,14 +434,15 @@ def scraps(press):
     soft("glow", 128, ((0, 1), (0.2, 0.75), (0.5, 0.28), (0.8, 0.06), (1, 0)), "#FFFFFF")
 
     p = Picture(96, 96)
-    points = [q for i in range(4) for q in (regular(4, 46, 48, 48)[i], regular(4, 8, 48, 48, 45)[i])]
+    points = star(4, 46, 8, 48, 48)
     p.raw(f'<path d="{path(points)}" fill="#FFFFFF"/><circle cx="48" cy="48" r="11" fill="#FFFFFF"/>')
     press.add("ui/spark", p, colours=32)
 
     p = Picture(64, 256)
     p.define("g", '<linearGradient id="g"><stop offset="0" stop-color="#FFF" stop-opacity="0"/><stop offset=".5" '
                   'stop-color="#FFF"/><stop offset="1" stop-color="#FFF" stop-opacity="0"/></linearGradient>')
-    p.define("m", '<linearGradient id="m" x2="0" y2="1"><stop offset="0" stop-color="#000"/><stop offset=".25" stop-color="#FFF"/>'
+    p.define("m",
+             '<linearGradient id="m" x2="0" y2="1"><stop offset="0" stop-color="#000"/><stop offset=".25" stop-color="#FFF"/>'
                   '<stop offset=".75" stop-color="#FFF"/><stop offset="1" stop-color="#000"/></linearGradient>'
                   '<mask id="k"><rect width="64" height="256" fill="url(#m)"/></mask>')
     p.raw('<rect width="64" height="256" fill="url(#g)" mask="url(#k)"/>')
@@ -442,7 +457,8 @@ def scraps(press):
     press.add("ui/rays", p, 384, colours=64)
 
     p = Picture(128, 128)  # a puff of smoke: cut paper, not fog
-    p.fold("#FFFFFF", [(30, 96), (10, 78), (14, 52), (34, 44), (46, 18), (76, 16), (92, 36), (114, 46), (118, 74), (100, 96), (66, 108)],
+    p.fold("#FFFFFF", [(30, 96), (10, 78), (14, 52), (34, 44), (46, 18), (76, 16), (92, 36), (114, 46), (118, 74),
+                       (100, 96), (66, 108)],
            [(48, 66, 20), (84, 62, 18)], shadow=None, contrast=0.55, rim=False)
     press.add("ui/smoke", p)
 
@@ -459,7 +475,8 @@ def scraps(press):
     press.add("ui/ring", p, colours=64)
 
     p = Picture(256, 96)  # one cut of a blade
-    p.raw('<path d="M2 70Q120 4 254 20Q130 30 2 70Z" fill="#FFF"/><path d="M2 74Q130 40 254 20Q140 58 2 74Z" fill="#FFF" opacity=".5"/>')
+    p.raw('<path d="M2 70Q120 4 254 20Q130 30 2 70Z" fill="#FFF"/>'
+          '<path d="M2 74Q130 40 254 20Q140 58 2 74Z" fill="#FFF" opacity=".5"/>')
     press.add("ui/slash", p, colours=64)
 
 

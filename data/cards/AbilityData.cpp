@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <set>
 
+#include "api/card/Card.h"
 #include "api/master/Card.h"
 #include "api/master/Enemy.h"
 #include "data/cards/CharaLuck.h"

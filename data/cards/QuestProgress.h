@@ -158,6 +158,9 @@ public:
     static int32_t getChallengeStageID(MapElement map, int32_t eventId);
     // Forgets the place on the map, for a new account or another one. Adventures keep their progress.
     static void deleteProgress();
+
+private:
+    void OpenStagesOf(int32_t questId);
 };
 
 }  // namespace Ivra::Scenes::Common

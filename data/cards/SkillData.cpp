@@ -125,7 +125,8 @@ void SkillData::UpdateSkillData(const Http::Battle::SkillBase& master) {
     name = master.name;
     nameEx = master.name_ex;
     text = master.text;
-    skillAffect.assign(master.skill_detail.begin(), master.skill_detail.end());
+    skillAffect.clear();
+    for (const auto& row : master.skill_detail) skillAffect.emplace_back(row);
     if (skillAffect.empty()) skillAffect.emplace_back();
 }
 

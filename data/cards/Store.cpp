@@ -6,6 +6,7 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "engine/base/Log.h"
+#include "words/dictionary/WordDictionaryManager.h"  // the context owns one
 
 namespace Ivra::Scenes::Common {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -11,6 +12,7 @@
 #include "framework/core/scene/Attribute.h"
 #include "framework/core/state/Mode.h"
 #include "framework/core/state/Singleton.h"
+#include "framework/net/time/UnixTime.h"
 
 namespace Ivra {
 enum class StageQuality : int32_t { Low = -1, High = 1 };
@@ -34,9 +36,6 @@ public:
     STATES(State, None, Init, Load, Term)
     enum class CameraID { Default, FX, BG };
 
-    Context();
-    ~Context() override;
-
     // The data store; made at the first use, and anew after DeleteRepository.
     static IDataRepository& data();
     static void DeleteRepository();
@@ -48,10 +47,16 @@ public:
 
     std::vector<Engine::Ref<Engine::Camera>> camera;  // by CameraID
     const std::vector<Engine::Ref<Engine::Camera>>& getCamera() const { return camera; }
-    RECORD(Context, camera)
+    // Where the servers' addresses are asked for, unless the program's caller has already named a server.
+    std::string rootServer;
+    // Seals the calls before the login; the server has the same.
+    std::string requestKey;
+    RECORD(Context, camera, rootServer, requestKey)
 
-    // The account. Writing an empty text deletes the value. What a login needs (account, uuid, transfer password) lies
-    // in the secret store; what older versions kept in the settings moves there at the first read.
+    // The account. Writing an empty text deletes the value; all of it is on disk when the call returns. What a login
+    // needs (account, uuid, transfer password) lies in the secret store; what older versions kept in the settings moves
+    // there at the first read. The account's id is as good as a password: reports and web addresses name the player by
+    // UserId.
     static std::string Account();
     static void SetAccount(const std::string& account);
     static std::string Uuid();
@@ -77,9 +82,11 @@ public:
     // "Ja" or "En".
     static std::string Language();
     static void SetLanguage(const std::string& language);
-    static int LanguageServerCode() { return Language() == "En" ? 1 : 0; }
-    static int GetPlatform() { return 2; }
-    // The game server's address, once the root server has told it.
+    static int32_t LanguageServerCode() { return Language() == "En" ? 1 : 0; }
+    static int32_t LanguageAssetBundleCode() { return LanguageServerCode(); }
+    static ZLKIT::Common::Time::TimeLocale TimeLocal();
+    static int32_t GetPlatform() { return 2; }
+    // The game server's address; empty until the root server has told it.
     static std::string ServerUrl();
 
     // The player's options; read from the settings at login (see PrefsManager).
@@ -95,7 +102,8 @@ public:
     static inline Engine::Ref<ZLKIT::Scene::ITransition> default_transition;
     static inline bool roomLevelConditions[4] = {};  // by RoomLevel: the filter of the quest room list
     static inline bool roomWeakConditions = false;
-    static inline Engine::Vector2 screen;  // the device's own size; x is the shorter side
+    static inline bool isNetworkOutline = false;  // which of its two addresses the developers' capture tool sends to
+    static inline Engine::Vector2 screen;         // the device's own size; x is the shorter side
     static inline ResolutionLevel GameResolution = ResolutionLevel::Normal;
     static inline bool IsFirst = false;  // the home banner was shown in this run
     // Encrypts what is stored of the running quest, with the key that the server gave for it.
@@ -104,21 +112,34 @@ public:
     static bool GetAcceptGuildChat() { return AcceptGuildChat; }
     static void SetAcceptGuildChat(bool status) { AcceptGuildChat = status; }
     static inline bool enableQuit = true;  // whether the back key may offer to quit
+    static bool isLowMemMachine() { return false; }
 
-    // The cards whose icons the hub loads ahead.
-    static void updateReadCardList(const std::vector<int>& cardList);
-    static const std::vector<int>& GetLoadCardBaseIds() { return load_card_base_ids; }
+    // The cards whose icons the hub loads ahead. An empty list leaves them as they are.
+    static void updateReadCardList(const std::vector<int32_t>& cardList);
+    static const std::vector<int32_t>& GetLoadCardBaseIds() { return load_card_base_ids; }
 
     // Asks whether to quit; `callBack` gets the button's index.
-    static void ApplicationQuit(std::function<void(int)> callBack);
-    // Replaces the boot texts by the full table from the asset bundles.
+    static void ApplicationQuit(std::function<void(int32_t)> callBack);
+    // Replaces the boot texts by the full table from the asset bundles. One of the two is called; after a failure the
+    // texts are as they were.
     void TextInitialize(std::function<void()> onSuccess, std::function<void()> onFailure);
+    // Keeps a view clear of notches and round corners. Screens here have none.
+    static void ApplySafeArea(Engine::Transform* panel, std::function<void()> onApplyEnd = {}) {}
     // Routines for the caller to start: call back after some frames, or seconds of game time.
-    static Engine::Routine DelayFrame(int flameCount, std::function<void()> callback);
+    static Engine::Routine DelayFrame(int32_t flameCount, std::function<void()> callback);
     static Engine::Routine DelayTime(float delay, std::function<void()> callback);
+
+    // Why there is no location.
+    enum class LocationFailType : int32_t { DisabledByUser, TimedOut, StatusFaild };
+    // Finds out where the device is, for rooms among players nearby. A routine for the caller to start; it calls one of
+    // the two, once, within a minute. The place goes to ScreenServices::storeLocation.
+    static Engine::Routine LocationServiceStart(std::function<void()> callbackSuccess,
+                                                std::function<void(LocationFailType)> callbackFailed);
+    static void OpenNoLocationDialog(LocationFailType type, std::function<void()> callback);
 
 protected:
     void OnSingletonAwake() override;
+    void OnSingletonDestroy() override;
     void OnFirstFrame() override;
     void OnFrame() override;
 
@@ -126,10 +147,9 @@ private:
     void Init_Init();
     void Load_Init();
     void Term_Init();
+    static void OnLowMemory();
 
-    static inline std::unique_ptr<IDataRepository> data_;
-    static inline std::unique_ptr<WordDictionary::WordDictionaryManager> _wordDictionaryManager;
-    static inline std::vector<int> load_card_base_ids;
+    static inline std::vector<int32_t> load_card_base_ids;
     static inline bool isInfoView = false;
 
     std::unique_ptr<ZLKIT::Common::Mode> mode_;

@@ -38,14 +38,18 @@ BATTLE = """0 SE_RUNNING running, 11 SE_ATTACK attack, 12 SE_ATTACK_GOOD attack_
 412 SE_EQUIP_AVAILABLE02 praise, 413 SE_EQUIP_CHARGE gauge, 414 SE_EQUIP_CUTIN skill, 415 SE_FIELD_IN area_opens, 416 SE_FIELD_OUT close_window, 417 SE_MUTATION evolve,
 418 SE_GIMMICK_LANDMINE bomb, 419 SE_TOKEN card_deal"""
 
-STYLES = dict(BLAST="blast", STORM="storm", BLOW="attack_strong", CLAW="claws", SHOT="shot", SLASH="slash", SPEAR="slash")
+STYLES = dict(BLAST="blast", STORM="storm", BLOW="attack_strong", CLAW="claws", SHOT="shot", SLASH="slash",
+              SPEAR="slash")
 
 MUSIC = {
-    "music_title": ("bgm_title",), "music_home": ("bgm_map", "bgm_adventure_01"), "music_story": ("bgm_story01", "bgm_story_01", "bgm_mizumi"),
-    "music_battle_1": ("bgm_battle_halfway000", "bgm_battle_halfway001", "bgm_battle_halfway003", "bgm_battle_halfway100"),
+    "music_title": ("bgm_title",), "music_home": ("bgm_map", "bgm_adventure_01"),
+         "music_story": ("bgm_story01", "bgm_story_01", "bgm_mizumi"),
+    "music_battle_1": ("bgm_battle_halfway000", "bgm_battle_halfway001", "bgm_battle_halfway003",
+                       "bgm_battle_halfway100"),
     "music_battle_2": ("bgm_battle_halfway002", "bgm_battle_halfway004", "bgm_battle_halfway005"),
     "music_boss": ("bgm_battle_boss001", "bgm_battle_boss002", "bgm_battle_boss003", "bgm_battle_veryhard_boss009"),
-    "music_festival": ("bgm_gacha", "bgm_gij2020_remix1", "bgm_gij2020_remix2", "bgm_battle_collabo_halfway042", "bgm_battle_collabo_halfway063"),
+    "music_festival": ("bgm_gacha", "bgm_gij2020_remix1", "bgm_gij2020_remix2", "bgm_battle_collabo_halfway042",
+                       "bgm_battle_collabo_halfway063"),
     "music_result": ("bgm_battle_result",),
 }
 
@@ -60,10 +64,13 @@ def battle():
     for entry in BATTLE.replace("\n", " ").split(", "):
         id_, name, file = entry.split()
         cues.append(cue(int(id_), name, file))
-    for style, first in (("ALL_BLAST", 86), ("ALL_STORM", 90), ("SINGLE_BLOW", 110), ("SINGLE_CLAW", 114), ("SINGLE_SHOT", 118), ("SINGLE_SLASH", 122), ("SINGLE_SPEAR", 126)):
+    for style, first in (("ALL_BLAST", 86), ("ALL_STORM", 90), ("SINGLE_BLOW", 110), ("SINGLE_CLAW", 114),
+                         ("SINGLE_SHOT", 118), ("SINGLE_SLASH", 122), ("SINGLE_SPEAR", 126)):
         cues += [cue(first + i, f"SE_SKIL_{style}{i + 1:02}", STYLES[style.split("_")[1]]) for i in range(4)]
-    for style, first in (("CONTINUOUS_SINGLE_BLOW", 130), ("CONTINUOUS_SINGLE_SLASH", 138), ("RONDOM_SINGLE_CLAW", 146), ("RONDOM_SINGLE_SHOT", 154)):
-        cues += [cue(first + i, f"SE_SKIL_{style}{i // 2 + 1:02}_{i % 2 + 1}", STYLES[style.split("_")[2]]) for i in range(8)]
+    for style, first in (("CONTINUOUS_SINGLE_BLOW", 130), ("CONTINUOUS_SINGLE_SLASH", 138), ("RONDOM_SINGLE_CLAW", 146),
+                         ("RONDOM_SINGLE_SHOT", 154)):
+        cues += [cue(first + i, f"SE_SKIL_{style}{i // 2 + 1:02}_{i % 2 + 1}", STYLES[style.split("_")[2]])
+                 for i in range(8)]
     return sorted(cues, key=lambda c: c["id"])
 
 
@@ -74,13 +81,16 @@ def write():
         "battle": battle(),
         # the sounds of the elements' own great skills
         "battle_skill_unique": [cue(i, f"SE_SKIL_UNIQUE{i:03}", f"attack_{element}")
-                                for i, element in enumerate(("fire", "water", "wood", "light", "dark", "mei", "heaven"), 1)],
+                                for i, element in enumerate(("fire", "water", "wood", "light", "dark", "mei", "heaven"),
+                                                            1)],
         "voice_combo": [cue(i, f"SE_COMBO_VOICE{i + 1:02}", f"word_{i + 1:02}") for i in range(21)],
-        "voice_set": [cue(id_, f"SE_VOICE_SET_{id_ % 100:02}" + (f"_{id_ // 100}" if id_ > 100 else ""), file) for id_, file in sorted(LETTERS.items())],
+        "voice_set": [cue(id_, f"SE_VOICE_SET_{id_ % 100:02}" + (f"_{id_ // 100}" if id_ > 100 else ""), file) for id_,
+                      file in sorted(LETTERS.items())],
     }
     # the hundred-taps game, and the fortune tellers
     taps = ("letter_va", "letter_ta", "letter_to", "letter_te", "letter_ta", "letter_to", "letter_ti", "letter_te")
-    sheets["se_minigame_hundred"] = [cue(i, f"se_hundred_hit_{i + 2:02}", file) for i, file in enumerate(taps)] + [cue(8, "se_hundred_end", "win")]
+    sheets["se_minigame_hundred"] = [cue(i, f"se_hundred_hit_{i + 2:02}", file) for i,
+                                     file in enumerate(taps)] + [cue(8, "se_hundred_end", "win")]
     sheets["se_pelican"] = [cue(0, "se_mizumi", "attack_water")]
     sheets["se_morrow"] = [cue(0, "se_morrow", "capsule_rare")]
     for sheet, id_, file, _, _ in lines():
@@ -88,6 +98,7 @@ def write():
     for file, names in MUSIC.items():
         for name in names:
             sheets[name] = [{**cue(0, name, file), "loop": True}]
-    text = ",\n".join(f'  "{name}": [\n' + ",\n".join("    " + json.dumps(c) for c in cues) + "\n  ]" for name, cues in sheets.items())
+    text = ",\n".join(f'  "{name}": [\n' + ",\n".join("    " + json.dumps(c) for c in cues) + "\n  ]" for name,
+                      cues in sheets.items())
     (SOUNDS / "cues.json").write_text("{\n" + text + "\n}\n")
     return sheets

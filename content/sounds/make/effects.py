@@ -30,7 +30,8 @@ def decision(): return mixed((wood(86), 0, 0.8), (pluck(79, 0.5), 0.005, 0.6), (
 def cancel(): return mixed((wood(76), 0, 0.8), (pluck(74, 0.4), 0.005, 0.5), (pluck(67, 0.4), 0.05, 0.5))
 
 @sound
-def open_window(): return mixed((paper(0.26, 1.1), 0, 0.8), (swept(whoosh(0.3), 0.9, 1.3), 0, 0.35), (pluck(81, 0.5), 0.08, 0.3))
+def open_window(): return mixed((paper(0.26, 1.1), 0, 0.8), (swept(whoosh(0.3), 0.9, 1.3), 0, 0.35),
+                                (pluck(81, 0.5), 0.08, 0.3))
 
 @sound
 def close_window(): return mixed((paper(0.2, 0.9, 9), 0, 0.8), (swept(whoosh(0.24), 1.2, 0.8), 0, 0.35))
@@ -72,7 +73,8 @@ def blow(tone_, body, edge=0.8):
 def attack(): return blow(pluck(62, 0.5), whoosh(0.25))
 
 @sound
-def attack_strong(): return mixed((blow(pluck(57, 0.9), whoosh(0.3, 400, 4200)), 0, 1), (drum(58, 0.7), 0.02, 0.8), (bell(81, 0.8, 1.6), 0.03, 0.2))
+def attack_strong(): return mixed((blow(pluck(57, 0.9), whoosh(0.3, 400, 4200)), 0, 1), (drum(58, 0.7), 0.02, 0.8),
+                                  (bell(81, 0.8, 1.6), 0.03, 0.2))
 
 @sound
 def attack_weak(): return mixed((drum(120, 0.2, 0.3), 0, 0.5), (paper(0.16, 0.8, 33), 0, 0.7))
@@ -88,43 +90,53 @@ def attack_water():
     return mixed((swept(whoosh(0.7, 200, 1500, 42), 0.8, 1.2), 0, 1.0), (drops, 0.06, 0.8))
 
 @sound
-def attack_wood(): return mixed(*[(wood(64 + 3 * (i * 2 % 5), 0.2), 0.045 * i, 0.7) for i in range(6)], (whoosh(0.4, 700, 2600, 43), 0, 0.6), (drum(88, 0.4), 0.24, 0.6))
+def attack_wood(): return mixed(*[(wood(64 + 3 * (i * 2 % 5), 0.2), 0.045 * i, 0.7) for i in range(6)],
+                                (whoosh(0.4, 700, 2600, 43), 0, 0.6), (drum(88, 0.4), 0.24, 0.6))
 
 @sound
-def attack_light(): return mixed(*[(bell(79 + PENTATONIC[i], 1.0, 1.6), 0.035 * i, 0.3) for i in range(5)], (whoosh(0.3, 1500, 6000, 44), 0, 0.5), (drum(90, 0.4), 0.14, 0.5))
+def attack_light(): return mixed(*[(bell(79 + PENTATONIC[i], 1.0, 1.6), 0.035 * i, 0.3) for i in range(5)],
+                                 (whoosh(0.3, 1500, 6000, 44), 0, 0.5), (drum(90, 0.4), 0.14, 0.5))
 
 @sound
-def attack_dark(): return mixed((swept(drum(60, 1.0, 0.2), 1.1, 0.6), 0, 1.0), (swept(flute(45, 0.7, 0.5), 1.0, 0.7), 0, 0.5), (paper(0.3, 0.9, 45), 0.1, 0.5))
+def attack_dark(): return mixed((swept(drum(60, 1.0, 0.2), 1.1, 0.6), 0, 1.0), (swept(flute(45, 0.7, 0.5), 1.0, 0.7), 0,
+    0.5), (paper(0.3, 0.9, 45), 0.1, 0.5))
 
 @sound
-def attack_mei(): return echoed(mixed((pluck(50, 0.9, 0.997, 0.3), 0, 0.8), (pluck(51, 0.9, 0.997, 0.3), 0.03, 0.4), (swept(whoosh(0.5, 300, 1800, 46), 1.2, 0.6), 0, 0.8)), 0.13, 0.45)
+def attack_mei(): return echoed(mixed((pluck(50, 0.9, 0.997, 0.3), 0, 0.8), (pluck(51, 0.9, 0.997, 0.3), 0.03, 0.4),
+                                      (swept(whoosh(0.5, 300, 1800, 46), 1.2, 0.6), 0, 0.8)), 0.13, 0.45)
 
 @sound
-def attack_heaven(): return mixed((whoosh(0.8, 600, 3600, 47), 0, 0.9), (flute(79, 0.5, 0.3), 0.05, 0.3), (flute(86, 0.5, 0.3), 0.16, 0.3), (drum(84, 0.4), 0.25, 0.5))
+def attack_heaven(): return mixed((whoosh(0.8, 600, 3600, 47), 0, 0.9), (flute(79, 0.5, 0.3), 0.05, 0.3),
+                                  (flute(86, 0.5, 0.3), 0.16, 0.3), (drum(84, 0.4), 0.25, 0.5))
 
 @sound
 def slash(): return mixed((swept(whoosh(0.2, 1200, 7000, 51), 1, 1.6), 0, 1.0), (paper(0.22, 2.0, 52), 0.07, 0.9))
 
 @sound
-def claws(): return mixed(*[(swept(whoosh(0.13, 1200, 6000, 53 + i), 1, 1.5), i * 0.06, 0.8) for i in range(3)], (paper(0.25, 2.0, 56), 0.12, 0.9))
+def claws(): return mixed(*[(swept(whoosh(0.13, 1200, 6000, 53 + i), 1, 1.5), i * 0.06, 0.8) for i in range(3)],
+                          (paper(0.25, 2.0, 56), 0.12, 0.9))
 
 @sound
-def shot(): return mixed((swept(pluck(69, 0.3, 0.99), 1.4, 0.8), 0, 0.7), (whoosh(0.2, 1500, 6000, 57), 0.02, 0.6), (drum(130, 0.2, 0.6), 0.15, 0.7))
+def shot(): return mixed((swept(pluck(69, 0.3, 0.99), 1.4, 0.8), 0, 0.7), (whoosh(0.2, 1500, 6000, 57), 0.02, 0.6),
+                         (drum(130, 0.2, 0.6), 0.15, 0.7))
 
 @sound
-def blast(): return mixed((drum(52, 1.1, 0.8), 0, 1.0), (swept(noise(0.8, 120, 1800, 58), 1.2, 0.7), 0, 0.5), (paper(0.5, 1.8, 59), 0.03, 0.8))
+def blast(): return mixed((drum(52, 1.1, 0.8), 0, 1.0), (swept(noise(0.8, 120, 1800, 58), 1.2, 0.7), 0, 0.5),
+                          (paper(0.5, 1.8, 59), 0.03, 0.8))
 
 @sound
-def storm(): return mixed((whoosh(1.2, 250, 2600, 60), 0, 1.0), *[(paper(0.12, 1.5, 61 + i), 0.12 * i + 0.1, 0.6) for i in range(7)])
+def storm(): return mixed((whoosh(1.2, 250, 2600, 60), 0, 1.0), *[(paper(0.12, 1.5, 61 + i), 0.12 * i + 0.1, 0.6)
+                                                                  for i in range(7)])
 
-@sound
 def damage(): return mixed((drum(80, 0.35, 0.8), 0, 0.9), (paper(0.3, 1.5, 71), 0.01, 1.0))
 
 @sound
-def heal(): return mixed((run((0, 2, 4, 5, 7), 0.075, 67, 1.1), 0, 0.8), (flute(79, 0.6, 0.25), 0.15, 0.22), (bell(91, 0.9, 1.5), 0.36, 0.16))
+def heal(): return mixed((run((0, 2, 4, 5, 7), 0.075, 67, 1.1), 0, 0.8), (flute(79, 0.6, 0.25), 0.15, 0.22),
+                         (bell(91, 0.9, 1.5), 0.36, 0.16))
 
 @sound
-def skill(): return mixed((run((0, 1, 2, 3, 4, 5, 6, 7, 8), 0.035, 62, 1.2), 0, 0.8), (whoosh(0.5, 500, 4000, 72), 0, 0.5), (drum(64, 0.8), 0.3, 0.6))
+def skill(): return mixed((run((0, 1, 2, 3, 4, 5, 6, 7, 8), 0.035, 62, 1.2), 0, 0.8),
+                          (whoosh(0.5, 500, 4000, 72), 0, 0.5), (drum(64, 0.8), 0.3, 0.6))
 
 @sound
 def buff(): return mixed((run((2, 4, 5), 0.08, 69, 0.7), 0, 0.8), (swept(whoosh(0.4), 0.8, 1.4), 0, 0.4))
@@ -136,7 +148,8 @@ def debuff(): return mixed((run((5, 3, 1), 0.09, 57, 0.7), 0, 0.8), (swept(whoos
 def bad_state(): return mixed((pluck(54, 0.7), 0, 0.6), (pluck(60, 0.7), 0.04, 0.5), (paper(0.35, 0.7, 73), 0, 0.6))
 
 @sound
-def barrier(): return mixed((bell(76, 1.0, 1.2), 0, 0.4), (bell(83, 1.0, 1.4), 0.06, 0.3), (whoosh(0.4, 800, 3000, 74), 0, 0.4))
+def barrier(): return mixed((bell(76, 1.0, 1.2), 0, 0.4), (bell(83, 1.0, 1.4), 0.06, 0.3),
+                            (whoosh(0.4, 800, 3000, 74), 0, 0.4))
 
 @sound
 def barrier_repel(): return mixed((wood(91, 0.2), 0, 0.8), (bell(88, 0.7, 2), 0.005, 0.5))
@@ -148,16 +161,17 @@ def enemy_step(): return mixed((drum(56, 0.6, 0.3), 0, 1.0), (paper(0.25, 0.9, 7
 def enemy_appears(): return mixed((swept(paper(0.6, 1.2, 76), 0.7, 1.1), 0, 1.0), (drum(62, 0.8), 0.3, 0.9))
 
 @sound
-def enemy_falls(): return mixed((swept(paper(0.7, 1.4, 77), 1.2, 0.7), 0, 1.0), (run((4, 2, 0), 0.1, 55, 0.8), 0.05, 0.5), (swept(whoosh(0.5), 1.2, 0.6), 0.1, 0.5))
+def enemy_falls(): return mixed((swept(paper(0.7, 1.4, 77), 1.2, 0.7), 0, 1.0), (run((4, 2, 0), 0.1, 55, 0.8), 0.05,
+    0.5), (swept(whoosh(0.5), 1.2, 0.6), 0.1, 0.5))
 
 @sound
-def boss_appears(): return mixed((drum(46, 1.4, 0.6), 0, 1.0), (drum(46, 1.4, 0.6), 0.5, 1.0), (drum(42, 1.6, 0.8), 1.0, 1.1), (flute(50, 1.5, 0.5), 0.5, 0.35), (flute(51, 1.5, 0.5), 1.0, 0.3))
+def boss_appears(): return mixed((drum(46, 1.4, 0.6), 0, 1.0), (drum(46, 1.4, 0.6), 0.5, 1.0),
+                                 (drum(42, 1.6, 0.8), 1.0, 1.1), (flute(50, 1.5, 0.5), 0.5, 0.35),
+                                 (flute(51, 1.5, 0.5), 1.0, 0.3))
 
 @sound
-def running(): return mixed(*[(wood(62 + 3 * (i % 2), 0.1), 0.16 * i, 0.5) for i in range(8)], *[(paper(0.08, 0.9, 80 + i), 0.16 * i, 0.5) for i in range(8)])
-
-@sound
-def escape(): return mixed(*[(wood(72 + i, 0.09), 0.06 * i, 0.6 - 0.05 * i) for i in range(9)], (swept(whoosh(0.5), 0.8, 1.6), 0, 0.5))
+def running(): return mixed(*[(wood(62 + 3 * (i % 2), 0.1), 0.16 * i, 0.5) for i in range(8)],
+                            *[(paper(0.08, 0.9, 80 + i), 0.16 * i, 0.5) for i in range(8)])
 
 @sound
 def turn(): return mixed((drum(84, 0.5), 0, 0.7), (run((4, 7), 0.1, 67, 0.8), 0.02, 0.6))
@@ -166,7 +180,8 @@ def turn(): return mixed((drum(84, 0.5), 0, 0.7), (run((4, 7), 0.1, 67, 0.8), 0.
 def turn_others(): return mixed((drum(70, 0.5), 0, 0.7), (run((4, 2), 0.1, 60, 0.8), 0.02, 0.6))
 
 @sound
-def praise(): return mixed((run((4, 5, 7, 9), 0.07, 67, 1.2), 0, 0.8), (bell(91, 1.0), 0.21, 0.25), (drum(88, 0.4), 0, 0.5))
+def praise(): return mixed((run((4, 5, 7, 9), 0.07, 67, 1.2), 0, 0.8), (bell(91, 1.0), 0.21, 0.25),
+                           (drum(88, 0.4), 0, 0.5))
 
 
 # Gimmicks on the letter slots
@@ -175,25 +190,27 @@ def praise(): return mixed((run((4, 5, 7, 9), 0.07, 67, 1.2), 0, 0.8), (bell(91,
 def gimmick_set(): return mixed((wood(60, 0.25), 0, 0.9), (drum(100, 0.3), 0, 0.6), (paper(0.2, 1.0, 91), 0.02, 0.6))
 
 @sound
-def gimmick_break(): return mixed((paper(0.35, 2.2, 92), 0, 1.0), *[(wood(74 + 4 * i, 0.1), 0.03 + 0.05 * i, 0.5) for i in range(4)])
+def gimmick_break(): return mixed((paper(0.35, 2.2, 92), 0, 1.0), *[(wood(74 + 4 * i, 0.1), 0.03 + 0.05 * i, 0.5)
+                                                                    for i in range(4)])
 
 @sound
-def gimmick_change(): return mixed((swept(whoosh(0.3), 0.8, 1.4), 0, 0.6), (paper(0.25, 1.4, 93), 0.05, 0.7), (pluck(74, 0.4), 0.12, 0.5), (pluck(81, 0.5), 0.2, 0.5))
+def gimmick_change(): return mixed((swept(whoosh(0.3), 0.8, 1.4), 0, 0.6), (paper(0.25, 1.4, 93), 0.05, 0.7),
+                                   (pluck(74, 0.4), 0.12, 0.5), (pluck(81, 0.5), 0.2, 0.5))
 
 @sound
-def gimmick_spike(): return mixed(*[(swept(wood(88 + i, 0.08), 1, 1.4), 0.025 * i, 0.7) for i in range(4)], (damage(), 0.06, 0.6))
+def gimmick_spike(): return mixed(*[(swept(wood(88 + i, 0.08), 1, 1.4), 0.025 * i, 0.7) for i in range(4)],
+                                  (damage(), 0.06, 0.6))
 
 @sound
-def electric(): return mixed(*[(paper(0.05, 3.5, 95 + i), 0.035 * i, 0.9 - 0.05 * i) for i in range(9)], (swept(pluck(45, 0.4, 0.99, 1.0), 1.5, 0.9), 0, 0.5))
-
-@sound
-def freeze(): return mixed(*[(bell(86 + PENTATONIC[i * 2 % 5], 0.7, 2.4), 0.05 * i, 0.3) for i in range(6)], (noise(0.3, 3000, 8000, 96), 0, 0.1))
+def freeze(): return mixed(*[(bell(86 + PENTATONIC[i * 2 % 5], 0.7, 2.4), 0.05 * i, 0.3) for i in range(6)],
+                           (noise(0.3, 3000, 8000, 96), 0, 0.1))
 
 @sound
 def mosaic(): return mixed(*[(wood(66 + 5 * (i * 3 % 4), 0.07), 0.045 * i, 0.6) for i in range(8)])
 
 @sound
-def bomb(): return mixed((drum(44, 1.3, 1.0), 0, 1.0), (swept(noise(1.0, 80, 1400, 97), 1.3, 0.6), 0, 0.7), (paper(0.6, 1.8, 98), 0.05, 0.7))
+def bomb(): return mixed((drum(44, 1.3, 1.0), 0, 1.0), (swept(noise(1.0, 80, 1400, 97), 1.3, 0.6), 0, 0.7),
+                         (paper(0.6, 1.8, 98), 0.05, 0.7))
 
 @sound
 def bomb_defused(): return mixed((wood(79), 0, 0.7), (run((2, 4, 7), 0.06, 67, 0.6), 0.05, 0.8))
@@ -205,25 +222,32 @@ def bomb_defused(): return mixed((wood(79), 0, 0.7), (run((2, 4, 7), 0.06, 67, 0
 def item(): return mixed((run((4, 7), 0.07, 72, 0.6), 0, 0.8), (bell(93, 0.6, 2), 0.07, 0.2))
 
 @sound
-def box_opens(): return mixed((wood(65, 0.2), 0, 0.7), (paper(0.25, 1.1, 101), 0.05, 0.7), (run((2, 4, 5, 7), 0.06, 69, 0.9), 0.14, 0.7))
+def box_opens(): return mixed((wood(65, 0.2), 0, 0.7), (paper(0.25, 1.1, 101), 0.05, 0.7),
+                              (run((2, 4, 5, 7), 0.06, 69, 0.9), 0.14, 0.7))
 
 @sound
-def level_up(): return mixed((run((0, 2, 4, 5, 7, 9), 0.08, 67, 1.3), 0, 0.8), (flute(86, 0.7, 0.2), 0.42, 0.25), (bell(91, 1.2), 0.42, 0.2), (drum(88, 0.4), 0.4, 0.5))
+def level_up(): return mixed((run((0, 2, 4, 5, 7, 9), 0.08, 67, 1.3), 0, 0.8), (flute(86, 0.7, 0.2), 0.42, 0.25),
+                             (bell(91, 1.2), 0.42, 0.2), (drum(88, 0.4), 0.4, 0.5))
 
 @sound
-def evolve(): return mixed((paper(0.9, 1.2, 102), 0, 0.7), (run(tuple(range(12)), 0.075, 62, 1.5), 0.1, 0.8), (bell(86, 1.6, 0.8), 1.0, 0.3), (bell(93, 1.6, 0.8), 1.0, 0.2), (drum(60, 0.9), 1.0, 0.7))
+def evolve(): return mixed((paper(0.9, 1.2, 102), 0, 0.7), (run(tuple(range(12)), 0.075, 62, 1.5), 0.1, 0.8),
+                           (bell(86, 1.6, 0.8), 1.0, 0.3), (bell(93, 1.6, 0.8), 1.0, 0.2), (drum(60, 0.9), 1.0, 0.7))
 
 @sound
-def capsule(): return mixed(*[(wood(70 + 2 * (i % 3), 0.1), 0.09 * i, 0.6) for i in range(8)], (drum(110, 0.3), 0.74, 0.8), (wood(84, 0.2), 0.74, 0.6))
+def capsule(): return mixed(*[(wood(70 + 2 * (i % 3), 0.1), 0.09 * i, 0.6) for i in range(8)],
+                            (drum(110, 0.3), 0.74, 0.8), (wood(84, 0.2), 0.74, 0.6))
 
 @sound
-def capsule_opens(): return mixed((paper(0.3, 1.5, 103), 0, 0.8), (run((4, 5, 7, 9, 10), 0.055, 67, 1.3), 0.05, 0.8), (bell(91, 1.2), 0.3, 0.25))
+def capsule_opens(): return mixed((paper(0.3, 1.5, 103), 0, 0.8), (run((4, 5, 7, 9, 10), 0.055, 67, 1.3), 0.05, 0.8),
+                                  (bell(91, 1.2), 0.3, 0.25))
 
 @sound
-def capsule_rare(): return mixed((whoosh(0.7, 500, 5000, 104), 0, 0.6), (run(tuple(range(10)), 0.05, 67, 1.5), 0.1, 0.8), (bell(86, 1.8, 0.7), 0.6, 0.35), (bell(93, 1.8, 0.7), 0.68, 0.3), (drum(60, 0.9), 0.6, 0.8))
+def capsule_rare(): return mixed((whoosh(0.7, 500, 5000, 104), 0, 0.6), (run(tuple(range(10)), 0.05, 67, 1.5), 0.1,
+    0.8), (bell(86, 1.8, 0.7), 0.6, 0.35), (bell(93, 1.8, 0.7), 0.68, 0.3), (drum(60, 0.9), 0.6, 0.8))
 
 @sound
-def area_opens(): return mixed((drum(60, 0.9), 0, 0.8), (paper(0.7, 1.0, 105), 0.05, 0.7), (run((0, 2, 4, 7, 9), 0.11, 62, 1.5), 0.2, 0.8), (flute(81, 0.9, 0.2), 0.64, 0.25))
+def area_opens(): return mixed((drum(60, 0.9), 0, 0.8), (paper(0.7, 1.0, 105), 0.05, 0.7),
+                               (run((0, 2, 4, 7, 9), 0.11, 62, 1.5), 0.2, 0.8), (flute(81, 0.9, 0.2), 0.64, 0.25))
 
 @sound
 def right(): return mixed((run((4, 7), 0.11, 72, 0.9), 0, 0.8), (bell(91, 0.8), 0.11, 0.25))
@@ -233,22 +257,27 @@ def wrong(): return mixed((pluck(52, 0.5), 0, 0.8), (pluck(51, 0.6), 0.16, 0.8),
 
 @sound
 def win():
-    melody = ((0, 5, 0.16), (0.16, 5, 0.16), (0.32, 5, 0.16), (0.48, 7, 0.5), (0.96, 6, 0.3), (1.28, 7, 0.3), (1.6, 9, 1.4))
-    return echoed(mixed(*[(pluck(step(s, 62), 1.8), at, 0.8) for at, s, _ in melody], *[(pluck(step(s - 2, 62), 1.8), at, 0.4) for at, s, _ in melody],
-                        *[(flute(step(s, 62) + 12, long, 0.2), at, 0.25) for at, s, long in melody], *[(drum(72, 0.6), at, 0.8) for at in (0, 0.48, 0.96, 1.28, 1.6)],
+    melody = ((0, 5, 0.16), (0.16, 5, 0.16), (0.32, 5, 0.16), (0.48, 7, 0.5), (0.96, 6, 0.3), (1.28, 7, 0.3),
+              (1.6, 9, 1.4))
+    return echoed(mixed(*[(pluck(step(s, 62), 1.8), at, 0.8) for at, s, _ in melody],
+                        *[(pluck(step(s - 2, 62), 1.8), at, 0.4) for at, s, _ in melody],
+                        *[(flute(step(s, 62) + 12, long, 0.2), at, 0.25) for at, s, long in melody],
+                        *[(drum(72, 0.6), at, 0.8) for at in (0, 0.48, 0.96, 1.28, 1.6)],
                         (bell(86, 1.8, 0.7), 1.6, 0.25)), 0.12, 0.25, 2)
 
 @sound
 def lose():
     melody = ((0, 4, 0.5), (0.5, 3, 0.5), (1.0, 2, 0.5), (1.5, 0, 1.6))
-    return echoed(mixed(*[(flute(step(s, 57), long, 0.25), at, 0.5) for at, s, long in melody], *[(pluck(step(s, 45), 1.6, 0.997, 0.3), at, 0.7) for at, s, _ in melody],
+    return echoed(mixed(*[(flute(step(s, 57), long, 0.25), at, 0.5) for at, s, long in melody],
+                        *[(pluck(step(s, 45), 1.6, 0.997, 0.3), at, 0.7) for at, s, _ in melody],
                         (drum(52, 1.0), 0, 0.5), (drum(48, 1.2), 1.5, 0.7)), 0.15, 0.3, 2)
 
 
 # A word found: the string climbs with every word of the turn.
 
 def word(index):
-    return mixed((wood(84, 0.12), 0, 0.35), (pluck(step(index), 1.0), 0, 0.8), (pluck(step(index + 2), 1.0), 0.03, 0.45), (bell(step(index) + 12, 0.6, 2), 0.02, 0.12 + 0.008 * index))
+    return mixed((wood(84, 0.12), 0, 0.35), (pluck(step(index), 1.0), 0, 0.8), (pluck(step(index + 2), 1.0), 0.03,
+        0.45), (bell(step(index) + 12, 0.6, 2), 0.02, 0.12 + 0.008 * index))
 
 
 for i in range(21):
@@ -257,7 +286,8 @@ for i in range(21):
 
 # The letters speak: a small voice for each, out of the harmonics that make a vowel.
 
-VOWELS = {"a": (850, 1400, 2800), "i": (320, 2500, 3300), "u": (360, 1250, 2500), "e": (520, 2050, 2800), "o": (500, 950, 2700)}
+VOWELS = {"a": (850, 1400, 2800), "i": (320, 2500, 3300), "u": (360, 1250, 2500), "e": (520, 2050, 2800),
+          "o": (500, 950, 2700)}
 
 
 def vowel(name, midi, seconds, bend=0.0, into=None):
@@ -268,7 +298,8 @@ def vowel(name, midi, seconds, bend=0.0, into=None):
     for frame in range(24):
         t = frame / 23
         formants = [a + (b - a) * min(1, t * 2.5) for a, b in zip(VOWELS[name], VOWELS[into or name])]
-        gains.append([sum(level / (1 + ((base * h - f) / (80 + f * 0.07)) ** 2) for f, level in zip(formants, (1.0, 0.6, 0.25))) / h ** 0.3 for h in range(1, 13)])
+        gains.append([sum(level / (1 + ((base * h - f) / (80 + f * 0.07)) ** 2) for f,
+                          level in zip(formants, (1.0, 0.6, 0.25))) / h ** 0.3 for h in range(1, 13)])
     for i in range(count):
         t = i / count
         phase += 2 * math.pi * base * 2 ** (bend * (t - 0.5) / 12 + 0.012 * math.sin(34 * i / RATE)) / RATE
@@ -277,7 +308,8 @@ def vowel(name, midi, seconds, bend=0.0, into=None):
     return envelope(out, 0.008, 0.05)
 
 
-ROWS = (("", "あいうえお"), ("k", "かきくけこ"), ("s", "さしすせそ"), ("t", "たちつてと"), ("n", "なにぬねの"), ("h", "はひふへほ"), ("m", "まみむめも"), ("y", "や ゆ よ"), ("r", "らりるれろ"),
+ROWS = (("", "あいうえお"), ("k", "かきくけこ"), ("s", "さしすせそ"), ("t", "たちつてと"), ("n", "なにぬねの"), ("h", "はひふへほ"), ("m", "まみむめも"),
+        ("y", "や ゆ よ"), ("r", "らりるれろ"),
         ("w", "わ    "), ("n", "ん    "))
 VOICED = {"k": "g", "s": "z", "t": "d", "h": "b"}
 
@@ -287,10 +319,14 @@ def syllable(consonant, name, midi=72, seconds=0.26, bend=-1.5):
     if consonant in ("y", "w"):
         return vowel("i" if consonant == "y" else "u", midi, seconds + 0.04, bend, name)
     if consonant in ("n", "m"):
-        return mixed((low_pass(vowel("u", midi - 1, 0.09), 500 if consonant == "m" else 900), 0, 0.9), (body, 0.06, 1.0))
-    start = {"k": (noise(0.025, 1500, 5000, 1), 0.035, 1.4), "s": (noise(0.09, 4200, 9000, 2), 0.075, 1.0), "t": (noise(0.018, 2500, 8000, 3), 0.025, 1.5),
-             "h": (noise(0.08, 700, 3000, 4), 0.06, 0.6), "p": (noise(0.014, 300, 2500, 5), 0.02, 1.8), "r": (vowel("o", midi - 3, 0.03), 0.028, 0.8),
-             "g": (vowel("u", midi - 5, 0.04), 0.035, 0.9), "z": (noise(0.06, 3600, 8000, 6), 0.05, 0.7), "d": (vowel("u", midi - 4, 0.03), 0.025, 1.0),
+        return mixed((low_pass(vowel("u", midi - 1, 0.09), 500 if consonant == "m" else 900), 0, 0.9),
+                     (body, 0.06, 1.0))
+    start = {"k": (noise(0.025, 1500, 5000, 1), 0.035, 1.4), "s": (noise(0.09, 4200, 9000, 2), 0.075, 1.0),
+             "t": (noise(0.018, 2500, 8000, 3), 0.025, 1.5),
+             "h": (noise(0.08, 700, 3000, 4), 0.06, 0.6), "p": (noise(0.014, 300, 2500, 5), 0.02, 1.8),
+             "r": (vowel("o", midi - 3, 0.03), 0.028, 0.8),
+             "g": (vowel("u", midi - 5, 0.04), 0.035, 0.9), "z": (noise(0.06, 3600, 8000, 6), 0.05, 0.7),
+             "d": (vowel("u", midi - 4, 0.03), 0.025, 1.0),
              "b": (low_pass(vowel("u", midi - 5, 0.05), 500), 0.04, 1.2)}.get(consonant)
     return mixed((envelope(start[0], 0.003, 0.008), 0, start[2]), (body, start[1], 1.0)) if start else body
 
@@ -301,12 +337,14 @@ for row, (consonant, letters) in enumerate(ROWS):
         number = 51 if row == 10 else 5 * row + column + 1
         if letter == " ":
             continue
-        forms = [(consonant, 0)] + ([(VOICED[consonant], 1)] if consonant in VOICED else []) + ([("p", 2)] if consonant == "h" else [])
+        forms = [(consonant, 0)] + ([(VOICED[consonant], 1)] if consonant in VOICED else []) + ([("p", 2)]
+            if consonant == "h" else [])
         for sound_, form in forms:
             name = f"letter_{sound_ or 'v'}{'aiueo'[column]}" if row < 10 else "letter_nn"
             LETTERS[number + 100 * form] = name
             SOUNDS_BY_NAME.setdefault(name, (lambda: low_pass(vowel("u", 71, 0.3, -2), 900)) if row == 10 else
-                                      lambda s=sound_, v="aiueo"[column], midi=70 + (row * 2 + column) % 5: syllable(s, v, midi))
+                                      lambda s=sound_, v="aiueo"[column], midi=70 + (row * 2 + column) % 5: syllable(s,
+                                          v, midi))
 
 
 def make(name):

@@ -17,5 +17,6 @@ def make(name):
 
 if __name__ == "__main__":
     with concurrent.futures.ProcessPoolExecutor() as pool:
-        list(pool.map(make, sys.argv[1:] or [*music.PIECES, *effects.SOUNDS_BY_NAME, *{line[2] for line in voices.lines()}]))
+        list(pool.map(make, sys.argv[1:] or [*music.PIECES, *effects.SOUNDS_BY_NAME,
+                                             *{line[2] for line in voices.lines()}]))
     print(f"{len(cues.write())} sheets")

@@ -9,37 +9,52 @@ import random
 from synth import *
 
 SCALES = {"bright": (0, 2, 4, 7, 9), "brave": (0, 3, 5, 7, 10), "dark": (0, 1, 5, 7, 8)}
-CHORDS = {"I": (0, 4, 7), "i": (0, 3, 7), "ii": (2, 5, 9), "IV": (5, 9, 12), "V": (7, 11, 14), "vi": (-3, 0, 4), "VI": (-4, 0, 3), "VII": (-2, 2, 5), "iv": (5, 8, 12),
+CHORDS = {"I": (0, 4, 7), "i": (0, 3, 7), "ii": (2, 5, 9), "IV": (5, 9, 12), "V": (7, 11, 14), "vi": (-3, 0, 4),
+          "VI": (-4, 0, 3), "VII": (-2, 2, 5), "iv": (5, 8, 12),
           "v": (7, 10, 14), "II": (1, 5, 8), "open": (0, 7, 12)}
 
 PIECES = {
-    "music_title": dict(bpm=88, key=62, scale="bright", lead="flute", chords="I vi IV V I vi IV V vi IV ii I", arpeggio="0 1 2 1 3 2 1 2", melody="""
+    "music_title": dict(bpm=88, key=62, scale="bright", lead="flute", chords="I vi IV V I vi IV V vi IV ii I",
+                        arpeggio="0 1 2 1 3 2 1 2", melody="""
         3 - - 4 5 - - - | 4 - 3 - 2 - - - | 1 - 2 3 4 - 3 - | 1 - - - . . . . | 3 - - 4 5 - 6 - | 7 - 6 5 4 - - - | 5 - 4 3 1 - 2 - | 3 - - - - - . . |
-        5 - 4 - 3 - 2 - | 4 - 3 - 2 - 1 - | 2 - 1 0 1 - 3 - | 0 - - - - - . .""", beats={"bell": "o....... | ........"}),
-    "music_home": dict(bpm=112, key=62, scale="bright", lead="koto", chords="I I IV V I vi IV I vi IV vi V vi I V I", arpeggio="0 . 2 . 1 . 2 .", melody="""
+        5 - 4 - 3 - 2 - | 4 - 3 - 2 - 1 - | 2 - 1 0 1 - 3 - | 0 - - - - - . .""",
+                        beats={"bell": "o....... | ........"}),
+    "music_home": dict(bpm=112, key=62, scale="bright", lead="koto", chords="I I IV V I vi IV I vi IV vi V vi I V I",
+                       arpeggio="0 . 2 . 1 . 2 .", melody="""
         5 . 3 . 4 . 2 . | 3 . 1 2 3 - . . | 5 . 3 . 4 . 6 . | 7 - 6 5 4 - . . | 5 . 3 . 4 . 2 . | 3 . 1 2 3 - 1 - | 2 - 3 4 3 - 1 - | 0 - - - . . . . |
         7 - - 6 5 - 4 - | 5 - - 4 3 - . . | 4 - - 3 2 - 1 - | 3 - - - . 4 5 6 | 7 - - 6 5 - 4 - | 5 - 6 - 8 - . . | 7 6 5 4 3 4 3 1 | 0 - - - . . . .""",
                        second="flute", beats={"wood": "..x...x. | ..x..xx.", "drum": "o....... | o...o..."}),
-    "music_story": dict(bpm=70, key=57, scale="bright", lead="flute", chords="vi IV I V vi IV V I", arpeggio="0 1 2 3 . 2 1 .", melody="""
+    "music_story": dict(bpm=70, key=57, scale="bright", lead="flute", chords="vi IV I V vi IV V I",
+                        arpeggio="0 1 2 3 . 2 1 .", melody="""
         4 - - - 5 - 4 - | 3 - - - - - . . | 2 - - 3 4 - 3 - | 1 - - - - - . . | 4 - - - 5 - 7 - | 6 - 5 - 4 - - - | 3 - 1 - 2 - 1 - | 0 - - - - - . .""", beats={}),
-    "music_battle_1": dict(bpm=138, key=62, scale="brave", lead="koto", chords="i i VI VII i i VI i i VII VI VII i VII VI i", arpeggio="0 0 2 0 1 0 2 1", melody="""
+    "music_battle_1": dict(bpm=138, key=62, scale="brave", lead="koto",
+                           chords="i i VI VII i i VI i i VII VI VII i VII VI i", arpeggio="0 0 2 0 1 0 2 1", melody="""
         0 0 3 . 2 3 . 0 | 1 . 2 1 0 . . . | 0 0 3 . 4 3 . 2 | 3 - - - . 3 4 5 | 5 . 4 5 . 3 . 4 | 3 . 2 1 2 . . . | 1 2 3 . 4 3 2 1 | 0 - - - . . . . |
         5 - - - 4 - 3 - | 4 - - 3 2 - - - | 3 - - - 2 - 1 - | 2 - - - - - 3 4 | 5 - - - 6 - 5 - | 7 - - 6 5 - - - | 4 - 5 - 3 - 2 - | 3 - - - 0 - . .""",
                            second="flute", beats={"drum": "x..o..x. | x..o.xoo", "wood": "..x...x. | ..x...xx"}),
-    "music_battle_2": dict(bpm=128, key=59, scale="brave", lead="flute", chords="i VII VI VII i VII iv v i VII VI VII VI VII i i", arpeggio="0 2 1 2 3 2 1 2", melody="""
+    "music_battle_2": dict(bpm=128, key=59, scale="brave", lead="flute",
+                           chords="i VII VI VII i VII iv v i VII VI VII VI VII i i", arpeggio="0 2 1 2 3 2 1 2",
+                           melody="""
         3 - - 2 3 - 4 - | 5 - - 4 3 - - - | 4 - - 3 2 - 1 - | 2 - - - . . 2 3 | 3 - - 2 3 - 4 - | 5 - 6 - 7 - - - | 6 - 5 - 4 - 3 - | 4 - - - . . . . |
         0 1 2 3 . 3 2 3 | 4 3 2 . 1 2 . . | 0 1 2 3 . 4 3 4 | 5 - - - . . . . | 7 - 6 5 6 - 5 4 | 5 - 4 3 4 - 3 2 | 3 - 2 1 2 - 1 - | 0 - - - . . . .""",
-                           second="koto", beats={"drum": "x...o.x. | x.o.x.oo", "wood": "....x... | ....x.x.", "bell": "o....... | ........"}),
-    "music_boss": dict(bpm=150, key=57, scale="dark", lead="koto", chords="i II i II i VI II i i II VI v i II VI i i VI II v", arpeggio="0 0 1 0 2 0 1 0", melody="""
+                           second="koto", beats={"drum": "x...o.x. | x.o.x.oo", "wood": "....x... | ....x.x.",
+                                                 "bell": "o....... | ........"}),
+    "music_boss": dict(bpm=150, key=57, scale="dark", lead="koto",
+                       chords="i II i II i VI II i i II VI v i II VI i i VI II v", arpeggio="0 0 1 0 2 0 1 0",
+                       melody="""
         0 . 0 1 0 . 3 . | 4 . 3 . 2 1 . . | 0 . 0 1 0 . 5 . | 4 - - 3 4 - - - | 5 . 4 . 3 . 4 . | 3 . 2 . 3 . 1 . | 1 2 1 0 1 2 3 . | 0 - - - . . . . |
         5 - - - 6 - 5 - | 6 - - 5 4 - - - | 3 - - - 4 - 5 - | 3 - - - . . . . | 5 - - - 6 - 7 - | 8 - - 7 6 - - - | 5 - 4 - 3 - 1 - | 0 - - - . . . . |
         0 . 3 . 0 . 4 . | 0 . 5 . 4 . 3 . | 1 . 3 . 4 . 6 . | 7 - - - . 7 6 4""",
-                       second="flute", beats={"drum": "x.oxx.o. | x.oxx.xx", "wood": "..x..x.. | ..x..x.x", "low": "x....... | x...x..."}),
-    "music_festival": dict(bpm=126, key=64, scale="bright", lead="flute", chords="I I V V IV I V I I IV vi I vi V V I", arpeggio="0 2 1 2 0 2 1 2", melody="""
+                       second="flute", beats={"drum": "x.oxx.o. | x.oxx.xx", "wood": "..x..x.. | ..x..x.x",
+                                              "low": "x....... | x...x..."}),
+    "music_festival": dict(bpm=126, key=64, scale="bright", lead="flute", chords="I I V V IV I V I I IV vi I vi V V I",
+                           arpeggio="0 2 1 2 0 2 1 2", melody="""
         5 5 4 3 4 - . . | 5 5 4 3 4 - 6 - | 7 - 6 5 6 5 4 3 | 4 - - - . . . . | 5 5 4 3 4 - . . | 3 3 2 1 2 - 3 - | 4 - 3 2 1 2 3 1 | 0 - - - . . . . |
         3 . 3 4 5 - . . | 6 . 6 5 4 - . . | 7 . 6 . 5 . 4 . | 5 - - - . . . . | 8 - 7 6 7 - 6 5 | 6 - 5 4 5 - 4 3 | 4 5 4 3 1 2 3 1 | 0 - - - . . . .""",
-                           second="koto", beats={"drum": "x..xx.x. | x..xx.xx", "bell": "o.o.o.o. | o.o.o.oo", "wood": "x...x... | x...x.xx"}),
-    "music_result": dict(bpm=108, key=62, scale="bright", lead="koto", chords="I IV I V vi IV V I", arpeggio="0 1 2 3 2 1 2 1", melody="""
+                           second="koto", beats={"drum": "x..xx.x. | x..xx.xx", "bell": "o.o.o.o. | o.o.o.oo",
+                                                 "wood": "x...x... | x...x.xx"}),
+    "music_result": dict(bpm=108, key=62, scale="bright", lead="koto", chords="I IV I V vi IV V I",
+                         arpeggio="0 1 2 3 2 1 2 1", melody="""
         5 - 3 4 5 - 7 - | 6 - 5 - 4 - . . | 5 - 3 4 5 - 8 - | 7 - - - . . . . | 8 - 7 6 7 - 5 - | 6 - 5 4 5 - 3 - | 4 - 3 2 3 - 1 - | 0 - - - . . . .""",
                          second="flute", beats={"wood": "..x...x. | ..x...x.", "bell": "o....... | ....o..."}),
 }
@@ -54,7 +69,8 @@ class Loop:
 
     def add(self, sound, seconds, gain=1.0, pan=0.0):
         first = samples(seconds)
-        for channel, share in zip(self.channels, (math.cos((pan + 1) * math.pi / 4), math.sin((pan + 1) * math.pi / 4))):
+        for channel, share in zip(self.channels, (math.cos((pan + 1) * math.pi / 4),
+                                                  math.sin((pan + 1) * math.pi / 4))):
             share *= gain
             for i, x in enumerate(sound, first):
                 channel[i % self.length] += x * share
@@ -64,7 +80,8 @@ class Loop:
         for side, channel in enumerate(self.channels):
             soft = low_pass(channel, 2600)
             wet = [0.0] * self.length
-            for delay, gain in ((0.031, 0.7), (0.047, 0.62), (0.071, 0.55), (0.103, 0.46), (0.149, 0.38), (0.211, 0.3), (0.293, 0.22), (0.401, 0.15)):
+            for delay, gain in ((0.031, 0.7), (0.047, 0.62), (0.071, 0.55), (0.103, 0.46), (0.149, 0.38), (0.211, 0.3),
+                                (0.293, 0.22), (0.401, 0.15)):
                 shift = samples(delay * (1.06 if side else 1.0))
                 wet = [w + s * gain for w, s in zip(wet, soft[-shift:] + soft[:-shift])]
             self.channels[side] = array.array("d", [x + w * amount for x, w in zip(channel, wet)])
@@ -114,18 +131,21 @@ def play(piece):
         chord = CHORDS[name] + (CHORDS[name][0] + 12,)
         for i, mark in enumerate(piece["arpeggio"].split()):
             if mark != ".":
-                loop.add(tone(pluck, key - 12 + chord[int(mark)], 1.3, 0.9955, 0.4), (bar * 8 + i) * quaver + rng.uniform(0, 0.01), 0.27 + 0.06 * (i == 0), 0.35)
+                loop.add(tone(pluck, key - 12 + chord[int(mark)], 1.3, 0.9955, 0.4),
+                         (bar * 8 + i) * quaver + rng.uniform(0, 0.01), 0.27 + 0.06 * (i == 0), 0.35)
         for i, gain in ((0, 0.5), (4, 0.34)):
             loop.add(tone(pluck, key - 24 + chord[0], 1.8, 0.997, 0.25), (bar * 8 + i) * quaver, gain, 0.0)
 
-    strokes = {"drum": lambda: tone(drum, 74, 0.6), "low": lambda: tone(drum, 50, 1.0), "wood": lambda: tone(wood, 88), "bell": lambda: tone(bell, 93, 0.8, 1.4)}
+    strokes = {"drum": lambda: tone(drum, 74, 0.6), "low": lambda: tone(drum, 50, 1.0), "wood": lambda: tone(wood, 88),
+               "bell": lambda: tone(bell, 93, 0.8, 1.4)}
     levels = {"drum": 0.5, "low": 0.6, "wood": 0.13, "bell": 0.07}
     for name, pattern in piece["beats"].items():
         marks = "".join(pattern.replace("|", "").split())
         for i in range(len(chords) * 8):
             mark = marks[i % len(marks)]
             if mark != ".":
-                loop.add(strokes[name](), i * quaver + rng.uniform(0, 0.005), levels[name] * (1 if mark == "x" else 0.55), {"wood": 0.4, "bell": -0.45}.get(name, 0))
+                loop.add(strokes[name](), i * quaver + rng.uniform(0, 0.005),
+                         levels[name] * (1 if mark == "x" else 0.55), {"wood": 0.4, "bell": -0.45}.get(name, 0))
     loop.room()
     return loop.channels
 

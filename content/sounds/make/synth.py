@@ -112,8 +112,10 @@ def bell(midi, seconds=1.2, soft=1.0):
     """A small bronze bell."""
     base = frequency(midi)
     parts = ((1, 1.0, 3.2), (2.76, 0.5, 5.0), (5.4, 0.24, 9.0), (8.93, 0.1, 16.0))
-    parts = [(2 * math.pi * base * ratio / RATE, gain, fall * soft / RATE) for ratio, gain, fall in parts if base * ratio < RATE * 0.42]
-    return envelope([sum(gain * math.exp(-fall * i) * math.sin(step * i) for step, gain, fall in parts) * 0.6 for i in range(samples(seconds))], 0.002, 0.1)
+    parts = [(2 * math.pi * base * ratio / RATE, gain, fall * soft / RATE) for ratio, gain, fall in parts
+             if base * ratio < RATE * 0.42]
+    return envelope([sum(gain * math.exp(-fall * i) * math.sin(step * i) for step, gain, fall in parts) * 0.6
+                     for i in range(samples(seconds))], 0.002, 0.1)
 
 
 def wood(midi, seconds=0.16):
@@ -150,7 +152,8 @@ def paper(seconds=0.25, crisp=1.0, seed=5):
             grains[at + k] += power * rng.uniform(-1, 1) * math.exp(-k / 14)
     body = noise(seconds, 900, 5200, seed + 1)
     count = len(grains)
-    return envelope([(g * 0.8 + b * 0.3) * math.sin(math.pi * min(1, (i / count) ** 0.6)) for i, (g, b) in enumerate(zip(high_pass(low_pass(grains, 7500), 700), body))], 0.003, 0.03)
+    return envelope([(g * 0.8 + b * 0.3) * math.sin(math.pi * min(1, (i / count) ** 0.6)) for i,
+                     (g, b) in enumerate(zip(high_pass(low_pass(grains, 7500), 700), body))], 0.003, 0.03)
 
 
 def whoosh(seconds=0.4, low=500, high=3200, seed=6):
@@ -181,7 +184,8 @@ def save(name, channels, level=0.11, quality=3, rate=RATE):
     """Writes name.ogg with one or two channels, all equally loud to the ear (which hardly minds low notes) and never clipped."""
     channels = [high_pass(channel, 28) for channel in channels]
     top = max(abs(x) for channel in channels for x in channel)
-    gain = min(level / loudest([high_pass(channel, 250) for channel in channels], 0.4), level * 2.3 / loudest(channels, 0.1), 1.3 / top)
+    gain = min(level / loudest([high_pass(channel, 250) for channel in channels], 0.4),
+               level * 2.3 / loudest(channels, 0.1), 1.3 / top)
     data = array.array("h")
     for frame in zip(*channels):
         for x in frame:
@@ -195,5 +199,6 @@ def save(name, channels, level=0.11, quality=3, rate=RATE):
         out.setsampwidth(2)
         out.setframerate(RATE)
         out.writeframes(data.tobytes())
-    subprocess.run(["oggenc", "--quiet", "-q", str(quality), "--resample", str(rate), "--serial", "1", str(file)], check=True)
+    subprocess.run(["oggenc", "--quiet", "-q", str(quality), "--resample", str(rate), "--serial", "1", str(file)],
+                   check=True)
     file.unlink()

@@ -14,8 +14,10 @@ CARDS = SOUNDS.parent / "master" / "cards.json"
 LINES = ("card_skill", "card_intro", "card_spskill")
 
 KANA = {letter: (consonant, vowel) for consonant, letters in
-        (("", "あいうえお"), ("k", "かきくけこ"), ("g", "がぎぐげご"), ("s", "さしすせそ"), ("z", "ざじずぜぞ"), ("t", "たちつてと"), ("d", "だぢづでど"), ("n", "なにぬねの"),
-         ("h", "はひふへほ"), ("b", "ばびぶべぼ"), ("p", "ぱぴぷぺぽ"), ("m", "まみむめも"), ("r", "らりるれろ")) for letter, vowel in zip(letters, "aiueo")}
+        (("", "あいうえお"), ("k", "かきくけこ"), ("g", "がぎぐげご"), ("s", "さしすせそ"), ("z", "ざじずぜぞ"), ("t", "たちつてと"), ("d", "だぢづでど"),
+         ("n", "なにぬねの"),
+         ("h", "はひふへほ"), ("b", "ばびぶべぼ"), ("p", "ぱぴぷぺぽ"), ("m", "まみむめも"), ("r", "らりるれろ")) for letter,
+        vowel in zip(letters, "aiueo")}
 KANA |= {"や": ("y", "a"), "ゆ": ("y", "u"), "よ": ("y", "o"), "わ": ("w", "a"), "を": ("", "o"), "ん": ("n", "u")}
 SMALL = dict(zip("ぁぃぅぇぉゃゅょ", "aiueoauo"))
 
@@ -63,7 +65,8 @@ def say(text, family):
             continue
         is_last = i + 2 >= len(syllables)
         lift = (4 if asks else 2 if cries else -2) if is_last else rng.choice((0, 0, 2, -1, 1))
-        layers.append((uttered(*part, pitch + lift, round(pace * (2.2 if is_last else 1.35), 3), 3 if asks and is_last else -1), at, 1.0))
+        layers.append((uttered(*part, pitch + lift, round(pace * (2.2 if is_last else 1.35), 3), 3 if asks and is_last
+                               else -1), at, 1.0))
         at += pace
     return mixed(*layers)
 

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/draw/Texture.h"
+
+namespace Ivra::Util::QRCode {
+
+// Both throw std::invalid_argument when the text is empty or too long for a QR code.
+struct QRCodeHelper {
+    // The code's pixels, row by row from the top.
+    static std::vector<Engine::Color32> Write(const std::string& content, int w, int h);
+    static Engine::TextureAsset CreateQRCode(const std::string& str, int w, int h);
+};
+
+}  // namespace Ivra::Util::QRCode
