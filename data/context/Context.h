@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/draw/Camera.h"
+#include "engine/draw/Material.h"
 #include "engine/object/Routine.h"
 #include "engine/reflect/States.h"
 #include "framework/core/scene/Attribute.h"
@@ -51,7 +52,14 @@ public:
     std::string rootServer;
     // Seals the calls before the login; the server has the same.
     std::string requestKey;
-    RECORD(Context, camera, rootServer, requestKey)
+    // Small pictures that lists show by the hundred, and what they are drawn with: at hand without any loading.
+    std::vector<Engine::SpriteAsset> spriteAtlasList;
+    Engine::MaterialAsset matColorpack;
+    RECORD(Context, camera, rootServer, requestKey, spriteAtlasList, matColorpack)
+
+    // Nothing when the picture isn't among them. The name may end in ".png".
+    Engine::SpriteAsset getPackSprite(std::string path) const;
+    const Engine::MaterialAsset& getPackMaterial() const { return matColorpack; }
 
     // The account. Writing an empty text deletes the value; all of it is on disk when the call returns. What a login
     // needs (account, uuid, transfer password) lies in the secret store; what older versions kept in the settings moves

@@ -39,16 +39,17 @@ void ImageResourceManager::LoadFromAB(const std::string& path, Engine::Ref<Engin
         if (callback) callback();
         return;
     }
+    const Engine::Image* const key = image;  // the image may be gone before its picture is there
     if (image) image->SetEnabled(false);
-    wanted_.erase(image);
+    wanted_.erase(key);
     if (GetLoadedTexture(path)) {
         Show(image, path);
         if (callback) callback();
         return;
     }
-    if (image) wanted_[image] = path;
-    LoadAbData(Ab::Manager::GetData(path), [path, image, callback = std::move(callback)] {
-        const auto wanted = wanted_.find(image);
+    if (image) wanted_[key] = path;
+    LoadAbData(Ab::Manager::GetData(path), [path, image, key, callback = std::move(callback)] {
+        const auto wanted = wanted_.find(key);
         if (wanted != wanted_.end() && wanted->second == path) {
             wanted_.erase(wanted);
             Show(image, path);

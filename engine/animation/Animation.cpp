@@ -69,7 +69,8 @@ void Animation::OnLateFrame() {
     for (size_t i = 0; i < states_.size(); ++i) {
         AnimationState& state = *states_[i];
         if (!state.isEnabled) continue;
-        state.player.Step(Time::Delta() * state.speed, [this](const AnimationEvent& event) { TellListeners(*gameObject, event); });
+        state.player.Step(Time::Delta() * state.speed,
+                          [this](const AnimationEvent& event) { TellListeners(*gameObject, event); });
         if (state.player.IsPlaying()) continue;
         state.isEnabled = false;
         state.weight = 0;

@@ -21,18 +21,24 @@ void TellListeners(SceneObject& object, const AnimationEvent& event);
 
 }  // namespace Engine
 
-#define ANIMATION_CALL(name)                                                                        \
-    if (event.method == #name) {                                                                    \
-        if constexpr (requires { this->name(event.argument); }) this->name(event.argument);         \
-        else if constexpr (requires { this->name(event.id); }) this->name(event.id);                \
-        else this->name();                                                                          \
-        return true;                                                                                \
+#define ANIMATION_CALL(name)                                          \
+    if (event.method == #name) {                                      \
+        [&event](auto& self) {                                        \
+            if constexpr (requires { self.name(event.argument); }) {  \
+                self.name(event.argument);                            \
+            } else if constexpr (requires { self.name(event.id); }) { \
+                self.name(event.id);                                  \
+            } else {                                                  \
+                self.name();                                          \
+            }                                                         \
+        }(*this);                                                     \
+        return true;                                                  \
     }
 
-// ANIMATION_CALLS(OnBroken, OnDamaged) in an AnimationListener names the methods that animations may call. A method takes
-// nothing, the event's number, or its argument as a text.
-#define ANIMATION_CALLS(...)                                                 \
-    bool OnAnimationCall(const ::Engine::AnimationEvent& event) override {   \
-        APPLY_TO_EACH(ANIMATION_CALL, __VA_ARGS__)                           \
-        return false;                                                        \
+// ANIMATION_CALLS(OnBroken, OnDamaged) in an AnimationListener names the methods that animations may call. A method
+// takes nothing, the event's number, or its argument as a text.
+#define ANIMATION_CALLS(...)                                               \
+    bool OnAnimationCall(const ::Engine::AnimationEvent& event) override { \
+        APPLY_TO_EACH(ANIMATION_CALL, __VA_ARGS__)                         \
+        return false;                                                      \
     }

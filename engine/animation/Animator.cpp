@@ -45,7 +45,8 @@ void Animator::SetTrigger(std::string_view name) {
 void Animator::ResetTrigger(std::string_view name) { std::erase(triggers_, name); }
 
 void Animator::SetParameter(std::string_view name, float value) {
-    const auto known = std::find_if(parameters_.begin(), parameters_.end(), [name](const auto& p) { return p.name == name; });
+    const auto known =
+        std::find_if(parameters_.begin(), parameters_.end(), [name](const auto& p) { return p.name == name; });
     if (known != parameters_.end() && known->value == value) return;
     if (known != parameters_.end()) {
         known->value = value;
@@ -63,13 +64,14 @@ void Animator::SetParameter(std::string_view name, float value) {
 }
 
 bool Animator::HoldsState(std::string_view parameter) const {
-    return HasState(parameter) && std::none_of(transitions_.begin(), transitions_.end(), [parameter](const auto& transition) {
-               return Find(transition.when, parameter) != nullptr;
-           });
+    return HasState(parameter) &&
+           std::none_of(transitions_.begin(), transitions_.end(),
+                        [parameter](const auto& transition) { return Find(transition.when, parameter) != nullptr; });
 }
 
 float Animator::GetFloat(std::string_view name) const {
-    const auto known = std::find_if(parameters_.begin(), parameters_.end(), [name](const auto& p) { return p.name == name; });
+    const auto known =
+        std::find_if(parameters_.begin(), parameters_.end(), [name](const auto& p) { return p.name == name; });
     return known == parameters_.end() ? 0 : known->value;
 }
 
@@ -107,7 +109,8 @@ Animator::Clip Animator::MissingClip(const std::string& state) const {
     auto clip = std::make_shared<AnimationClip>();
     clip->length = kMissingLength;
     for (size_t i = 0; ids && i < ids->size(); ++i) {
-        clip->events.push_back({kMissingLength * static_cast<float>(i + 1) / static_cast<float>(ids->size()), (*ids)[i]});
+        clip->events.push_back(
+            {kMissingLength * static_cast<float>(i + 1) / static_cast<float>(ids->size()), (*ids)[i]});
     }
     return clip;
 }

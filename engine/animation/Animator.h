@@ -16,9 +16,9 @@ namespace Engine {
 
 // A change of state that needs more than a trigger of the state's own name.
 struct AnimationTransition {
-    std::string from;     // empty: from any state
+    std::string from;  // empty: from any state
     std::string to;
-    std::string trigger;  // empty: as soon as `when` holds
+    std::string trigger;                              // empty: as soon as `when` holds
     std::vector<std::pair<std::string, float>> when;  // parameters and the values that they must have; true is 1
     RECORD(AnimationTransition, from, to, trigger, when)
 };
@@ -33,9 +33,9 @@ struct AnimationTransition {
 // A trigger waits until a transition can take it. While a state plays, its events go to `onEvent` and to the
 // AnimationListeners on the same object.
 //
-// Code waits for events, so every animation ends, drawn or not: a trigger that the template does not know plays an empty
-// state of its name, which fires the events that `missing` or SetMissingEvents give for it; without those, "entry" fires
-// event 2 and "out" event 0.
+// Code waits for events, so every animation ends, drawn or not: a trigger that the template does not know plays an
+// empty state of its name, which fires the events that `missing` or SetMissingEvents give for it; without those,
+// "entry" fires event 2 and "out" event 0.
 class Animator : public Component {
 public:
     static constexpr float kMissingLength = 0.2f;
@@ -107,7 +107,7 @@ private:
 
     std::string state_;
     std::optional<std::pair<std::string, float>> crossFade_;  // to which state, and where in it
-    std::vector<std::string> triggers_;  // set and not taken yet
+    std::vector<std::string> triggers_;                       // set and not taken yet
     std::vector<Parameter> parameters_;
     bool hasRequest_ = false;
     bool hasStepped_ = false;  // since it became active

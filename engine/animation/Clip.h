@@ -12,14 +12,14 @@ namespace Engine {
 // One value that changes while a clip plays.
 struct AnimationTween {
     std::string target;  // the object, as a path below the animated one; empty for that one itself
-    // What changes: "position" (its x and y on a canvas), "x", "y", "z", "scale", "rotation" (about z; or three angles),
-    // "size", "alpha" (of the whole object), "color", "fill" (of an image), "active" (0 or 1), "sprite" (goes through
-    // `sprites`), or a number, vector or colour of a component: "Image.fillAmount".
+    // What changes: "position" (its x and y on a canvas), "x", "y", "z", "scale", "rotation" (about z; or three
+    // angles), "size", "alpha" (of the whole object), "color", "fill" (of an image), "active" (0 or 1, from the tween's
+    // start on), "sprite" (goes through `sprites`), or a number, vector or colour of a component: "Image.fillAmount".
     std::string property;
     float start = 0;    // seconds after the clip's start; before that, the tween leaves the value alone
     float length = -1;  // seconds; negative means up to the clip's end
     // One number for each part of the value; a single number serves all parts, a colour may be written "#RRGGBB".
-    std::vector<float> from;  // none: from the value that it has when the clip starts
+    std::vector<float> from;  // none: from the value that it has when the tween starts
     std::vector<float> to;
     Easing easing = Easing::OutCubic;
     Curve curve;  // in place of `easing`, over 0..1

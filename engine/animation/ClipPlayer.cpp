@@ -38,20 +38,25 @@ size_t PartsOf(const TypeInfo& type) {
         case TypeKind::Bool:
         case TypeKind::Integer:
         case TypeKind::Float:
-        case TypeKind::Enum: return 1;
+        case TypeKind::Enum:
+            return 1;
         case TypeKind::Record: {
             const auto& fields = type.record().Fields();
-            const auto isFloat = [](const auto& field) { return field.type->kind == TypeKind::Float && field.type->size == 4; };
+            const auto isFloat = [](const auto& field) {
+                return field.type->kind == TypeKind::Float && field.type->size == 4;
+            };
             return fields.size() <= 4 && std::all_of(fields.begin(), fields.end(), isFloat) ? fields.size() : 0;
         }
-        default: return 0;
+        default:
+            return 0;
     }
 }
 
 float ReadNumber(const TypeInfo& type, const void* field) {
     if (type.kind == TypeKind::Bool) return *static_cast<const bool*>(field) ? 1.f : 0.f;
     if (type.kind == TypeKind::Float) {
-        return type.size == 4 ? *static_cast<const float*>(field) : static_cast<float>(*static_cast<const double*>(field));
+        return type.size == 4 ? *static_cast<const float*>(field)
+                              : static_cast<float>(*static_cast<const double*>(field));
     }
     uint64_t bits = 0;
     std::memcpy(&bits, field, type.size);
@@ -122,8 +127,12 @@ void ClipPlayer::Bind(const AnimationTween& tween, SceneObject& root) {
     switch (track.property) {
         case Property::Position:
         case Property::Scale:
-        case Property::Rotation: track.parts = 3; break;
-        case Property::Size: track.parts = 2; break;
+        case Property::Rotation:
+            track.parts = 3;
+            break;
+        case Property::Size:
+            track.parts = 2;
+            break;
         case Property::Alpha: {
             auto* group = target.GetComponent<CanvasGroup>();
             auto* graphic = target.GetComponent<Graphic>();
@@ -140,14 +149,17 @@ void ClipPlayer::Bind(const AnimationTween& tween, SceneObject& root) {
             if (!track.component) track.component = target.GetComponent<Renderer>();
             break;
         case Property::Fill:
-        case Property::Sprite: track.component = target.GetComponent<Image>(); break;
+        case Property::Sprite:
+            track.component = target.GetComponent<Image>();
+            break;
         case Property::Field:
             if (!BindField(track)) {
                 Log::Warning("An animation changes \"" + tween.property + "\", which is not there", &target);
                 return;
             }
             break;
-        default: break;
+        default:
+            break;
     }
     const auto take = [&track](const std::vector<float>& values, std::array<float, 4>& parts) {
         if (values.size() == 1 && track.property == Property::Rotation) {
@@ -208,7 +220,8 @@ void ClipPlayer::Apply() {
             }
             track.knowsFrom = true;
         }
-        const float length = tween.length >= 0 ? tween.length : length_ - tween.start;
+        const bool isSwitch = track.property == Property::Active;  // nothing lies between on and off
+        const float length = isSwitch ? 0 : tween.length >= 0 ? tween.length : length_ - tween.start;
         const float k = length > 0 ? std::min((now - tween.start) / length, 1.f) : 1.f;
         track.isDone = k >= 1;
         const float eased = tween.curve.IsEmpty() ? Ease(tween.easing, k) : tween.curve.Evaluate(k);
@@ -232,14 +245,30 @@ void ClipPlayer::Read(const Track& track, std::array<float, 4>& value) {
     const Transform& place = *track.target->transform;
     const auto setAll = [&value](const Vector3& v) { value = {v.x, v.y, v.z, 0}; };
     switch (track.property) {
-        case Property::Position: setAll(PositionOf(place)); break;
-        case Property::X: value[0] = PositionOf(place).x; break;
-        case Property::Y: value[0] = PositionOf(place).y; break;
-        case Property::Z: value[0] = PositionOf(place).z; break;
-        case Property::Scale: setAll(place.LocalScale()); break;
-        case Property::Rotation: setAll(place.LocalAngles()); break;
-        case Property::Size: setAll(place.SizeDelta()); break;
-        case Property::Active: value[0] = track.target->IsActiveSelf() ? 1.f : 0.f; break;
+        case Property::Position:
+            setAll(PositionOf(place));
+            break;
+        case Property::X:
+            value[0] = PositionOf(place).x;
+            break;
+        case Property::Y:
+            value[0] = PositionOf(place).y;
+            break;
+        case Property::Z:
+            value[0] = PositionOf(place).z;
+            break;
+        case Property::Scale:
+            setAll(place.LocalScale());
+            break;
+        case Property::Rotation:
+            setAll(place.LocalAngles());
+            break;
+        case Property::Size:
+            setAll(place.SizeDelta());
+            break;
+        case Property::Active:
+            value[0] = track.target->IsActiveSelf() ? 1.f : 0.f;
+            break;
         case Property::Alpha:
             if (auto* group = dynamic_cast<CanvasGroup*>(track.component.Get())) {
                 value[0] = group->alpha;
@@ -260,7 +289,8 @@ void ClipPlayer::Read(const Track& track, std::array<float, 4>& value) {
         case Property::Fill:
             if (auto* image = static_cast<Image*>(track.component.Get())) value[0] = image->FillAmount();
             break;
-        case Property::Sprite: break;
+        case Property::Sprite:
+            break;
         case Property::Field:
             if (!track.component) break;
             if (track.type->kind != TypeKind::Record) {
@@ -276,14 +306,30 @@ void ClipPlayer::Write(const Track& track, const std::array<float, 4>& value) {
     Transform& place = *track.target->transform;
     const Vector3 all{value[0], value[1], value[2]};
     switch (track.property) {
-        case Property::Position: MoveTo(place, all); break;
-        case Property::X: MoveTo(place, {value[0], PositionOf(place).y, PositionOf(place).z}); break;
-        case Property::Y: MoveTo(place, {PositionOf(place).x, value[0], PositionOf(place).z}); break;
-        case Property::Z: MoveTo(place, {PositionOf(place).x, PositionOf(place).y, value[0]}); break;
-        case Property::Scale: place.SetLocalScale(all); break;
-        case Property::Rotation: place.SetLocalAngles(all); break;
-        case Property::Size: place.SetSizeDelta(all); break;
-        case Property::Active: track.target->SetActive(value[0] >= 0.5f); break;
+        case Property::Position:
+            MoveTo(place, all);
+            break;
+        case Property::X:
+            MoveTo(place, {value[0], PositionOf(place).y, PositionOf(place).z});
+            break;
+        case Property::Y:
+            MoveTo(place, {PositionOf(place).x, value[0], PositionOf(place).z});
+            break;
+        case Property::Z:
+            MoveTo(place, {PositionOf(place).x, PositionOf(place).y, value[0]});
+            break;
+        case Property::Scale:
+            place.SetLocalScale(all);
+            break;
+        case Property::Rotation:
+            place.SetLocalAngles(all);
+            break;
+        case Property::Size:
+            place.SetSizeDelta(all);
+            break;
+        case Property::Active:
+            track.target->SetActive(value[0] >= 0.5f);
+            break;
         case Property::Alpha:
             if (auto* group = dynamic_cast<CanvasGroup*>(track.component.Get())) {
                 group->alpha = value[0];
@@ -303,7 +349,8 @@ void ClipPlayer::Write(const Track& track, const std::array<float, 4>& value) {
         case Property::Fill:
             if (auto* image = static_cast<Image*>(track.component.Get())) image->SetFillAmount(value[0]);
             break;
-        case Property::Sprite: break;
+        case Property::Sprite:
+            break;
         case Property::Field: {
             Component* component = track.component;
             if (!component) break;

@@ -39,7 +39,7 @@ private:
         const AnimationTween* tween;
         Property property;
         Ref<SceneObject> target;
-        Ref<Component> component;     // what holds the value, when it isn't the object's own
+        Ref<Component> component;        // what holds the value, when it isn't the object's own
         const TypeInfo* type = nullptr;  // of a component's field
         void* field = nullptr;
         size_t parts = 1;
@@ -60,8 +60,8 @@ private:
     float length_ = 0;
     float time_ = 0;
     // Events are handed over in the order of their times, those of one time as they are listed.
-    float arrivedAt_ = -1;   // up to where; behind the start until the first step
-    float roundStart_ = 0;   // when the present round of a looping clip began
+    float arrivedAt_ = -1;  // up to where; behind the start until the first step
+    float roundStart_ = 0;  // when the present round of a looping clip began
     float lastEventTime_ = 0;
     ptrdiff_t lastEvent_ = -1;
 };

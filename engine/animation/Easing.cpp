@@ -35,22 +35,36 @@ float Ease(Easing easing, float k) {
     const auto sine = [](float x) { return 1 - std::cos(x * kPi / 2); };
     const auto back = [](float x) { return x * x * (2.70158f * x - 1.70158f); };
     switch (easing) {
-        case Easing::Linear: return k;
-        case Easing::InSine: return sine(k);
-        case Easing::OutSine: return 1 - sine(1 - k);
-        case Easing::InOutSine: return InOut(k, sine);
-        case Easing::InQuad: return quad(k);
-        case Easing::OutQuad: return 1 - quad(1 - k);
-        case Easing::InOutQuad: return InOut(k, quad);
-        case Easing::InCubic: return cubic(k);
-        case Easing::OutCubic: return 1 - cubic(1 - k);
-        case Easing::InOutCubic: return InOut(k, cubic);
-        case Easing::InBack: return back(k);
-        case Easing::OutBack: return 1 - back(1 - k);
+        case Easing::Linear:
+            return k;
+        case Easing::InSine:
+            return sine(k);
+        case Easing::OutSine:
+            return 1 - sine(1 - k);
+        case Easing::InOutSine:
+            return InOut(k, sine);
+        case Easing::InQuad:
+            return quad(k);
+        case Easing::OutQuad:
+            return 1 - quad(1 - k);
+        case Easing::InOutQuad:
+            return InOut(k, quad);
+        case Easing::InCubic:
+            return cubic(k);
+        case Easing::OutCubic:
+            return 1 - cubic(1 - k);
+        case Easing::InOutCubic:
+            return InOut(k, cubic);
+        case Easing::InBack:
+            return back(k);
+        case Easing::OutBack:
+            return 1 - back(1 - k);
         case Easing::OutElastic:
             return k <= 0 || k >= 1 ? k : std::exp2(-10 * k) * std::sin((k * 10 - 0.75f) * 2 * kPi / 3) + 1;
-        case Easing::OutBounce: return Bounce(k);
-        case Easing::Step: return k < 1 ? 0.f : 1.f;
+        case Easing::OutBounce:
+            return Bounce(k);
+        case Easing::Step:
+            return k < 1 ? 0.f : 1.f;
     }
     return k;
 }

@@ -47,7 +47,9 @@ void FieldReader::Read(const TypeInfo& type, void* field, const Json& from, cons
                 *static_cast<bool*>(field) = from;
                 break;
             case TypeKind::Integer:
-            case TypeKind::Float: ReadNumber(type, field, from); break;
+            case TypeKind::Float:
+                ReadNumber(type, field, from);
+                break;
             case TypeKind::Decimal: {
                 const auto number = Decimal::Parse(from.is_string() ? from.get<std::string>() : from.dump());
                 if (!number) throw Expected("a number", from);
@@ -58,8 +60,12 @@ void FieldReader::Read(const TypeInfo& type, void* field, const Json& from, cons
                 if (!from.is_string()) throw Expected("a text", from);
                 *static_cast<std::string*>(field) = from;
                 break;
-            case TypeKind::Enum: ReadEnum(type, field, from); break;
-            case TypeKind::Record: ReadRecord(type, field, from, where); break;
+            case TypeKind::Enum:
+                ReadEnum(type, field, from);
+                break;
+            case TypeKind::Record:
+                ReadRecord(type, field, from, where);
+                break;
             case TypeKind::Shared:
             case TypeKind::Optional:
                 if (from.is_null()) {
@@ -68,10 +74,18 @@ void FieldReader::Read(const TypeInfo& type, void* field, const Json& from, cons
                     Read(*type.element, type.make(field), from, where);
                 }
                 break;
-            case TypeKind::List: ReadList(type, field, from, where); break;
-            case TypeKind::Map: ReadMap(type, field, from, where); break;
-            case TypeKind::Link: onLink(type, field, from, where); break;
-            case TypeKind::Asset: ReadAsset(type, field, from, where); break;
+            case TypeKind::List:
+                ReadList(type, field, from, where);
+                break;
+            case TypeKind::Map:
+                ReadMap(type, field, from, where);
+                break;
+            case TypeKind::Link:
+                onLink(type, field, from, where);
+                break;
+            case TypeKind::Asset:
+                ReadAsset(type, field, from, where);
+                break;
         }
     } catch (const std::exception& error) {
         onFault(where, error.what());
@@ -175,7 +189,7 @@ void FieldReader::ReadMap(const TypeInfo& type, void* field, const Json& from, c
 void FieldReader::ReadAsset(const TypeInfo& type, void* field, const Json& from, const std::string& where) {
     if (from.is_null()) return;
     if (from.is_object() && &type == &TypeOf<TemplateAsset>()) {
-        *static_cast<TemplateAsset*>(field) = std::make_shared<Template>(Template::Tree{from}, where);
+        *static_cast<TemplateAsset*>(field) = std::make_shared<Template>(Template::Tree(from), where);
         return;
     }
     if (!from.is_string()) throw Expected("a path", from);

@@ -8,8 +8,8 @@
 
 namespace Engine {
 
-// Writes JSON into the fields of records, as people write templates: short forms are welcome, and a fault costs only the
-// field that it is in.
+// Writes JSON into the fields of records, as people write templates: short forms are welcome, and a fault costs only
+// the field that it is in.
 class FieldReader {
 public:
     using Json = nlohmann::ordered_json;

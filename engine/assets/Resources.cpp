@@ -113,12 +113,14 @@ std::shared_ptr<const Picture> ReadPicture(const std::string& path) {
         if (const auto text = Resources::ReadBytes(file + ".json")) sheet = Json::parse(*text);
         picture->texture->isSmooth = sheet.value("isSmooth", true);
         picture->whole = CutSprite(picture->texture, LastPart(path), sheet, sheet);
-        for (const auto& [name, part] : sheet.value("sprites", Json::object()).items()) {
+        const Json parts = sheet.value("sprites", Json::object());
+        for (const auto& [name, part] : parts.items()) {
             picture->parts.push_back(CutSprite(picture->texture, name, part, sheet));
         }
     } catch (const std::exception& error) {
         Log::Fault(file + ".json: " + error.what());
-        if (!picture->whole) picture->whole = CutSprite(picture->texture, LastPart(path), Json::object(), Json::object());
+        if (!picture->whole)
+            picture->whole = CutSprite(picture->texture, LastPart(path), Json::object(), Json::object());
     }
     return picture;
 }
@@ -195,7 +197,7 @@ private:
     std::condition_variable_any changed_;
     std::deque<Job> jobs_;
     std::vector<Finish> done_;
-    size_t pending_ = 0;  // waiting or being done
+    size_t pending_ = 0;   // waiting or being done
     std::jthread thread_;  // last, so that it ends first
 };
 
@@ -209,7 +211,8 @@ template <class T, class Asset>
 LoadingHandle<Asset> LoadInBackground(Shelf<T>& shelf, const std::string& path, Asset (*load)(const std::string&),
                                       std::vector<std::string> files) {
     auto loading = std::make_shared<Loading<Asset>>();
-    if (std::any_of(files.begin(), files.end(), [&](const auto& file) { return shelf.assets.contains(file); })) files.clear();
+    if (std::any_of(files.begin(), files.end(), [&](const auto& file) { return shelf.assets.contains(file); }))
+        files.clear();
     Loader::Instance().Add([&shelf, path, load, loading, files = std::move(files)]() -> Loader::Finish {
         std::pair<std::string, typename Shelf<T>::Asset> read;
         for (size_t i = 0; i < files.size() && !read.second; ++i) read = {files[i], shelf.read(files[i])};

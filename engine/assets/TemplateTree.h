@@ -10,14 +10,18 @@ namespace Engine {
 struct Template::Tree {
     using Json = nlohmann::ordered_json;
 
+    explicit Tree(Json json, bool isAutomatic = false) : json(std::move(json)), isAutomatic(isAutomatic) {}
+
     Json json;
-    bool isAutomatic = false;  // nobody has written it
+    bool isAutomatic;  // nobody has written it
 
     // With the templates that its objects begin as put in their places. Done once, at the first use.
     const Json& Whole(const std::string& path);
 
 private:
-    bool isWhole_ = false;
+    void Fill(Json& object, const std::string& path);
+
+    enum class State { Raw, BeingFilled, Whole } state_ = State::Raw;
 };
 
 }  // namespace Engine

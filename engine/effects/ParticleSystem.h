@@ -12,10 +12,10 @@ namespace Engine {
 // One particle, as modifiers read and write it. Places are in the system's simulation space.
 struct Particle {
     Vector3 position;
-    Vector3 velocity;   // without what `velocity` and `noise` of the system add
-    Vector3 rotation;   // degrees
+    Vector3 velocity;                                // without what the system adds over the particle's life
+    Vector3 rotation;                                // degrees
     float remainingLifetime = 0, startLifetime = 0;  // seconds
-    uint32_t randomSeed = 0;  // the same for the particle's whole life
+    uint32_t randomSeed = 0;                         // the same for the particle's whole life
     Vector3 startSize{1, 1, 1};
     Color startColor;
 
@@ -28,7 +28,8 @@ struct Particle {
 class ParticleSystem : public Renderer {
 public:
     MEMBER_ENUM(Space, Local, World, Custom)
-    // What the object's scale acts on: everything with that of its parents, everything without, or only the birth places.
+    // What the object's scale acts on: everything with that of its parents, everything without, or only the birth
+    // places.
     MEMBER_ENUM(ScalingMode, Hierarchy, Local, Shape)
 
     struct Main {
@@ -47,12 +48,12 @@ public:
         Space simulationSpace = Space::Local;
         OptionalRef<Transform> customSpace;
         float simulationSpeed = 1;
-        ScalingMode scalingMode = ScalingMode::Local;
+        ScalingMode scalingMode = ScalingMode::Hierarchy;
         int maxParticles = 1000;
         bool usesUnscaledTime = false;
         RECORD(Main, duration, loops, playsOnStart, startDelay, startLifetime, startSpeed, startSize, hasSizeByAxis,
-               startSizeX, startSizeY, startSizeZ, startRotation, startColor, gravityModifier, simulationSpace, customSpace,
-               simulationSpeed, scalingMode, maxParticles, usesUnscaledTime)
+               startSizeX, startSizeY, startSizeZ, startRotation, startColor, gravityModifier, simulationSpace,
+               customSpace, simulationSpeed, scalingMode, maxParticles, usesUnscaledTime)
     };
 
     struct Burst {
@@ -72,8 +73,8 @@ public:
         MEMBER_ENUM(Type, Point, Sphere, Cone, Circle, Box, Line)
         Type type = Type::Cone;
         float radius = 1;
-        float angle = 25;          // of a cone, in degrees from its axis (z)
-        float thickness = 1;       // 0: only on the surface; 1: anywhere inside
+        float angle = 25;     // of a cone, in degrees from its axis (z)
+        float thickness = 1;  // 0: only on the surface; 1: anywhere inside
         Vector3 position, rotation, scale{1, 1, 1};
         RECORD(Shape, type, radius, angle, thickness, position, rotation, scale)
     };
@@ -96,7 +97,7 @@ public:
         bool isEnabled = false;
         ParticleValue strength = 1.f;
         float strengthMultiplier = 1;
-        float frequency = 0.5f;    // the higher, the smaller the whirls
+        float frequency = 0.5f;  // the higher, the smaller the whirls
         float scrollSpeed = 0;
         RECORD(Noise, isEnabled, strength, strengthMultiplier, frequency, scrollSpeed)
     };
@@ -121,8 +122,8 @@ public:
         int columns = 1, rows = 1;
         bool usesSingleRow = false;
         int rowIndex = 0;
-        ParticleValue startFrame = 0.f;      // 0..1 of the frames
-        ParticleValue frameOverTime = 0.f;   // the same, added to it over the particle's life
+        ParticleValue startFrame = 0.f;     // 0..1 of the frames
+        ParticleValue frameOverTime = 0.f;  // the same, added to it over the particle's life
         RECORD(Sheet, isEnabled, columns, rows, usesSingleRow, rowIndex, startFrame, frameOverTime)
     };
 
@@ -137,11 +138,12 @@ public:
     ColorOverLife colorOverLifetime;
     RotationOverLife rotationOverLifetime;
     Sheet textureSheet;
-    SpriteAsset sprite;        // what each particle shows; nothing means the material's whole texture
-    float stretch = 0;         // length along the flight that each unit a second adds; 0 turns particles to the viewer only
-    uint32_t randomSeed = 0;   // 0 draws a new one at each start
-    DERIVED_RECORD(ParticleSystem, Renderer, main, emission, shape, velocityOverLifetime, forceOverLifetime, limitVelocity,
-                   noise, sizeOverLifetime, colorOverLifetime, rotationOverLifetime, textureSheet, sprite, stretch, randomSeed)
+    SpriteAsset sprite;  // what each particle shows; nothing means the material's whole texture
+    float stretch = 0;   // length along the flight that each unit a second adds; 0 turns particles to the viewer only
+    uint32_t randomSeed = 0;  // 0 draws a new one at each start
+    DERIVED_RECORD(ParticleSystem, Renderer, main, emission, shape, velocityOverLifetime, forceOverLifetime,
+                   limitVelocity, noise, sizeOverLifetime, colorOverLifetime, rotationOverLifetime, textureSheet,
+                   sprite, stretch, randomSeed)
 
     // All of these act on the systems below the object, too, unless told otherwise.
     void Play(bool withChildren = true);
@@ -150,9 +152,9 @@ public:
     void Clear(bool withChildren = true);
     void Pause(bool withChildren = true);
 
-    // Until a system that doesn't loop has run out, or a stopped one has lost its last particle.
+    // Until it has sent its last particle, and that one is gone.
     bool IsPlaying() const { return isPlaying_; }
-    bool IsEmitting() const { return isPlaying_ && !isStopping_; }
+    bool IsEmitting() const { return isEmitting_; }
     // Seconds since the start; it begins anew with each round, and stays at the duration once a single round is over.
     float PlaybackTime() const { return time_; }
     size_t ParticleCount() const { return particles_.size(); }
@@ -172,22 +174,29 @@ protected:
     void OnEnable() override;
     void OnFrame() override;  // before the late steps, in which modifiers rewrite the particles
     void OnDisable() override;
+    void OnFieldsSet() override;
 
 private:
+    template <class Do>
+    void Each(bool withChildren, const Do& act);
+    void Start();
     void Advance(float seconds);
-    void EmitOverTime(float from, float to);
-    void MoveParticles(float seconds);
-    void Add(float time);
+    void SendBetween(float from, float to);
+    void Add(float age);
+    void Move(float seconds);
+    float Round() const { return main.duration > 0 ? time_ / main.duration : 0; }  // 0 at its start, 1 at its end
     float Chance();  // the next number of the system's own random row, 0..1
+    Matrix Placement() const;
     Matrix SimulationToWorld() const;
+    Rect FrameOf(const Particle& particle) const;
 
-    std::vector<Particle> particles_;
+    std::vector<Particle> particles_;  // the oldest first
     uint32_t random_ = 1;
     float delay_ = 0;
     float time_ = 0;
     float unsent_ = 0;  // the part of a particle that the rate has gathered
     bool isPlaying_ = false;
-    bool isStopping_ = false;
+    bool isEmitting_ = false;
     bool isPaused_ = false;
 };
 

@@ -13,8 +13,9 @@ class Trail : public Renderer {
 public:
     float time = 0.5f;  // seconds until a point of the way fades
     float width = 10;
-    Curve widthOverTrail;       // a factor of the width, from the object (0) to the end (1); none means it narrows to a point
-    ParticleColor color;        // along the trail
+    Curve
+        widthOverTrail;   // a factor of the width, from the object (0) to the end (1); none means it narrows to a point
+    ParticleColor color;  // along the trail
     float minVertexDistance = 2;  // shorter steps are not kept
     bool isEmitting = true;
     DERIVED_RECORD(Trail, Renderer, time, width, widthOverTrail, color, minVertexDistance, isEmitting)

@@ -27,7 +27,7 @@ void AddFloat(std::string& json, const void* value) {
     }
     char text[352];
     const char* end = std::to_chars(text, text + sizeof text, number, std::chars_format::fixed).ptr;
-    json.append(text, end);
+    json.append(text, end - text);
     if (!std::memchr(text, '.', end - text)) json += ".0";
 }
 

@@ -2,10 +2,9 @@
 
 #include "engine/base/Event.h"
 #include "engine/ui/Selectable.h"
+#include "engine/ui/ToggleGroup.h"
 
 namespace Engine {
-
-class ToggleGroup;
 
 // A switch that a tap turns on and off. In a group at most one toggle is on.
 class Toggle : public Selectable, public PointerClickHandler {

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/base/Log.h"
+#include "engine/object/ClassRegistry.h"
 #include "framework/net/http/Request.h"
 
 namespace ZLKIT::Http {
@@ -57,3 +58,5 @@ void Manager::OnSingletonDestroy() {
 }
 
 }  // namespace ZLKIT::Http
+
+REGISTER_COMPONENT(ZLKIT::Http::Manager)

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/frame/Time.h"
+#include "engine/object/ClassRegistry.h"
 #include "framework/net/time/UnixTime.h"
 
 namespace ZLKIT::Common::Time {
@@ -45,3 +46,5 @@ void Manager::OnFrame() {
 }
 
 }  // namespace ZLKIT::Common::Time
+
+REGISTER_COMPONENT(ZLKIT::Common::Time::Manager)

@@ -1,0 +1,408 @@
+// The player fills the free slots, one card a round: ready, input, finish.
+
+#include <algorithm>
+
+#include "battle/damage/AbilityController.h"
+#include "battle/damage/FieldUtil.h"
+#include "battle/damage/Player.h"
+#include "battle/dialogs/BattleTutorialActionFacade.h"
+#include "battle/dialogs/SkillWindowView.h"
+#include "battle/enemy/EnemyManager.h"
+#include "battle/flow/Control.h"
+#include "battle/flow/GameManager.h"
+#include "battle/flow/Room.h"
+#include "battle/flow/View.h"
+#include "battle/party/CardManager.h"
+#include "battle/party/CardView.h"
+#include "battle/party/DeckCardWindowView.h"
+#include "battle/party/PlayerDeck.h"
+#include "battle/party/PlayerManager.h"
+#include "battle/view/BattleForeView.h"
+#include "battle/view/BattleHeaderView.h"
+#include "battle/view/BattleUIManager.h"
+#include "battle/view/BattleUIView.h"
+#include "battle/view/DispTimerController.h"
+#include "battle/view/DispWordController.h"
+#include "data/cards/BattleData.h"
+#include "data/cards/WaveData.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "multiplay/battle_sync/ReplicationInfo.h"
+#include "words/logic/WordManager.h"
+#include "words/logic/WordPrediction.h"
+
+namespace Ivra::Scenes::Battle {
+
+using BattleTutorial::TutorialActionTiming;
+
+namespace {
+
+using TimerText = DispTimerController::TurnState;
+
+// The party has a place for the attackers of so many cards a turn, however many slots the row leaves free.
+constexpr int32_t MaxPlacements = PlayerManager::AttackerNum;
+
+}  // namespace
+
+bool Control::CanPlaceCard() const {
+    return ActiveCount < MaxPlacements && Game().wordManager->CheckEmptyWords();
+}
+
+void Control::Player_Init() {
+    GameManager& game = Game();
+    SaveSnapshot(GetState(State::Player));
+    const bool canChooseTarget = !game.BattleData->IsQuiz();
+    game.enemyManager->EnableChangeTarget = canChooseTarget;
+    if (canChooseTarget) game.enemyManager->SetTargetIndex();
+    view_->uiView->ActivePlayerWindow(true);
+    CheckDisconnectAction();
+    isAllEnemyKilled = false;
+    view_->foreView->BattleHeaderUIView->SetEnableFieldButton(true);
+    turnPlaces_ = OpenSlots() + ActiveCount;
+    BeginState();
+}
+
+void Control::Player_Proc() {
+    if (isDisconnectActionChecking || Game().IsOpenDisconnectDialog) return;
+    switch (phaseStep_) {
+        case 0:
+            if (CanPlaceCard()) {
+                Game().SetIsInputTerm(false);
+                phaseStep_ = 1;
+            } else {
+                StartInputRoutine(ProcWaitEffectEnd());
+            }
+            break;
+        case 1:
+            if (CanPlaceCard()) StartInputRoutine(ProcReady());
+            else phaseStep_ = end;
+            break;
+        case 2:
+            if (CanPlaceCard()) StartInputRoutine(ProcInput());
+            else phaseStep_ = end;
+            break;
+        case 3: StartInputRoutine(ProcFinish()); break;
+        case end: EndState(); return;
+    }
+    CheckDisconnectAction();
+}
+
+void Control::Player_Term() {
+    const GameManager& game = Game();
+    ActiveCount = 0;
+    if (auto* timer = game.battleUIManager->TimerController.Get()) timer->StopTimer();
+    view_->foreView->CloseDetailWindow();
+    view_->foreView->BattleHeaderUIView->SetEnableFieldButton(false);
+    game.battleUIManager->Word->ClearGhosts();
+    if (!game.playerManager->IsAlive()) SetMode(State::BattleEnd);
+    else SetMode(isAllEnemyKilled ? State::TurnEnd : State::CheckWord);
+}
+
+void Control::StartInputRoutine(Engine::Routine routine) {
+    inputRoutine_.Stop();
+    isWaitingForCard_ = false;
+    inputRoutine_ = StartRoutine(std::move(routine));
+}
+
+void Control::RestartInput() {
+    // A card that is on its way to its slot gets there first; its round then goes on by itself.
+    if (!isWaitingForCard_ || !Game().IsInputTerm()) return;
+    inputRoutine_.Stop();
+    isWaitingForCard_ = false;
+    phaseStep_ = 1;
+}
+
+Engine::Routine Control::ProcReady() {
+    const Phase phase(*this);
+    GameManager& game = Game();
+    if (game.isSoloDeck) co_await CheckTutorialPopup(game.BattleData->waveDatas()[waveIndex_]->master->uniq_id);
+
+    game.playerManager->SetActivetPlayer(ActivePlayerIdx);
+    const Engine::Ref<Battle::Player> player = game.playerManager->ActivePlayer();
+    game.battleUIManager->ActivePlayer = player;
+    while (!game.cardManager->AppearanceAnimeEnd()) co_await Engine::NextFrame{};
+    if (game.isMultiplay) co_await Engine::Seconds{0.3f};
+
+    view_->foreView->ActiveWaiting(false);
+    const bool isFirst = ActiveCount == 0;
+    if (!game.isSoloDeck && isFirst) player->Deck->ResetAssistUsedFlg();
+    view_->uiView->ActiveThinking(ActivePlayerIdx);
+    if (isFirst) {
+        if (!game.isSoloDeck) {
+            game.cardManager->AssistCardEnable(true);
+            co_await player->Deck->EntryAssistCard(usedWordIdList);
+            FieldUtil::SetFieldBuffIcon(player->Deck->AssistCard(), true);
+        }
+        co_await game.AbilityController->TurnStartPlayerAbility();
+    }
+    if (!game.isSoloDeck) {
+        game.battleUIManager->Word->ClearGhosts();
+        if (!player->IsLocalPlayerMove) {
+            isGhost = true;
+            view_->uiView->ShowGhostMessageBoard(ActivePlayerIdx);
+        }
+    }
+    game.cardManager->UpdateCardViewParts();
+    phase.Go(2);
+}
+
+Engine::Routine Control::ProcInput() {
+    const Phase phase(*this);
+    GameManager& game = Game();
+    game.changePlayer = false;
+    view_->uiView->ActivePlayerWindow(true);
+    game.DisableSkillWindow = false;
+
+    co_await ExecBadStatus();
+    if (!game.playerManager->IsAlive()) {
+        phase.Go(end);
+        co_return;
+    }
+    charaDetail->ResetCharaData();
+    const Engine::Ref<Battle::Player> player = game.playerManager->ActivePlayer();
+    co_await StartWaitInput(player, ActiveCount);
+    if (isAllEnemyKilled) {
+        game.wordManager->wordPredict()->StopPrediction();
+        phase.Go(end);
+        co_return;
+    }
+    if (player->IsLocalPlayer && !game.isAutoPlay) ResetLeftAloneCount();
+
+    if (!game.changePlayer) {
+        view_->uiView->DeactivePlayerWindow();
+        game.DisableSkillWindow = true;
+        if (game.TutorialScript()) {
+            TutorialPlayer();
+            co_await Engine::NextFrame{};
+        }
+        co_await DrawNextCard(player);
+    }
+    view_->foreView->DeckView->UpdateWindow();
+    if (game.changePlayer && CheckSetCard()) {
+        view_->uiView->HideNoDragView();
+        game.changePlayer = false;
+        phase.Go(1);
+    } else {
+        game.DisableSkillWindow = false;
+        phase.Go(3);
+    }
+}
+
+Engine::Routine Control::DrawNextCard(Engine::Ref<Battle::Player> player) {
+    GameManager& game = Game();
+    player->Deck->NextCard();
+    player->Deck->ShuffleCard(false);
+    if (view_->uiView->NowLookingTabNum() == player->orderIndex) {
+        co_await player->Deck->EntryCard(usedWordIdList);
+    } else {
+        player->Deck->CheckDrawAbility(player);
+        SaveSnapshot(GetState(State::Player));
+    }
+    game.cardManager->ResetCollision(true, false);
+    game.battleUIManager->Word->ClearGhosts();
+    game.battleUIManager->ActivePlayer = game.playerManager->ActivePlayer();
+    game.SetIsInputTerm(false);
+    isExecutedEntryCardBadStatus = false;
+}
+
+Engine::Routine Control::StartWaitInput(Engine::Ref<Battle::Player> player, int32_t orderIndex) {
+    GameManager& game = Game();
+    PlayerManager& party = *game.playerManager;
+    DispWordController& row = *game.battleUIManager->Word;
+    isWaitingForCard_ = true;
+    while (!game.cardManager->AppearanceAnimeEnd()) co_await Engine::NextFrame{};
+
+    party.orderIndex = orderIndex;
+    const auto hasBegun = [](const Battle::Player* member) { return member->isFirstActivate; };
+    if (std::ranges::none_of(party.Players(), hasBegun)) player->isFirstActivate = true;
+    if (game.isHint || game.isAutoPlay) game.wordManager->wordPredict()->StartPrediction();
+    TutorialPlayerFingerDisp();
+    view_->uiView->SwitchPlayerWindow(ActivePlayerIdx);
+
+    const bool isQuiz = game.BattleData->IsQuiz();
+    const bool placesHere = game.isSoloDeck || isQuiz || player->IsLocalPlayerMove;
+    if (game.isSoloDeck || isQuiz) {
+        game.SetIsInputTerm(true);
+        isGhost = false;
+        view_->foreView->CloseDetailWindow();
+        row.isEnableInput = true;
+        if (isQuiz) ShowQuizQuestion();
+    } else if (placesHere) {
+        co_await OpenOwnMultiplayTurn(player);
+    } else {
+        row.isEnableInput = false;
+        game.SetIsInputTerm(false);
+        ShowOthersTurn(*player);
+        game.SetIsInputTerm(true);
+    }
+    view_->uiView->EnableTab = true;
+
+    while (row.isEnableInput && !isAllEnemyKilled) co_await Engine::NextFrame{};
+    // From here on the round is played to its end.
+    if (placesHere) isWaitingForCard_ = false;
+    while (!game.enemyManager->IsGimmickEffectEnd()) co_await Engine::NextFrame{};
+    while (!party.IsGimmickEffectEnd()) co_await Engine::NextFrame{};
+    if (placesHere) co_return;
+
+    waitMultiInput = true;
+    row.isEnableInput = true;
+    isGhost = true;
+    while (waitMultiInput && !game.changePlayer && !isAllEnemyKilled) co_await Engine::NextFrame{};
+    isWaitingForCard_ = false;
+    view_->uiView->EnableTab = false;
+}
+
+// This device places a card in a shared battle. Only the first card of a turn is announced and timed.
+Engine::Routine Control::OpenOwnMultiplayTurn(Engine::Ref<Battle::Player> player) {
+    GameManager& game = Game();
+    BattleUIView& ui = *view_->uiView;
+    isGhost = false;
+    game.battleUIManager->Word->isEnableInput = true;
+    game.SetIsInputTerm(false);
+    const auto setTimerText = [&game](TimerText text) {
+        if (auto* timer = game.battleUIManager->TimerController.Get()) timer->SetTimerTextMode(text);
+    };
+    setTimerText(TimerText::MyTurn);
+    if (ActiveCount == 0) {
+        if (!game.playerManager->IsLocalPlayerOnly() && game.isMultiplay && !game.BattleData->IsLive()) {
+            if (auto* timer = game.battleUIManager->TimerController.Get()) {
+                timer->StartTimer(player->IsLocalPlayerMove, ActivePlayerIdx, [this] { OnTimeOver(); });
+            }
+            view_->foreView->CloseDetailWindow();
+            ui.ShowGhostMessageBoard(ActivePlayerIdx);
+            ui.ActiveYourTurn(true);
+            while (ui.GetYourTurnDisp()) co_await Engine::NextFrame{};
+        }
+        setTimerText(TimerText::None);
+        ui.UpdatePlayerWindow(ActivePlayerIdx);
+    }
+    game.SetIsInputTerm(true);
+}
+
+// Says whose turn it is, and how long it is until the own one.
+void Control::ShowOthersTurn(const Battle::Player& player) {
+    GameManager& game = Game();
+    DispTimerController* timer = game.battleUIManager->TimerController;
+    if (!timer) return;
+    // The host plays for members who have left.
+    const Battle::Player* named = &player;
+    if (player.IsDisconnected) {
+        const auto& players = game.playerManager->Players();
+        const auto host = std::ranges::find_if(players, [](const Battle::Player* member) { return member->IsMasterPlayer; });
+        if (host != players.end()) named = *host;
+    }
+    timer->SetTurnPlayerName(named->Name);
+    if (game.IsLocalPlayerActivatedCnt < game.playerManager->GetLocalPlayerActiveCount()) {
+        timer->SetWaitTurnNumber(calcWaitTurn(ActivePlayerIdx));
+        timer->SetTimerTextMode(TimerText::WaitTurn);
+    } else {
+        timer->SetTimerTextMode(TimerText::OtherTurn);
+    }
+}
+
+void Control::ShowQuizQuestion() {
+    const Common::BattleData& battle = *Game().BattleData;
+    if (auto* timer = Game().battleUIManager->TimerController.Get()) timer->StartQuizTimer({}, battle.QuizTimeLimit);
+    if (const auto& quiz = battle.quizData->CurrentQuiz) view_->uiView->ShowQuizQuestion(quiz->question, quiz->file_name);
+}
+
+Engine::Routine Control::ProcFinish() {
+    const Phase phase(*this);
+    GameManager& game = Game();
+    view_->uiView->HideNoDragView();
+    game.battleUIManager->Word->InitCurrentWord();
+    co_await Engine::NextFrame{};
+    SaveSnapshot(State::Player);
+    co_await StartSyncSelectCard();
+    ++ActiveCount;
+    game.cardManager->UpdateCardViewParts();
+    phase.Go(game.playerManager->IsAlive() ? start : end);
+}
+
+Engine::Routine Control::ProcWaitEffectEnd() {
+    const Phase phase(*this);
+    while (!Game().enemyManager->IsGimmickEffectEnd()) co_await Engine::NextFrame{};
+    while (!Game().playerManager->IsGimmickEffectEnd()) co_await Engine::NextFrame{};
+    phase.Go(end);
+}
+
+void Control::OnSetCard(int32_t index) {
+    DispWordController& row = *Game().battleUIManager->Word;
+    row.StartRoutine(row.OnSetCard(index, [view = view_] {
+        if (view && view->foreView) view->foreView->CloseDetailWindow();
+    }));
+}
+
+void Control::OnSetCardMultiplay(const SelectedCardReplicationInfo& info) {
+    if (!IsPossiblePlacement(info)) {
+        Engine::Log::Warning("A placement that the battle doesn't allow was ignored");
+        return;
+    }
+    StartRoutine(WaitOnSetCardMultiplay(std::make_shared<SelectedCardReplicationInfo>(info)));
+}
+
+// Other devices are not believed blindly: the card must come from the player whose turn it is (all answer at once in a
+// quiz), whom this device doesn't move itself, and fit into the hand and the row.
+bool Control::IsPossiblePlacement(const SelectedCardReplicationInfo& info) const {
+    const GameManager& game = Game();
+    const Battle::Player* player = game.playerManager->GetPlayer(info.playerIndex);
+    return game.isMultiplay && player && !player->IsLocalPlayerMove &&
+           (game.BattleData->IsQuiz() || info.playerIndex == ActivePlayerIdx) && info.cardIndex >= 0 &&
+           info.cardIndex < CardManager::HandCardNum && player->Deck->GetHandCards(info.cardIndex) &&
+           info.wordIndex >= 0 && info.wordIndex < game.wordManager->wordLength;
+}
+
+int32_t Control::OpenSlots() const {
+    const WordManager& row = *Game().wordManager;
+    const auto isOpen = [](const LetterSlot* slot) { return slot && slot->IsEmpty(); };
+    return static_cast<int32_t>(std::count_if(row.words().begin(), row.words().begin() + row.wordLength, isOpen));
+}
+
+bool Control::CheckSetCard() const { return OpenSlots() + ActiveCount == turnPlaces_; }
+
+int32_t Control::calcWaitTurn(int32_t activeIndex) {
+    const auto& players = GameManager::Instance()->playerManager->Players();
+    const auto count = static_cast<int32_t>(players.size());
+    if (count == 2) return 1;
+    int32_t turns = 3;
+    if (count != 3 && count != 4) return turns;
+    for (int32_t i = 0; i < count; ++i) {
+        if (i != activeIndex && players[i]->IsLocalPlayerMove) turns = std::min(turns, (i - activeIndex + count) % count);
+    }
+    return turns;
+}
+
+void Control::OnTimeOver() { WarnIfLeftAlone(); }
+
+void Control::WarnIfLeftAlone() {
+    const GameManager& game = Game();
+    const Battle::Player* player = game.battleUIManager->ActivePlayer;
+    if (!player || !player->IsLocalPlayer || game.isMasterClient || ActiveCount != 0) return;
+    LeftAlonePenalty(++_localPlayerLeftAloneCount);
+}
+
+void Control::LeftAlonePenalty(int32_t leftAloneCount) {
+    if (leftAloneCount < 2) OpenAfkPopup();
+    else Room::Disconnect();
+}
+
+void Control::PauseTimer() {
+    DispTimerController* timer = Game().battleUIManager->TimerController;
+    if (Game().isMultiplay && timer) timer->PauseTimer();
+}
+
+void Control::ResumeTimer() {
+    DispTimerController* timer = Game().battleUIManager->TimerController;
+    if (Game().isMultiplay && timer) timer->ResumeTimer();
+}
+
+void Control::TutorialPlayerFingerDisp() {
+    if (auto* script = Game().TutorialScript()) script->StartAction(TutorialActionTiming::CardChoice);
+}
+
+void Control::TutorialPlayer() {
+    Game().TutorialScript()->CompleteMoveAction();
+    Game().TutorialHighlightDisableAll();
+}
+
+}  // namespace Ivra::Scenes::Battle

@@ -1,0 +1,116 @@
+// The words that the row spells now: counted, shown, and given to those who placed their letters.
+
+#include <algorithm>
+
+#include "battle/damage/EquipActivateButton.h"
+#include "battle/damage/EquipEnergy.h"
+#include "battle/damage/Player.h"
+#include "battle/dialogs/BattleTutorialActionFacade.h"
+#include "battle/enemy/Enemy.h"
+#include "battle/enemy/EnemyManager.h"
+#include "battle/flow/Control.h"
+#include "battle/flow/GameManager.h"
+#include "battle/flow/View.h"
+#include "battle/gimmick/GimmickRemover.h"
+#include "battle/gimmick/MosaicGimmickController.h"
+#include "battle/party/CardManager.h"
+#include "battle/party/PlayerManager.h"
+#include "battle/view/BattleComboView.h"
+#include "battle/view/BattleForeView.h"
+#include "battle/view/BattleUIManager.h"
+#include "battle/view/BattleUIView.h"
+#include "battle/view/DispWordController.h"
+#include "data/context/ScreenServices.h"
+#include "data/words/WordCheckResult.h"
+#include "framework/ui/text/Manager.h"
+#include "words/logic/WordManager.h"
+
+namespace Ivra::Scenes::Battle {
+
+using BattleTutorial::TutorialActionTiming;
+
+void Control::CheckWord_Init() {
+    SaveSnapshot(State::CheckWord);
+    BeginState();
+    Game().battleUIManager->Word->ClearGhosts();
+    view_->foreView->CloseDetailWindow();
+    checkResult.clear();
+    RemoveMosaicGimmicks();
+}
+
+void Control::RemoveMosaicGimmicks() {
+    for (Enemy* enemy : Game().enemyManager->AllEnemies()) {
+        GimmickRemover::RemoveGimmick<MosaicGimmickController>(enemy->GimmickControllers());
+    }
+}
+
+void Control::CheckWord_Proc() {
+    if (phaseStep_ == 1) StartRoutine(ProcShowCombo());
+    if (phaseStep_ != start) return;
+
+    GameManager& game = Game();
+    if (auto* script = game.TutorialScript()) script->StartAction(TutorialActionTiming::WordCheck);
+    checkResult = game.wordManager->CheckText(game.wordManager->Text());
+    for (const auto& result : checkResult) {
+        for (WordMaster::Param* homonym : result->homonyms) homonym->isThemeHit = false;
+    }
+    game.playerManager->SetWordResult(checkResult);
+    game.enemyManager->OnCheckWord(checkResult);
+    phaseStep_ = 1;
+}
+
+void Control::CheckWord_Term() {
+    Util::ScreenServices::current.stopIndicator(true);
+    SetModeDirect(Game().playerManager->IsAlive() ? State::PreAttack : State::TurnEnd);
+}
+
+Engine::Routine Control::ProcShowCombo() {
+    const Phase phase(*this);
+    GameManager& game = Game();
+    EnemyManager& enemies = *game.enemyManager;
+    if (game.isMultiplay) {
+        Common::InfoScrollView::Instance()->SetText(ZLKIT::Text::Manager::GetText("battle_multi_change_target_notice"));
+        if (!game.playerManager->ActivePlayer()->IsLocalPlayer) enemies.EnableChangeTarget = false;
+    }
+    while (!game.cardManager->AppearanceAnimeEnd()) co_await Engine::NextFrame{};
+    co_await StartShowCombo();
+    enemies.EnableChangeTarget = false;
+    co_await StartSyncCheckWord();
+
+    view_->uiView->OnClickPlayerInfo(game.playerManager->ActivePlayer()->orderIndex, false, true, true);
+    enemies.DecideTargetMarker();
+    CountUsedWords(checkResult);
+    phase.EndState();
+}
+
+Engine::Routine Control::StartShowCombo() {
+    co_await view_->foreView->ComboView->Open([this] {
+        if (!TryChargeEnergyComboBonus()) return;
+        view_->uiView->EquipActivateButton->SetEnergy(Game().playerManager->EquipEnergy().NowEnergy(), true);
+    });
+    co_await Engine::NextFrame{};
+}
+
+bool Control::TryChargeEnergyComboBonus() {
+    PlayerManager& party = *Game().playerManager;
+    if (!party.IsAlive() || party.EquipEnergy().IsMax() || party.ComboCount() <= 0) return false;
+    party.EquipEnergy().ChargeEnergyComboBonus(party.ComboCount());
+    return true;
+}
+
+void Control::CountUsedWords(const Results& results) {
+    for (const auto& result : results) {
+        int32_t count = 1;
+        if (result->dispIndex >= 0) {
+            // The word that is shown also counts for those that share its reading and met a theme.
+            const auto& homonyms = result->homonyms;
+            count = 0;
+            for (size_t i = 0; i < homonyms.size(); ++i) {
+                count += homonyms[i].isThemeHit || static_cast<int32_t>(i) == result->dispIndex;
+            }
+        }
+        if (count > 0) usedWordIdList[result->dispWord().id] += count;
+    }
+}
+
+}  // namespace Ivra::Scenes::Battle

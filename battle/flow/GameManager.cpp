@@ -1,0 +1,258 @@
+#include "battle/flow/GameManager.h"
+
+#include <algorithm>
+
+#include "battle/damage/AbilityController.h"
+#include "battle/damage/BattleField.h"
+#include "battle/damage/Player.h"
+#include "battle/dialogs/BattleTutorialActionFacade.h"
+#include "battle/dialogs/BattleTutrialSequenceControler.h"
+#include "battle/dialogs/QuizUtil.h"
+#include "battle/enemy/EnemyManager.h"
+#include "battle/flow/BattleServices.h"
+#include "battle/flow/Control.h"
+#include "battle/flow/Room.h"
+#include "battle/flow/View.h"
+#include "battle/party/CardManager.h"
+#include "battle/party/PlayerManager.h"
+#include "battle/view/BattleForeView.h"
+#include "battle/view/BattleHeaderView.h"
+#include "battle/view/BattleUIManager.h"
+#include "battle/view/BattleUIView.h"
+#include "battle/view/DispWordController.h"
+#include "battle/view/EffectManager.h"
+#include "data/cards/BattleData.h"
+#include "data/cards/WaveData.h"
+#include "data/context/Context.h"
+#include "data/resources/SceneResourceContainer.h"
+#include "data/settings/PrefsManager.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/Random.h"
+#include "engine/base/Utf.h"
+#include "words/logic/WordManager.h"
+#include "words/logic/WordPrediction.h"
+
+namespace Ivra::Scenes::Battle {
+
+namespace {
+
+using Options = Util::Context;
+using Setting::PrefsManager;
+
+constexpr const char* PlainPattern = "**う*い*い";
+constexpr const char* IsMultiKey = "is_multi";
+
+}  // namespace
+
+GameManager::GameManager() = default;
+GameManager::~GameManager() = default;
+
+void GameManager::OnSingletonAwake() {
+    battleResources = std::make_unique<Util::SceneResourceContainer>();
+    // The managers stand beside this one in the battle view's template.
+    view = gameObject->GetComponentInParent<View>();
+    const Engine::SceneObject& top = *transform->Root()->gameObject;
+    wordManager = top.GetComponentInChildren<Ivra::WordManager>();
+    playerManager = top.GetComponentInChildren<PlayerManager>();
+    enemyManager = top.GetComponentInChildren<EnemyManager>();
+    effectManager = top.GetComponentInChildren<EffectManager>();
+}
+
+bool GameManager::IsEnableWordManager() { return Instance() && Instance()->wordManager; }
+
+std::array<Word*, 7> GameManager::Words() const {
+    std::array<Word*, 7> words;
+    std::ranges::transform(wordManager->words(), words.begin(), [](LetterSlot* slot) { return static_cast<Word*>(slot); });
+    return words;
+}
+
+void GameManager::OnFrame() {
+    if (IsTutorial && IsUpdateEnable && BattleTutorialSequence) BattleTutorialSequence->Update();
+}
+
+Engine::Routine GameManager::Setup() {
+    AbilityController = std::make_unique<Battle::AbilityController>();
+    isReady = false;
+    if (!repository) repository = &Util::Context::data();
+    BattleField = std::make_unique<Battle::BattleField>(repository);
+
+    isMultiplay = Room::IsMultiplay();
+    PrefsManager::SetBool(IsMultiKey, isMultiplay);
+    isSoloDeck = !isMultiplay;
+    SwitchMasterClient();
+    Room::DetermineGamePlayers();
+    isHint = PrefsManager::GetBool(PrefsManager::OptionPrefs::HINT, true, true);
+
+    InitWaveNum();
+    if (BattleData && BattleData->IsQuiz()) InitQuiz();
+    while (!wordManager || !cardManager || !wordManager->IsReady() || !cardManager->IsReady()) {
+        co_await Engine::NextFrame{};
+    }
+    playerManager->Initialize();
+    ChooseTutorial();
+    isReady = true;
+}
+
+void GameManager::InitWaveNum() {
+    BattleData = repository->selectedBattleData();
+    WaveNum = BattleData ? static_cast<int32_t>(BattleData->waveDatas().size()) : 0;
+}
+
+void GameManager::InitQuiz() {
+    isHint = false;
+    BattleData->quizData->Reset();
+    for (int32_t wave = 0; wave < WaveNum; ++wave) {
+        if (const auto* quizzes = Quiz::QuizUtil::GetWaveQuizzes(wave)) {
+            BattleData->quizData->QuizTotalNum += static_cast<int32_t>(quizzes->size());
+        }
+    }
+}
+
+void GameManager::ChooseTutorial() {
+    const BattleServices& services = BattleServices::current;
+    const bool isQuiz = BattleData && BattleData->IsQuiz();
+    const bool isLive = BattleData && BattleData->IsLive();
+    const auto carriesEquipment = [this] {
+        return std::ranges::any_of(playerManager->Players(), [](const Player* player) { return player->EquipData; });
+    };
+
+    TutorialSequence sequence;
+    if (services.isMainTutorialAt(3)) sequence = TutorialSequence::Normal;
+    else if (services.isMainTutorialAt(6)) sequence = TutorialSequence::Change;
+    else if (services.isMainTutorialAt(10)) sequence = TutorialSequence::SuperSkill;
+    else if (!isQuiz && !isLive && !isMultiplay && carriesEquipment() && services.isTutorialPending(52)) {
+        sequence = TutorialSequence::Equip;
+    } else if (isQuiz && isMultiplay && services.isTutorialPending(50)) sequence = TutorialSequence::QuizMulti;
+    else if (!isQuiz && isMultiplay && services.isTutorialPending(2)) sequence = TutorialSequence::Multi;
+    else {
+        IsTutorial = IsUpdateEnable = false;
+        return;
+    }
+
+    IsTutorial = IsUpdateEnable = true;
+    const auto index = static_cast<int32_t>(sequence);
+    BattleTutorialSequence = std::make_unique<BattleTutrialSequenceControler>(index);
+    BattleTutorialAction = std::make_unique<BattleTutorial::BattleTutorialActionFacade>();
+    if (sequence <= TutorialSequence::SuperSkill) BattleTutorialAction->Initialize(index);
+}
+
+void GameManager::SetIsMultiplay(bool value) {
+    PrefsManager::SetBool(IsMultiKey, isMultiplay);
+    isMultiplay = value;
+}
+
+void GameManager::SwitchMasterClient() { isMasterClient = Room::IsMasterClient(); }
+
+void GameManager::SetAuto(bool flag) {
+    isAutoPlay = flag;
+    if (flag) wordManager->wordPredict()->StartPrediction();
+}
+
+void GameManager::SetIsInputTerm(bool value) {
+    isInputTerm_ = value;
+    if (!BattleData || !BattleData->IsQuiz() || BattleData->QuizType != QuizQuestType::Normal) return;
+    view->uiView->EnableQuizResetButton(value && Control::ActiveCount > 0 && !isAutoPlay);
+}
+
+void GameManager::NextTurn() {
+    InitFirstActivateFlg();
+    ++ElapsedTurn;
+    ++TotalElapsedTurn;
+    enemyManager->NextTurn();
+}
+
+void GameManager::NextWave() {
+    ++CurrentWave;
+    dungeonWordControl.WordsGroupIndex = 0;
+    dungeonWordControl.WordTurnCount = 0;
+    InitFirstActivateFlg();
+    view->foreView->BattleHeaderUIView->UpdateWaveCount();
+}
+
+void GameManager::InitFirstActivateFlg() {
+    IsLocalPlayerActivatedCnt = 0;
+    for (Player* player : playerManager->Players()) player->isFirstActivate = false;
+}
+
+void GameManager::DelegateFlickMultiplaySet(delegateParamSelectedCardReplicationInfo callback) {
+    delegateSetCardMultiplay = std::move(callback);
+}
+void GameManager::DelegateRestartGameExec() {
+    if (restartGame) restartGame();
+}
+void GameManager::DelegateSetCardMultiplayExec(const SelectedCardReplicationInfo& info) {
+    if (delegateSetCardMultiplay) delegateSetCardMultiplay(info);
+}
+void GameManager::DelegateFlickExec(int32_t index) {
+    if (delegateFlick) delegateFlick(index);
+}
+
+void GameManager::RestartContinue() {
+    IsNoContinue = DisableSkillWindow = DisableDeckWindow = false;
+    if (isMultiplay) cardManager->AssistCardEnable(false);
+    DelegateRestartGameExec();
+    playerManager->RestartGame();
+}
+
+bool GameManager::CheckRecommendPlayerAnim() const {
+    return Options::PlayerAnimation && (isSoloDeck || Options::RecommendPlayerAnimation);
+}
+bool GameManager::CheckRecommendEnemyAnim() const {
+    return Options::EnemyAnimation && (isSoloDeck || Options::RecommendEnemyAnimation);
+}
+bool GameManager::CheckRecommendCutinAnim() const {
+    return Options::CutinAnimation && (isSoloDeck || Options::RecommendCutinAnimation);
+}
+EffectQuality GameManager::CheckRecommendEffects() const {
+    return isSoloDeck ? Options::EffectQuality : std::min(Options::EffectQuality, Options::RecommendEffectQuality);
+}
+StageQuality GameManager::CheckRecommendStage() const {
+    return isSoloDeck ? Options::StageQuality : std::min(Options::StageQuality, Options::RecommendStageQuality);
+}
+
+void GameManager::SetDungeon(bool isForced) {
+    if (isMultiplay && !isMasterClient && !isForced) return;
+    if (!repository->resumeData().data.dungeonWord.empty()) {
+        ResumeDungeon();
+    } else if (BattleData && WaveNum >= CurrentWave && CurrentWave > 0 &&
+               !enemyManager->GetQuestionText(DungeonWord(), DungeonWordsIdx())) {
+        const Common::WaveData& wave = *BattleData->waveDatas()[CurrentWave - 1];
+        dungeonWordControl.SetDungeon(&wave, wordManager->words(),
+                                      repository->GetDungeonWords(wave.master->dungeon_words_id));
+    }
+    if (DungeonWord().empty()) SetDungeonWord(PlainPattern);
+}
+
+void GameManager::ResumeDungeon() { dungeonWordControl.ResumeDungeon(repository->resumeData().data); }
+
+void GameManager::UpdateDungeonWord(const std::string& word) {
+    SetDungeonWord(word);
+    battleUIManager->Word->SetDungeonWord(true);
+}
+
+void GameManager::SetQuiz(int32_t waveIndex, int32_t waveQuizIndex) {
+    using Quiz::QuizUtil;
+    constexpr size_t Places = 4;
+
+    if (isMultiplay && !isMasterClient) return;
+    BattleData->quizData->SetCurrentQuiz(QuizUtil::GetQuiz(waveIndex, waveQuizIndex));
+    std::u16string pattern = Engine::ToUtf16(BattleData->quizData->CurrentQuizAnswer());
+    auto players = QuizUtil::LotteryWordInputPlace(QuizUtil::GetInputRequiredPlayerIndices(), Places);
+    if (pattern.size() < Places) {
+        SetDungeonWord("****");
+        return;
+    }
+    std::vector<int32_t> positions;
+    while (positions.size() < Places) {
+        const int32_t position = Util::Random::Range(0, static_cast<int32_t>(pattern.size()));
+        if (std::ranges::find(positions, position) == positions.end()) positions.push_back(position);
+    }
+    // The letter's place names the member who has to fill it.
+    for (const int32_t position : positions) {
+        pattern[position] = static_cast<char16_t>(std::to_string(players.front())[0]);
+        players.pop();
+    }
+    SetDungeonWord(Engine::ToUtf8(pattern));
+}
+
+}  // namespace Ivra::Scenes::Battle

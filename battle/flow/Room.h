@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+
+#include "battle/flow/GameManager.h"
+
+namespace Ivra::Scenes::Battle {
+
+class Control;
+
+// The room in which the members of a shared battle meet, as far as the flow of a battle asks for it.
+class Room {
+public:
+    // More than one member is ready.
+    static bool IsMultiplay();
+    static bool IsMasterClient();
+    // Fills empty seats with stand-ins.
+    static void DetermineGamePlayers();
+    static int64_t Id();
+
+    // The controller hears what happens to the room and to its members, until it leaves.
+    static void Enter(Control& control);
+    static void Leave(Control& control, bool wasShared);
+    static void Disconnect();
+    // Tells the others that this member is still there. Nothing waits for it.
+    static void SyncCheckConnect(GameManager::BattleSyncIndex index);
+};
+
+}  // namespace Ivra::Scenes::Battle

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/Settings.h"
+#include "engine/frame/Runtime.h"
+
+// A device of its own for each test: no settings, no secrets, and a content folder that the test fills. What the log
+// says is kept.
+class Sandbox : public testing::Test {
+protected:
+    Sandbox() {
+        static int count = 0;
+        const std::string name = "data-test-" + std::to_string(getpid()) + "-" + std::to_string(++count);
+        folder = std::filesystem::temp_directory_path() / name;
+        Engine::Files::SetRoot(folder);
+        Engine::Files::SetContentFolder(folder / "content");
+        Restart();
+        Engine::Log::SetListener([this](Engine::Log::Level, std::string_view text) { lines.emplace_back(text); });
+    }
+    ~Sandbox() override {
+        Engine::Log::SetListener({});
+        Engine::Files::SetRoot({});
+        Engine::Files::SetContentFolder({});
+        Restart();
+        std::filesystem::remove_all(folder);
+    }
+
+    // What wasn't written to disk is lost.
+    static void Restart() {
+        Engine::Settings::Reload();
+        Engine::SecretStore::Reload();
+    }
+    static void Step(int frames = 1) {
+        for (int i = 0; i < frames; ++i) Engine::Runtime::Instance().Step(1 / 30.f);
+    }
+
+    std::filesystem::path folder;
+    std::vector<std::string> lines;
+};
