@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "battle/flow/ScenarioSystem.h"
+#include "framework/ui/scene/ProjectScene.h"
 
 namespace Ivra::Scenes::Battle {
 
@@ -28,6 +29,14 @@ struct BattleServices {
         return nullptr;
     };
     std::function<void()> destroyScenarioSystem = [] {};
+
+    // Two quests tell the player's fortune between the battle and its result. Each of these makes the argument of the
+    // fortune's scene, which opens the result in its turn, and hands it over once all is loaded; nothing means that
+    // there is no fortune to tell.
+    using Fortune = std::function<void(std::shared_ptr<IVKT::Scene::ISceneTransitionable> toResult,
+                                       std::function<void(Engine::Value argument)> ready)>;
+    Fortune waterDivination = [](auto, const auto& ready) { ready({}); };
+    Fortune fortunetelling = [](auto, const auto& ready) { ready({}); };
 
     static BattleServices current;
 };

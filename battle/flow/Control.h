@@ -26,15 +26,12 @@ struct CardBase;
 namespace Ivra::Http::Story {
 struct Scenario;
 }
-namespace Ivra::Scenes::Result {
-class Argument;
-}
 namespace Ivra::Scenes::Common {
 class AbilityAffect;
 class BattleData;
 class BgSetData;
 class EquipData;
-class QuizData;
+struct ResultData;
 }  // namespace Ivra::Scenes::Common
 
 namespace Ivra::Scenes::Battle {
@@ -441,11 +438,11 @@ private:
     Engine::Routine ProcBattleEndLose();
     void BattleMissionClearCheck();
     void BattleEnd(std::shared_ptr<Common::BattleData> battleData);
-    static bool IsWaterDevineQuest(const Common::BattleData& battleData);
-    void ChangeWaterDivinationScene(std::shared_ptr<Result::Argument> argument);
-    void ChangeFortunetellingScene(std::shared_ptr<Result::Argument> argument);
     void LeaveFor(const std::string& sceneId, Engine::Value argument);
     std::vector<int64_t> ConnectedUserIds() const;
+    // How the battle ended, for the screens after it; a victory is also kept on the device.
+    Common::ResultData MakeResult() const;
+    void StoreResult(const Common::ResultData& result);
     void GuestContinue(bool isHostContinue);
 
     // Where the members of a shared battle wait for each other. Alone, all of them end at once.

@@ -12,6 +12,7 @@
 #include "battle/flow/BattleServices.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/GameManager.h"
+#include "battle/flow/ResultArgument.h"
 #include "battle/flow/Room.h"
 #include "battle/flow/Scene.h"
 #include "battle/flow/View.h"
@@ -33,6 +34,13 @@
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {
+
+namespace {
+
+constexpr int32_t WaterDivinationQuest = 531051101;
+constexpr int32_t FortunetellingQuest = 539050601;
+
+}  // namespace
 
 void Control::BattleEnd_Init() {
     view_->foreView->CloseDetailWindow();
@@ -164,12 +172,36 @@ void Control::BattleMissionClearCheck() {
 }
 
 void Control::BattleEnd(std::shared_ptr<Common::BattleData> battleData) {
-    const int32_t questId = battleData->questData->master->quest_id;
-    BattleServices::current.openResult(questId, Game().IsWin, [this](const std::string& sceneId, Engine::Value argument) {
-        scene_->OnNextScene(sceneId, std::move(argument));
-        SetModeDirect(State::None);
-        phaseStep_ = end;
-    });
+    const auto argument = std::make_shared<Result::Argument>(Game().IsWin);
+    const BattleServices& services = BattleServices::current;
+    const char* scene = nullptr;
+    const BattleServices::Fortune* fortune = nullptr;
+    switch (battleData->questData->master->quest_id) {
+        case WaterDivinationQuest:
+            scene = "Common.Collabo.WaterDivination.Animation";
+            fortune = &services.waterDivination;
+            break;
+        case FortunetellingQuest:
+            scene = "Common.Fortunetelling.Animation";
+            fortune = &services.fortunetelling;
+            break;
+        default: LeaveFor("Result", argument); return;
+    }
+    (*fortune)(std::make_shared<IVKT::Scene::ChangeSceneExecutor>("Result", argument),
+               [self = Engine::Ref<Control>(this), scene, argument](Engine::Value fortuneArgument) {
+                   if (!self) return;
+                   if (!fortuneArgument) {
+                       self->LeaveFor("Result", argument);
+                       return;
+                   }
+                   BgmPlayer::Stop(0.5f);
+                   self->LeaveFor(scene, fortuneArgument);
+               });
+}
+
+void Control::LeaveFor(const std::string& sceneId, Engine::Value argument) {
+    scene_->OnNextScene(sceneId, std::move(argument));
+    SetModeDirect(State::None);
 }
 
 void Control::BattleEnd_Term() {

@@ -41,7 +41,6 @@ std::unique_ptr<WordDictionaryManager> dictionaries;
 
 }  // namespace
 
-
 IDataRepository& Context::data() {
     if (!repository) repository = std::make_unique<DataRepository>();
     return *repository;
@@ -122,7 +121,8 @@ std::string Context::ServerUrl() {
 
 Engine::SpriteAsset Context::getPackSprite(std::string path) const {
     for (size_t at = 0; (at = path.find(".png", at)) != std::string::npos;) path.erase(at, 4);
-    const auto found = std::ranges::find_if(spriteAtlasList, [&](const auto& sprite) { return sprite && sprite->name == path; });
+    const auto found =
+        std::ranges::find_if(spriteAtlasList, [&](const auto& sprite) { return sprite && sprite->name == path; });
     return found == spriteAtlasList.end() ? nullptr : *found;
 }
 

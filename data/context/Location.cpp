@@ -11,7 +11,7 @@ namespace Ivra::Util {
 
 namespace {
 
-constexpr int32_t kPolls = 60;  // a second each
+constexpr int32_t kPolls = 60;           // a second each
 constexpr int32_t kLibraryVersion = 12;  // the library finds the device from this version of the system on
 
 bool UsesLibrary() {
@@ -79,7 +79,8 @@ Engine::Routine Context::LocationServiceStart(std::function<void()> callbackSucc
 
 void Context::OpenNoLocationDialog(LocationFailType type, std::function<void()> callback) {
     using ZLKIT::Text::Manager;
-    const char* message = type == LocationFailType::TimedOut ? "multi_room_location_timeout" : "multi_room_location_failed";
+    const char* message =
+        type == LocationFailType::TimedOut ? "multi_room_location_timeout" : "multi_room_location_failed";
     ScreenServices::current.openDialog(
         {.title = Manager::GetText("common_confirm"),
          .msg = Manager::GetText(message),

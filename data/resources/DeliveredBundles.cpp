@@ -18,8 +18,7 @@ struct Kind {
     const char* fileEnding;
     const char* bundleEnding;
 };
-constexpr Kind kKinds[] = {
-    {"pictures", ".png", ".png"}, {"templates", ".json", ".prefab"}, {"texts", ".json", ".txt"}};
+constexpr Kind kKinds[] = {{"pictures", ".png", ".png"}, {"templates", ".json", ".prefab"}, {"texts", ".json", ".txt"}};
 
 using Bundles = std::map<std::string, DataPtr>;
 

@@ -8,9 +8,9 @@
 #include "engine/assets/Resources.h"
 #include "engine/object/Routine.h"
 
-// Asset bundles as the screens know them, made of what the client was delivered with: each picture, template and text is
-// a bundle named after its file. Names and manners are those of ZLKIT::Ab and IVKT::Sound; the last lines of this file
-// choose between the two.
+// Asset bundles as the screens know them, made of what the client was delivered with: each picture, template and text
+// is a bundle named after its file. Names and manners are those of ZLKIT::Ab and IVKT::Sound; the last lines of this
+// file choose between the two.
 namespace Ivra::Util::DeliveredBundles {
 
 struct Data {
@@ -19,7 +19,7 @@ struct Data {
     std::string name;      // "icon_s_0001001.png"
     std::string category;  // "voice" for voices
     State state = State::Exists;
-    std::string path;      // of the resource: "icon/icon_s_0001001"
+    std::string path;  // of the resource: "icon/icon_s_0001001"
 };
 using DataPtr = std::shared_ptr<Data>;
 
@@ -76,6 +76,6 @@ public:
 }  // namespace Ivra::Util::DeliveredBundles
 
 namespace Ivra::Util {
-namespace Ab = DeliveredBundles;              // ZLKIT::Ab
-using SoundResource = Ab::SoundResource;      // IVKT::Sound::SoundResource
+namespace Ab = DeliveredBundles;          // ZLKIT::Ab
+using SoundResource = Ab::SoundResource;  // IVKT::Sound::SoundResource
 }  // namespace Ivra::Util

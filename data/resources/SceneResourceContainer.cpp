@@ -57,7 +57,8 @@ Engine::Routine AbResourceHelper::LoadAssetBundle(std::string path, bool async,
     const DataPtr data = Ab::Manager::GetData(path);
     const auto isLoaded = std::make_shared<bool>(false);
     if (data) {
-        const auto loader = Ab::Manager::Load(data, [isLoaded](const DataPtr&) { *isLoaded = true; }, async);
+        const auto loader = Ab::Manager::Load(
+            data, [isLoaded](const DataPtr&) { *isLoaded = true; }, async);
         while (!*isLoaded && loader && loader->IsRunning()) co_await Engine::NextFrame{};
         ImageResourceManager::UnLoad({data});
     }

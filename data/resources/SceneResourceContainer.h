@@ -26,9 +26,9 @@ protected:
     static constexpr const char* timeOutSprite = "spr_black.png";  // what stands in for pictures that aren't there
 };
 
-// Keeps what a group of screens has loaded, so that each thing is loaded once: view templates, textures, sprites and cue
-// sheets, by their paths. "Load" takes from what the client was delivered with, "Ab" from asset bundles, and "Lodead"
-// only knows what callers have put in. The routines may outlive the container.
+// Keeps what a group of screens has loaded, so that each thing is loaded once: view templates, textures, sprites and
+// cue sheets, by their paths. "Load" takes from what the client was delivered with, "Ab" from asset bundles, and
+// "Lodead" only knows what callers have put in. The routines may outlive the container.
 class SceneResourceContainer : public AbResourceHelper {
 public:
     SceneResourceContainer();

@@ -42,9 +42,7 @@ std::string ItemUtil::GetRig2DModelPath(int32_t cardBaseId) {
     return Format("model_{0}", {cardBaseId}) + Scenes::Common::TemplateExtension;
 }
 
-std::string ItemUtil::GetElementIconPath(int32_t element) {
-    return Format("spr_icon_elemental_{0:00}.png", {element});
-}
+std::string ItemUtil::GetElementIconPath(int32_t element) { return Format("spr_icon_elemental_{0:00}.png", {element}); }
 
 std::string ItemUtil::GetAbilityIconPath(const std::string& ability) { return "spr_icon_ability" + ability + ".png"; }
 
@@ -71,9 +69,12 @@ std::string ItemUtil::GetBarrierIconPath(BarrierType type) {
 
 std::string ItemUtil::GetLbIconTypePath(LBIconType type) {
     switch (type) {
-        case LBIconType::NORMAL: return "spr_icon_lb.png";
-        case LBIconType::ITEM: return "item_icon_lb_000_01.png";
-        case LBIconType::RESET: return "item_icon_lb_reset_000_01.png";
+        case LBIconType::NORMAL:
+            return "spr_icon_lb.png";
+        case LBIconType::ITEM:
+            return "item_icon_lb_000_01.png";
+        case LBIconType::RESET:
+            return "item_icon_lb_reset_000_01.png";
     }
     return "";
 }

@@ -143,8 +143,8 @@ std::string IvraCommon::FormatText(const std::string& descText, int32_t maxLengt
 
 std::string IvraCommon::GetStartTimeText(int64_t startTs) {
     const auto start = DateTimeExtension::FromUnixTime(startTs);
-    return ZLKIT::Text::Manager::GetText("event_portal_trial_hold_time", {start.Month(), start.Day(), start.Hour(),
-                                                                          Format("{0:D2}", {start.Minute()})});
+    return ZLKIT::Text::Manager::GetText(
+        "event_portal_trial_hold_time", {start.Month(), start.Day(), start.Hour(), Format("{0:D2}", {start.Minute()})});
 }
 
 OpenStatus IvraCommon::GetEventOpenStatus(const Http::Event::EventInfo* trialData) {

@@ -95,11 +95,8 @@ void RuntimePermissionHelper::ShowPermissionCheckCommonDialog(const std::string&
 }
 
 void RuntimePermissionHelper::ShowPermissionDisableDialog() {
-    const auto openSettings = [] {
-        Ask([](const auto& system) { return system.openApplicationSettings(), true; });
-    };
-    OpenDialog(Manager::GetText("multi_room_permission_ignore_title"),
-               Manager::GetText("multi_room_permission_ignore"),
+    const auto openSettings = [] { Ask([](const auto& system) { return system.openApplicationSettings(), true; }); };
+    OpenDialog(Manager::GetText("multi_room_permission_ignore_title"), Manager::GetText("multi_room_permission_ignore"),
                {{Manager::GetText("common_close"), Color::Brown, {}},
                 {Manager::GetText("multi_room_permission_setting_btn"), Color::Red, openSettings}});
 }

@@ -7,8 +7,8 @@
 namespace Ivra::Util {
 
 // Asks the player for a permission of the system, such as the one to know where the device is. Screens drive it: they
-// start the flow, wait while a request is open, look again when the application comes back to the front, and show one of
-// the dialogs here when the player has refused.
+// start the flow, wait while a request is open, look again when the application comes back to the front, and show one
+// of the dialogs here when the player has refused.
 class RuntimePermissionHelper {
 public:
     // A request is open. Whoever waits for it clears this when the application comes back to the front.

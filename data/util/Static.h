@@ -13,13 +13,13 @@ namespace Ivra::Util {
 class Static {
 public:
     enum class TimeFormat : int32_t {
-        HHMMSS,          // 25:01:01, with as many hours as there are
+        HHMMSS,  // 25:01:01, with as many hours as there are
         MMSS,
-        YYMMDDHHMMSS,    // nothing
-        JP,              // 1日1時間
-        JPRemain,        // what is left, from the text table
+        YYMMDDHHMMSS,  // nothing
+        JP,            // 1日1時間
+        JPRemain,      // what is left, from the text table
         HHMM,
-        JPLast,          // how long ago, from the text table
+        JPLast,  // how long ago, from the text table
     };
 
     // What is left of a time, as a number and its unit.

@@ -122,7 +122,9 @@ void Animator::Enter(const std::string& state, float normalisedTime) {
         return;
     }
     Clip clip = ClipOf(state);
-    if (!clip) clip = MissingClip(state);
+    const bool isMissing = !clip;
+    if (isMissing) clip = MissingClip(state);
+    owesEvents_ = isMissing && !clip->events.empty();
     const float length = clip->Length();
     player_.Start(std::move(clip), *gameObject, normalisedTime * length);
 }
@@ -147,13 +149,15 @@ bool Animator::TakeTrigger(const std::string& trigger) {
 }
 
 void Animator::TakeRequests() {
-    hasRequest_ = false;
     if (crossFade_) {
         const auto [state, time] = *std::exchange(crossFade_, std::nullopt);
         Enter(state, time);
     }
+    // What waits for the events of an undrawn animation would wait for ever if another one cut it off.
+    const bool mustWait = owesEvents_ && player_.IsPlaying();
+    hasRequest_ = mustWait && !triggers_.empty();
     // Each state takes one trigger; the others wait for the next step.
-    for (size_t i = 0; i < triggers_.size(); ++i) {
+    for (size_t i = 0; i < triggers_.size() && !mustWait; ++i) {
         const std::string trigger = triggers_[i];
         if (!TakeTrigger(trigger)) continue;
         std::erase(triggers_, trigger);

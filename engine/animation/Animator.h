@@ -34,8 +34,8 @@ struct AnimationTransition {
 // AnimationListeners on the same object.
 //
 // Code waits for events, so every animation ends, drawn or not: a trigger that the template does not know plays an
-// empty state of its name, which fires the events that `missing` or SetMissingEvents give for it; without those,
-// "entry" fires event 2 and "out" event 0.
+// empty state of its name. It fires the events that `missing` or SetMissingEvents give for it, and no other trigger
+// cuts it short. Without a word on them, "entry" fires event 2 and "out" event 0.
 class Animator : public Component {
 public:
     static constexpr float kMissingLength = 0.2f;
@@ -112,6 +112,7 @@ private:
     bool hasRequest_ = false;
     bool hasStepped_ = false;  // since it became active
     bool isStepping_ = false;
+    bool owesEvents_ = false;  // an undrawn state is playing, which others may count on
     ClipPlayer player_;
 };
 

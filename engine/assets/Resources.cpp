@@ -33,8 +33,9 @@ struct Sources {
 };
 
 Sources& AllSources() {
-    static Sources sources;
-    return sources;
+    // Never destroyed: the loading thread may still read while the program ends.
+    static auto* sources = new Sources;
+    return *sources;
 }
 
 // One kind of asset by path: how it is read, on any thread, and what was read so far, on the main one.

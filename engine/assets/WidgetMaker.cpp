@@ -254,7 +254,9 @@ void WidgetMaker::FillPart(const TypeInfo& type, void* field, const std::string&
     }
     Scope inner{scope.component, scope.canMake, place ? place : scope.place, {}};
     FillRecord(type.record(), field, inner);
-    if (place) StandInColumns(*place, inner.made);
+    if (!place) return;
+    StandInColumns(*place, inner.made);
+    Dressing::GiveSize(*place, kSmallest, kSmallest);
 }
 
 bool WidgetMaker::HasGaps(const TypeInfo& type, void* field) const {
@@ -299,6 +301,8 @@ Object* WidgetMaker::FindOrMake(const TypeInfo& type, const std::string& name, S
     }
 
     SceneObject* object = FindBelow(*scope.place, [&name](const SceneObject& below) { return IsNamed(below, name); });
+    // An object without a known purpose mostly holds others: it gets all the room there is.
+    if (!object && kind.isObject) return type.findOn(Dressing::AddPart(*scope.place, name));
     if (!object || (kind.isGraphic && object->GetComponent<Graphic>())) {
         object = SceneObject::Create(name, object ? object->transform : scope.place->transform);
         scope.made.push_back(object);

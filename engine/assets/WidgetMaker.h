@@ -16,9 +16,9 @@ namespace Engine {
 // with an Animator, the one whose name fits best. A link to a class that the component lies in leads back to it.
 //
 // What is not there is made: an object of the field's name gets the component; without one there is a new child,
-// dressed as Dressing.h says, with all that it declares itself. New children stand below each other in as many columns
-// as they need. The fields of a record lie in an object of the record's name, the items of a list are "cards0",
-// "cards1" and so on.
+// dressed as Dressing.h says, with all that it declares itself. New widgets stand below each other in as many columns
+// as they need; plain objects, which mostly hold others, fill their parent. The fields of a record lie in an object of
+// the record's name, the items of a list are "cards0", "cards1" and so on.
 class WidgetMaker {
 public:
     // Completes the components of the object and of all below it, the upper ones first. Links in `emptied` stay empty.

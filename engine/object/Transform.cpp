@@ -27,7 +27,12 @@ void Transform::SetParent(Transform* parent, bool keepWorldPlacement) {
     if (parent_) parent_->children_.push_back(this);
     Changed();
 
-    if (!keepWorldPlacement) return;
+    if (keepWorldPlacement) Place(position, rotation, worldScale);
+    gameObject->RefreshActive();
+}
+
+// Puts the object where it was in the world before its parent changed.
+void Transform::Place(const Vector3& position, const Quaternion& rotation, const Vector3& worldScale) {
     const Vector3 outer = parent_ ? parent_->WorldScale() : Vector3{1, 1, 1};
     const auto ratio = [](float inner, float by) { return by != 0 ? inner / by : inner; };
     SetLocalScale({ratio(worldScale.x, outer.x), ratio(worldScale.y, outer.y), ratio(worldScale.z, outer.z)});

@@ -83,6 +83,7 @@ public:
 private:
     friend class SceneObject;
 
+    void Place(const Vector3& position, const Quaternion& rotation, const Vector3& worldScale);
     void Changed();
     void ChangedBelow();
     void BecomeRect();

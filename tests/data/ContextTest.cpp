@@ -3,7 +3,10 @@
 #include "data/context/PlatformServices.h"
 #include "data/context/ScreenServices.h"
 #include "data/store/IDataRepository.h"
+#include "data/util/Encrypter.h"
+#include "data/util/IvraCommon.h"
 #include "data/util/RuntimePermissionHelper.h"
+#include "data/util/SceneReserver.h"
 #include "data/util/components/TapEffect.h"
 #include "engine/assets/Resources.h"
 #include "engine/input/Input.h"
@@ -37,7 +40,9 @@ protected:
         }
         ZLKIT::Text::Manager::Terminate();
     }
-    std::string SettingsFile() const { return Engine::Files::ReadWhole(Engine::Files::DataFolder() / "settings.json").value(); }
+    std::string SettingsFile() const {
+        return Engine::Files::ReadWhole(Engine::Files::DataFolder() / "settings.json").value();
+    }
 };
 
 TEST_F(ContextTest, SecretsOfOlderVersionsLeaveTheSettings) {
@@ -66,9 +71,11 @@ TEST_F(ContextTest, AccountValuesAreOnDiskAtOnceAndEmptyOnesGone) {
         std::string (*get)();
         void (*set)(const std::string&);
     };
-    for (const Value& value : {Value{&Context::Account, &Context::SetAccount}, {&Context::Uuid, &Context::SetUuid},
+    for (const Value& value : {Value{&Context::Account, &Context::SetAccount},
+                               {&Context::Uuid, &Context::SetUuid},
                                {&Context::TransferPassword, &Context::SetTransferPassword},
-                               {&Context::TransferId, &Context::SetTransferId}, {&Context::UserId, &Context::SetUserId},
+                               {&Context::TransferId, &Context::SetTransferId},
+                               {&Context::UserId, &Context::SetUserId},
                                {&Context::UserName, &Context::SetUserName},
                                {&Context::ClientUserPolicyVersion, &Context::SetClientUserPolicyVersion}}) {
         value.set("値");
@@ -135,9 +142,56 @@ TEST_F(ContextTest, TheStartTemplateHasWhatTheClientNeeds) {
         Engine::Input::Release({100.f * static_cast<float>(tap), 640});
         Step();
     }
-    const auto placeOf = [ui](const Ivra::TapEffect* effect) { return ui->WorldToScreen(effect->transform->Position()).x; };
+    const auto placeOf = [ui](const Ivra::TapEffect* effect) {
+        return ui->WorldToScreen(effect->transform->Position()).x;
+    };
     EXPECT_NEAR(placeOf(effects[0]), 500, 1);
     EXPECT_NEAR(placeOf(effects[3]), 400, 1);
+}
+
+struct ArgumentScene : ZLKIT::Scene::Base {
+    static inline std::vector<std::string> arguments;
+    RECEIVES_ARGUMENTS(std::string)
+    void ReceiveArgument(const std::string&, std::shared_ptr<std::string> argument) { arguments.push_back(*argument); }
+};
+
+TEST_F(ContextTest, AReservedSceneOpensOnceWithItsLastArgument) {
+    using ZLKIT::Scene::Manager;
+    for (const char* name : {"Ivra.Scenes.Boot.Scene", "Ivra.Scenes.Home.EventPortal.Scene"}) {
+        ZLKIT::Scene::SceneClass::Add({name, [] { return std::make_shared<ArgumentScene>(); }});
+    }
+    SceneObject::Create("scenes")->AddComponent<Manager>();
+    Manager::Initialize("Ivra.Scenes", nullptr);
+    Manager::BootScene("Boot");
+    Step(5);
+
+    SceneReserver reserver;
+    reserver.Reserve("Home.EventPortal", "first");
+    reserver.Reserve("Home.EventPortal", "second");
+    EXPECT_TRUE(reserver.AddScene("Home.EventPortal"));
+    EXPECT_FALSE(reserver.AddScene("Home.EventPortal"));
+    Step(5);
+    EXPECT_THAT(ArgumentScene::arguments, ElementsAre("second"));
+    EXPECT_TRUE(SceneManagerExtension::GetStackScene("Boot"));
+    EXPECT_FALSE(SceneManagerExtension::GetStackScene("Home"));
+
+    reserver.Reserve("a", {});
+    reserver.Reserve("b", {});
+    reserver.Cancel("c");
+    EXPECT_TRUE(reserver.IsReserved("a"));
+    reserver.Cancel("");
+    EXPECT_FALSE(reserver.IsReserved("a") || reserver.IsReserved("b"));
+}
+
+TEST_F(ContextTest, AnInterruptedBattleIsForgottenOnDiskToo) {
+    const std::vector<const char*> keys{"BattleInfoVersion", "EntryData", "MultiBattle", "ResumeData",
+                                        "ResultData",        "is_multi",  "QuestId"};
+    for (const char* key : keys) Settings::SetInt(key, 1);
+    Context::encrypter = std::make_shared<Encrypter>("key");
+    IvraCommon::DeleteBattlePrefs();
+    Restart();
+    for (const char* key : keys) EXPECT_FALSE(Settings::Has(key)) << key;
+    EXPECT_FALSE(Context::encrypter);
 }
 
 TEST_F(ContextTest, AResetDeletesDictionariesThatNobodyHasOpened) {
@@ -220,7 +274,8 @@ TEST_F(ContextTest, ALookForTheDeviceEndsInOneAnswer) {
         ScreenServices::current.stopIndicator = [&](bool) { --waiting; };
         std::vector<std::string> answers;
         Engine::Routine look = Context::LocationServiceStart(
-            [&] { answers.emplace_back("found"); }, [&](Context::LocationFailType why) {
+            [&] { answers.emplace_back("found"); },
+            [&](Context::LocationFailType why) {
                 answers.emplace_back(std::array{"DisabledByUser", "TimedOut", "StatusFaild"}[static_cast<size_t>(why)]);
             });
         int seconds = 0;

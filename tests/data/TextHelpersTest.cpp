@@ -97,12 +97,10 @@ TEST_F(TextHelpersTest, TextsAreCutByVisibleLetters) {
         int length;
         const char* cut;
     };
-    for (const Case& c : {Case{"<color=red>abcdef</color>", 3, "<color=red>abc</color>..."},
-                          Case{"ab[icon]cd", 3, "ab[icon]c..."},
-                          Case{"折り紙の船", 3, "折り紙..."},
-                          Case{"折り紙", 3, "折り紙"},
-                          Case{"<color=red>ab</color>", 3, "<color=red>ab</color>"},
-                          Case{"", 3, ""}}) {
+    for (const Case& c :
+         {Case{"<color=red>abcdef</color>", 3, "<color=red>abc</color>..."}, Case{"ab[icon]cd", 3, "ab[icon]c..."},
+          Case{"折り紙の船", 3, "折り紙..."}, Case{"折り紙", 3, "折り紙"},
+          Case{"<color=red>ab</color>", 3, "<color=red>ab</color>"}, Case{"", 3, ""}}) {
         EXPECT_EQ(IvraCommon::FormatText(c.text, c.length), c.cut);
     }
 }
@@ -130,10 +128,11 @@ TEST_F(TextHelpersTest, WhetherATrialIsOpen) {
         Ivra::OpenStatus status;
     };
     using enum Ivra::OpenStatus;
-    for (const Case& c : {Case{kNow - kDay, 0, true, false, InProgress}, Case{kNow - kDay, kNow + kDay, true, false, InProgress},
-                          Case{kNow - kDay, kNow - 1, true, false, NotDefined}, Case{kNow + kDay, 0, true, false, NotDefined},
-                          Case{kNow + kDay, 0, false, false, InProgressUnplayable},
-                          Case{kNow - kDay, 0, false, false, HasLibrary}, Case{kNow - kDay, 0, false, true, NotDefined}}) {
+    for (const Case& c :
+         {Case{kNow - kDay, 0, true, false, InProgress}, Case{kNow - kDay, kNow + kDay, true, false, InProgress},
+          Case{kNow - kDay, kNow - 1, true, false, NotDefined}, Case{kNow + kDay, 0, true, false, NotDefined},
+          Case{kNow + kDay, 0, false, false, InProgressUnplayable}, Case{kNow - kDay, 0, false, false, HasLibrary},
+          Case{kNow - kDay, 0, false, true, NotDefined}}) {
         Ivra::Http::Event::EventInfo trial;
         trial.event_start_ts = c.start;
         trial.event_end_ts = c.end;

@@ -105,6 +105,13 @@ TEST_F(AnimationTest, AnAnimationThatNobodyDrewStillEnds) {
         EXPECT_GE(animator->NormalisedTime(), 1);
     }
     EXPECT_THAT(Calls(), ElementsAre("2", "1", "0", "5", "0"));
+
+    Calls().clear();
+    animator->SetTrigger("entry");
+    Step();
+    animator->SetTrigger("out");
+    Step(6);
+    EXPECT_THAT(Calls(), ElementsAre("2", "0")) << "code may wait for both";
 }
 
 TEST_F(AnimationTest, TweensGoFromWhereThingsAre) {

@@ -125,4 +125,15 @@ TEST_F(SceneTest, RectanglesHangOnTheirParents) {
     EXPECT_NEAR(moved->transform->Position().y, 40, 1e-3);
 }
 
+TEST_F(SceneTest, MovingUnderASleepingParentSleepsAndMovingOutWakes) {
+    SceneObject* asleep = SceneObject::Create("asleep");
+    asleep->SetActive(false);
+    SceneObject* object = SceneObject::Create("a");
+    object->AddComponent<Watcher>();
+    object->transform->SetParent(asleep->transform);
+    EXPECT_FALSE(object->IsActive());
+    object->transform->SetParent(nullptr, false);
+    EXPECT_THAT(calls, ElementsAre("create", "enable", "disable", "enable"));
+}
+
 }  // namespace

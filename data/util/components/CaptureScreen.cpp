@@ -34,9 +34,12 @@ void CaptureScreen::OnFirstFrame() {
 
 bool CaptureScreen::HasPlace() const {
     switch (ComponentType) {
-        case RenderType::Mesh_Render: return target->GetComponent<Engine::Renderer>();
-        case RenderType::GUI_Image: return target->GetComponent<Engine::Image>();
-        case RenderType::GUI_RawImage: return target->GetComponent<Engine::RawImage>();
+        case RenderType::Mesh_Render:
+            return target->GetComponent<Engine::Renderer>();
+        case RenderType::GUI_Image:
+            return target->GetComponent<Engine::Image>();
+        case RenderType::GUI_RawImage:
+            return target->GetComponent<Engine::RawImage>();
     }
     return false;
 }

@@ -10,7 +10,7 @@ namespace Ivra::Art {
 // Makes an image coarser or finer: an animation moves `_value` from 0 (coarse) to 1.
 class MosicShaderCntrl : public Engine::Component {
 public:
-    std::string _shd;  // the shader's name
+    std::string _shd;                            // the shader's name
     Engine::OptionalRef<Engine::Image> _target;  // by default the own one
     bool _play = true;
     float _value = 1;

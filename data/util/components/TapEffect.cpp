@@ -12,7 +12,8 @@ constexpr float kDistance = 10;  // of an effect's place from the camera; it is 
 }  // namespace
 
 void TapEffectParticle::OnCreate() {
-    for (auto* system : gameObject->GetComponentsInChildren<Engine::ParticleSystem>(true)) particles.emplace_back(system);
+    for (auto* system : gameObject->GetComponentsInChildren<Engine::ParticleSystem>(true))
+        particles.emplace_back(system);
 }
 
 void TapEffectParticle::Play() {

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstddef>
+
+#include "engine/ui/Text.h"
+
+namespace ZLKIT::GUI {
+
+// Lowers the font size of the text view on the same object until the text fits its height.
+class TextFitHeight : public Engine::Component {
+public:
+    int minSize = 10, maxSize = 20;
+    RECORD(TextFitHeight, minSize, maxSize)
+
+    // Does nothing while the text stays the same.
+    void ResizeFontToFitHeight();
+    // How the text was set at the last fit.
+    const Engine::TextStyle& Settings() const { return settings; }
+
+protected:
+    void OnFrame() override { ResizeFontToFitHeight(); }
+
+private:
+    size_t hash = 0;
+    Engine::TextStyle settings;
+    Engine::Ref<Engine::Text> cachedText;
+};
+
+}  // namespace ZLKIT::GUI

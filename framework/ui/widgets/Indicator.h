@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+
+namespace IVKT::Scene::UI {
+
+// Shows the loading display while something that the player waits for is going on. Each Start needs a Stop; an infinite
+// one ends only with a Stop that resets.
+class Indicator {
+public:
+    static void Start(bool infinity = false);
+    static void Stop(bool reset = false);
+
+private:
+    static inline int32_t counter = 0;
+};
+
+}  // namespace IVKT::Scene::UI
