@@ -142,7 +142,6 @@ private:
     Engine::Routine SkillCombinationAddAttack(AttackerPtr ap, Affect sa, int32_t eIndex, Attackers setCharaList);
     Engine::Routine PlayWordCharaAction(Word* main, Word* partner);
 
-    static void AttachBuff(Common::BuffList& buffs, const Common::SkillAffect& sa, int32_t luckBoost, Common::BuffCategory& added);
     void AttachBuffPlayer(AttackParam& ap, const Common::SkillAffect& sa, int32_t luckBoost);
     void AttachBuffPlayerHand(Common::CharaData& cd, const Common::SkillAffect& sa, int32_t luckBoost);
     void AttachBuffEnemy(Enemy& e, const Common::SkillAffect& sa, int32_t luckBoost);

@@ -8,7 +8,7 @@
 namespace ZLKIT::GUI {
 
 // Shows a text of the text table in the text view on the same object, whatever kind of view that is. Changes show
-// within the next frame; while the table is empty, nothing is shown and the change is dropped.
+// within the next frame; one that comes while the table is empty is dropped.
 class TextLocalize : public Engine::Component {
 public:
     RECORD(TextLocalize, key, args)
@@ -27,7 +27,6 @@ private:
     std::string key;
     std::vector<std::string> args;
     bool modify = false;
-    Engine::Ref<Engine::Text> cachedText;
 };
 
 }  // namespace ZLKIT::GUI

@@ -54,20 +54,13 @@ public:
     static inline std::function<void(TextWithRawImage&, Engine::RawImage&)> onUpdateRawImage;
 
 private:
-    template <class View, class MakeText, class Deliver>
-    static void Show(View& view, const MakeText& makeText, const Deliver& deliver);
-    template <class View>
-    static void Replace(View& view, const std::string& text);
-    template <class View>
-    static void Append(View& view, const std::string& text);
-
+    template <class View, class MakeText>
+    static void Show(View* view, const MakeText& makeText, bool isAppended = false);
     static std::string OnCustomKeyword(const std::string& body, size_t index, size_t length, const std::string& tag,
                                        const std::string& key);
     static const Icon* FindIcon(const std::string& name);
     static void CreatePicture(const std::string& name, TextWithIcon& view);
     static void CreatePicture(const std::string& name, TextWithRawImage& view);
-    static Engine::Image* CreateImage(const Icon* icon, TextWithIcon& view);
-    static Engine::RawImage* CreateRawImage(const std::string& name, TextWithRawImage& view);
 
     static inline bool isStarted_ = false;
     static inline std::vector<Icon> iconArray;

@@ -1,0 +1,199 @@
+#include "framework/ui/text/TextHyphenation.h"
+
+#include <algorithm>
+#include <array>
+#include <cctype>
+
+#include "engine/object/ClassRegistry.h"
+#include "engine/ui/TextLayout.h"
+#include "framework/ui/text/TextFitHeight.h"
+
+namespace ZLKIT::GUI {
+
+namespace {
+
+template <size_t N>
+constexpr auto Sorted(const char32_t (&letters)[N]) {
+    std::array<char32_t, N - 1> sorted{};
+    std::copy_n(letters, N - 1, sorted.begin());
+    std::sort(sorted.begin(), sorted.end());
+    return sorted;
+}
+
+constexpr auto HYP_FRONT = Sorted(U" ,)]?!　）」】』”、。，？！・ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ");
+constexpr auto HYP_BACK = Sorted(U"([（「【『“");
+
+bool IsSpace(char32_t letter) { return letter == ' ' || letter == U'　'; }
+
+// Finds the places in a text where a line may end, and how far apart they are.
+class Words {
+public:
+    struct Word {
+        size_t end;     // in bytes
+        float width;    // without the spaces at its end
+        float advance;  // with them
+        bool endsParagraph;
+    };
+
+    // Reuses its memory, so that the text is set only once and nothing else is measured.
+    const std::vector<Word>& Find(std::string_view text, const Engine::TextStyle& style) {
+        layout_.Set(text, style, style.size, 0);
+        words_.clear();
+        byte_ = 0;
+        for (const Engine::TextLayout::Line& line : layout_.Lines()) CutParagraph(text, line);
+        return words_;
+    }
+    // The width of a whole paragraph.
+    float Width(size_t paragraph) const { return layout_.Lines()[paragraph].width; }
+
+private:
+    void CutParagraph(std::string_view text, const Engine::TextLayout::Line& line) {
+        const auto& letters = layout_.Letters();
+        char32_t last = 0;  // the letter before, mark-up left out
+        size_t lastEnd = byte_;
+        float begin = 0, inked = 0;
+        for (size_t i = line.begin; i < line.end; ++i) {
+            const char32_t letter = letters[i].code;
+            if (letter != 0 && last != 0 && MayPart(last, letter)) {
+                words_.push_back({lastEnd, inked - begin, letters[i].x - begin, false});
+                begin = letters[i].x;
+            }
+            if (letter == 0 && text[byte_] == '\n') break;
+            do ++byte_;
+            while (byte_ < text.size() && (text[byte_] & 0xc0) == 0x80);
+            if (letter == 0) continue;
+            last = letter;
+            lastEnd = byte_;
+            if (!IsSpace(letter)) inked = i + 1 < line.end ? letters[i + 1].x : line.width;
+        }
+        words_.push_back({byte_, inked - begin, inked - begin, true});
+        if (byte_ < text.size()) ++byte_;  // the line feed
+    }
+
+    static bool MayPart(char32_t letter, char32_t next) {
+        const bool isLatinRun = TextHyphenation::IsLatin(letter) && TextHyphenation::IsLatin(next);
+        return !isLatinRun && !TextHyphenation::IsFront(next) && !TextHyphenation::IsBack(letter);
+    }
+
+    Engine::TextLayout layout_;
+    std::vector<Word> words_;
+    size_t byte_ = 0;
+};
+
+Words& SharedWords() {
+    static Words words;
+    return words;
+}
+
+}  // namespace
+
+bool TextHyphenation::IsFront(char32_t letter) {
+    return std::binary_search(HYP_FRONT.begin(), HYP_FRONT.end(), letter);
+}
+
+bool TextHyphenation::IsBack(char32_t letter) {
+    return std::binary_search(HYP_BACK.begin(), HYP_BACK.end(), letter);
+}
+
+// All visible ASCII letters but "\", "^" and "_".
+bool TextHyphenation::IsLatin(char32_t letter) {
+    return letter > ' ' && letter < 0x7f && letter != '\\' && letter != '^' && letter != '_';
+}
+
+void TextHyphenation::SetText(const std::string& source) {
+    text = source;
+    UpdateText(source);
+}
+
+void TextHyphenation::SetWidth(float width) {
+    transform->SetSize({width, transform->Size().y});
+    OnResize();
+}
+
+void TextHyphenation::SetSize(int size) {
+    Engine::TextStyle style = View()->Style();
+    style.size = size;
+    View()->SetStyle(style);
+}
+
+void TextHyphenation::UpdateText(const std::string& source) {
+    if (auto* fitHeight = GetComponent<TextFitHeight>(); fitHeight && !IsOneByteChar(source)) {
+        View()->SetText(source);
+        fitHeight->ResizeFontToFitHeight();
+    }
+    View()->SetText(Arrange(source));
+}
+
+void TextHyphenation::OnResize() {
+    // Only the breaks change, so the pictures between the letters stay: this is not what IconText calls a new text.
+    if (text) View()->Engine::Text::SetText(Arrange(*text));
+}
+
+std::string TextHyphenation::Arrange(const std::string& source) const {
+    return IsOneByteChar(source) ? ToUpperAtInitial(source) : GetFormatedText(source);
+}
+
+const Engine::TextStyle& TextHyphenation::Style() const {
+    const auto* fitHeight = GetComponent<TextFitHeight>();
+    return fitHeight ? fitHeight->Settings() : View()->Style();
+}
+
+std::string TextHyphenation::GetFormatedText(const std::string& source) const {
+    const float width = Width();
+    Words& words = SharedWords();
+    std::string broken;
+    broken.reserve(source.size() + source.size() / 16);
+    size_t begin = 0, paragraph = 0;
+    float sum = 0;
+    for (const auto& word : words.Find(source, Style())) {
+        const bool isTooLong = words.Width(paragraph) > width;
+        if (isTooLong && sum + word.width > width) {
+            broken += '\n';
+            sum = 0;
+        }
+        broken.append(source, begin, word.end - begin);
+        sum += word.advance;
+        begin = word.end;
+        if (!word.endsParagraph) continue;
+        ++paragraph;
+        sum = 0;
+        if (begin < source.size()) broken += source[begin++];
+    }
+    return broken;
+}
+
+std::vector<std::string> TextHyphenation::GetWordList(const std::string& paragraph) const {
+    std::vector<std::string> list;
+    size_t begin = 0;
+    for (const auto& word : SharedWords().Find(paragraph, Style())) {
+        list.push_back(paragraph.substr(begin, word.end - begin));
+        begin = word.end;
+    }
+    return list;
+}
+
+float TextHyphenation::GetTextWidth(const std::string& fragment) const {
+    return Engine::Text::Measure(fragment, Style(), 0).x;
+}
+
+std::string TextHyphenation::ToUpperAtInitial(std::string source) {
+    const auto raise = [&source](size_t i) {
+        if (i < source.size()) source[i] = static_cast<char>(std::toupper(static_cast<unsigned char>(source[i])));
+    };
+    raise(0);
+    for (size_t i = 1; i + 1 < source.size(); ++i) {
+        if (!IsBackEng(source[i])) continue;
+        size_t next = i + 1;
+        while (next < source.size() && IsBackEngSkip(source[next])) ++next;
+        raise(next);
+    }
+    return source;
+}
+
+bool TextHyphenation::IsOneByteChar(std::string_view source) {
+    return std::all_of(source.begin(), source.end(), [](char byte) { return static_cast<uint8_t>(byte) < 0x80; });
+}
+
+}  // namespace ZLKIT::GUI
+
+REGISTER_COMPONENT(ZLKIT::GUI::TextHyphenation)
