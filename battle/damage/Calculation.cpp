@@ -58,7 +58,7 @@ void EachLeaderAffect(const Common::CharaData* leader, AbilityType type, const A
 }  // namespace
 
 int64_t Calculation::GetDamageRatio(const AttackParam* ap, const SkillAffect& sa, const Enemy& enemy, bool isRemainHp) {
-    const int64_t base = isRemainHp ? enemy.HitPoint().Hp() : enemy.HitPoint().MaxHp();
+    const int64_t base = isRemainHp ? enemy.Hp().Hp() : enemy.Hp().MaxHp();
     return (Decimal(base) * Percent(sa.WordRate(GetWordLength(ap)))).Ceiling().ToInt64();
 }
 

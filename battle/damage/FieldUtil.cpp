@@ -77,7 +77,7 @@ void FieldUtil::SetBuffWords(const AbilityData* fieldAbility) {
 void FieldUtil::SetBuffEnemy(const AbilityData* fieldAbility) {
     for (Enemy* enemy : Enemies().AliveEnemies()) {
         const bool isTarget = fieldAbility && enemy->IsFieldTarget(*fieldAbility);
-        Common::BuffList& buffs = enemy->CharaData()->buffList;
+        Common::BuffList& buffs = enemy->Data()->buffList;
         if (isTarget == HasFieldBuff(buffs)) continue;
         if (isTarget) {
             AddFieldBuff(buffs);

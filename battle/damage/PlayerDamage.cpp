@@ -89,7 +89,7 @@ DamageParam Player::CalcFixedDamage(AttackParam* ap, AttackParam* ownerAp, Enemy
         const Decimal attackRate = enemy.AbilityController().CalcAttackRate(enemy, ap);
         if (attackRate > 1) {
             dp.isWeakHit = true;
-            Game().BattleData->AddWeaksId(enemy.CharaData()->param->master->card_id);
+            Game().BattleData->AddWeaksId(enemy.Data()->param->master->card_id);
             enemy.UpdateWeaksDisp();
         }
         dp.isCritical = isCritical;
@@ -105,11 +105,11 @@ DamageParam Player::CalcFixedDamage(AttackParam* ap, AttackParam* ownerAp, Enemy
 int64_t Player::CalcEnemyDefense(const Decimal& baseDmg, const AttackParam* ap, DamageParam& dp, Enemy& e,
                                  const SkillAffect* sa) {
     const Decimal guarded = std::max(baseDmg * GetExGuardRate(ap, dp, e), Decimal(1));
-    const int64_t fixDef = IsValidNegateDefenseAbility(ap, sa, e) ? 0 : e.CharaData()->param->master->fix_def;
+    const int64_t fixDef = IsValidNegateDefenseAbility(ap, sa, e) ? 0 : e.Data()->param->master->fix_def;
     const Decimal damage = std::max(guarded - fixDef, Decimal(1));
     const Decimal abilityRate = CalcDefenseRate(e, BuffCategory::Defense, damage);
     const Decimal gimmickRate = CalcDefenseRate(e, BuffCategory::ShieldBlock, damage);
-    e.CharaData()->buffList.DecrementDefenseBuffCount();
+    e.Data()->buffList.DecrementDefenseBuffCount();
     return std::max(damage * abilityRate * gimmickRate, Decimal(0)).Ceiling().ToInt64();
 }
 
@@ -117,7 +117,7 @@ int64_t Player::CalcEnemyDefense(const Decimal& baseDmg, const AttackParam* ap, 
 Decimal Player::GetExGuardRate(const AttackParam* ap, DamageParam& dp, const Enemy& e) const {
     Decimal rate = 1;
     if (!ap) return rate;
-    for (const auto& ability : e.CharaData()->ability) {
+    for (const auto& ability : e.Data()->ability) {
         if (!ability) continue;
         for (const auto& affect : ability->GetAffects(AbilityType::DeckDamageDecrease)) {
             const bool isElement = Marked(affect->attrs, ap->element) == 1;
@@ -131,14 +131,14 @@ Decimal Player::GetExGuardRate(const AttackParam* ap, DamageParam& dp, const Ene
 }
 
 bool Player::IsValidNegateDefenseAbility(const AttackParam* ap, const SkillAffect* sa, const Enemy& e) const {
-    return e.CharaData()->param->master->fix_def > 0 && ap && sa && sa->target == Common::AffectTarget::Enemy &&
+    return e.Data()->param->master->fix_def > 0 && ap && sa && sa->target == Common::AffectTarget::Enemy &&
            PlayerDeck::GetEnableLeaderAbilityAffect(AbilityType::MaterialNegateDefenses, *ap->charaData,
                                                     Party().GetRelationLeader(ap).get());
 }
 
 // A guard with a range helps only against damage up to that size.
 Decimal Player::CalcDefenseRate(const Enemy& enemy, BuffCategory category, const Decimal& damage) {
-    const Common::BuffList& buffs = enemy.CharaData()->buffList;
+    const Common::BuffList& buffs = enemy.Data()->buffList;
     const Common::BuffStatus* buff = buffs.GetBuffStatus(category);
     if (!buff || (buff->range >= 1 && damage > buff->range)) return 1;
     const int32_t percent = buffs.GetBuffAffect(category);
@@ -167,7 +167,7 @@ void Player::BeforeAttack(const AttackParam* ap, const SkillAffect* sa, const st
 
 void Player::AfterAttack(const std::vector<Enemy*>& targetEnemies) const {
     for (const Enemy* enemy : targetEnemies) {
-        if (enemy->CharaData()->param->master->fix_def > 0) UiView().SetActiveEnemyUiHpBarGuard(enemy->Index(), true);
+        if (enemy->Data()->param->master->fix_def > 0) UiView().SetActiveEnemyUiHpBarGuard(enemy->Index(), true);
     }
 }
 

@@ -78,7 +78,7 @@ Routine Player::SkillRecovery(AttackerPtr ap, Affect sa, Attackers setCharaList)
         blow.damage = damageDiff;
         const int32_t index = Enemies().GetTargetIndex();
         const Enemy* enemy = Enemies().GetEnemy(index);
-        const bool isGuarded = enemy && enemy->CharaData()->param->master->fix_def > 0;
+        const bool isGuarded = enemy && enemy->Data()->param->master->fix_def > 0;
         if (isGuarded) UiView().SetActiveEnemyUiHpBarGuard(index, false);
         co_await Enemies().PlayHealAttack(ap, blow, index);
         if (isGuarded) UiView().SetActiveEnemyUiHpBarGuard(index, true);
@@ -88,7 +88,7 @@ Routine Player::SkillRecovery(AttackerPtr ap, Affect sa, Attackers setCharaList)
 
 Routine Player::HealEnemies(AttackerPtr ap, Affect sa) {
     const Decimal bonus = AbilityController::GetDeckHealAbilityBonus(ap.get());
-    const auto amount = [&](const Enemy& enemy) { return CalcFixedRecovery(ap.get(), *sa, enemy.HitPoint().MaxHp(), bonus); };
+    const auto amount = [&](const Enemy& enemy) { return CalcFixedRecovery(ap.get(), *sa, enemy.Hp().MaxHp(), bonus); };
     if (sa->target == AffectTarget::Enemy) {
         if (Enemy* enemy = Enemies().GetTargetEnemy()) co_await enemy->PlayHeal(*enemy, amount(*enemy), false);
         co_return;

@@ -34,7 +34,7 @@ Routine Player::AttackEffectRoutine(AttackerPtr ap, Attackers setCharaList, int3
         }
     }
     for (const Enemy* enemy : Enemies().AllEnemies()) {
-        if (enemy->HitPoint().Hp() > 0) {
+        if (enemy->Hp().Hp() > 0) {
             Enemies().UpdateBuffIcon(enemy->Index(), Common::BuffCategory::Regeneration, true, true);
         }
     }

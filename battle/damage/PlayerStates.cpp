@@ -91,7 +91,7 @@ void Player::AttachBuffPlayerHand(Common::CharaData& cd, const SkillAffect& sa, 
 }
 
 void Player::AttachBuffEnemy(Enemy& e, const SkillAffect& sa, int32_t luckBoost) {
-    const BuffCategory added = Attach(e.CharaData()->buffList, sa, luckBoost);
+    const BuffCategory added = Attach(e.Data()->buffList, sa, luckBoost);
     if (added != BuffCategory::None) Enemies().UpdateBuffIcon(e.Index(), added, true, true);
 }
 

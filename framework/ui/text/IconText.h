@@ -18,8 +18,8 @@ class IconText : public Engine::Text {
 public:
     struct Icon {
         Engine::Ref<Picture> img;
-        Engine::Vector3 pos;  // the middle of its placeholder, from the middle of the view
-        float w = 0;          // the placeholder's width
+        Engine::Vector3 pos;      // the middle of its placeholder, from the middle of the view
+        float w = 0;              // the placeholder's width
         bool recalculate = true;  // it still has to be laid there
     };
 

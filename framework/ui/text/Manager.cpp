@@ -1,7 +1,7 @@
 #include "framework/ui/text/Manager.h"
 
-#include <charconv>
 #include <cctype>
+#include <charconv>
 
 #include "framework/net/json/Data.h"
 

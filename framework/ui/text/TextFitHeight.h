@@ -1,6 +1,6 @@
 #pragma once
 
-#include <cstddef>
+#include <string>
 
 #include "engine/ui/Text.h"
 
@@ -21,9 +21,8 @@ protected:
     void OnFrame() override { ResizeFontToFitHeight(); }
 
 private:
-    size_t hash = 0;
+    size_t hash = 0;  // of the text at the last fit
     Engine::TextStyle settings;
-    Engine::Ref<Engine::Text> cachedText;
 };
 
 }  // namespace ZLKIT::GUI

@@ -12,7 +12,9 @@ public:
     bool extend_width = false;  // also stretches a text that is too short
     RECORD(TextFitWidth, extend_width)
 
+    // By what the text's width is multiplied.
     float CalcRatio() const;
+    // How far the squeezed text has to move.
     float GetAlimentAdjustX() const;
     static float GetRectWidth(const Engine::Text* view) { return view ? view->transform->Size().x : 0; }
     static float GetTextWidth(const Engine::Text* view) { return view ? view->PreferredWidth() : 0; }
@@ -29,6 +31,7 @@ protected:
 
 private:
     Engine::Text* View() const;
+    float AdjustmentFor(float ratio) const;
 };
 
 }  // namespace ZLKIT::GUI

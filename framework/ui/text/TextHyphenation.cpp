@@ -52,7 +52,7 @@ private:
         char32_t last = 0;  // the letter before, mark-up left out
         size_t lastEnd = byte_;
         float begin = 0, inked = 0;
-        for (size_t i = line.begin; i < line.end; ++i) {
+        for (size_t i = line.begin; i < line.end && byte_ < text.size(); ++i) {
             const char32_t letter = letters[i].code;
             if (letter != 0 && last != 0 && MayPart(last, letter)) {
                 words_.push_back({lastEnd, inked - begin, letters[i].x - begin, false});
@@ -91,9 +91,7 @@ bool TextHyphenation::IsFront(char32_t letter) {
     return std::binary_search(HYP_FRONT.begin(), HYP_FRONT.end(), letter);
 }
 
-bool TextHyphenation::IsBack(char32_t letter) {
-    return std::binary_search(HYP_BACK.begin(), HYP_BACK.end(), letter);
-}
+bool TextHyphenation::IsBack(char32_t letter) { return std::binary_search(HYP_BACK.begin(), HYP_BACK.end(), letter); }
 
 // All visible ASCII letters but "\", "^" and "_".
 bool TextHyphenation::IsLatin(char32_t letter) {
@@ -105,10 +103,7 @@ void TextHyphenation::SetText(const std::string& source) {
     UpdateText(source);
 }
 
-void TextHyphenation::SetWidth(float width) {
-    transform->SetSize({width, transform->Size().y});
-    OnResize();
-}
+void TextHyphenation::SetWidth(float width) { transform->SetSize({width, transform->Size().y}); }
 
 void TextHyphenation::SetSize(int size) {
     Engine::TextStyle style = View()->Style();

@@ -73,15 +73,17 @@ void TextManager::SetTextRaw(TextWithRawImage* view, const std::string& txt) {
     Show(view, [&] { return TextTable::ProcessTags(txt); });
 }
 void TextManager::AddTextRaw(TextWithIcon* view, const std::string& txt) {
-    Show(view, [&] { return TextTable::ProcessTags(txt); }, true);
+    Show(
+        view, [&] { return TextTable::ProcessTags(txt); }, true);
 }
 void TextManager::AddTextRaw(TextWithRawImage* view, const std::string& txt) {
-    Show(view, [&] { return TextTable::ProcessTags(txt); }, true);
+    Show(
+        view, [&] { return TextTable::ProcessTags(txt); }, true);
 }
 
 const Icon* TextManager::FindIcon(const std::string& name) {
-    const auto found =
-        std::find_if(iconArray.begin(), iconArray.end(), [&](const Icon& i) { return i.sprite && i.sprite->name == name; });
+    const auto found = std::find_if(iconArray.begin(), iconArray.end(),
+                                    [&](const Icon& i) { return i.sprite && i.sprite->name == name; });
     return found == iconArray.end() ? nullptr : &*found;
 }
 

@@ -14,8 +14,8 @@ namespace IVKT::Scene::UI {
 
 // A button that moves under the finger, clicks when the finger leaves above it, and makes a sound.
 //
-// It hears the finger itself and through `eventTrigger`. An object with an event trigger keeps drags from the scroll
-// view around it; SetupScroll hands them on.
+// It hears the finger itself or through `eventTrigger`. An object with an event trigger keeps drags from the scroll
+// view around it; `scrollRect` gets them all the same.
 class ButtonAnimation : public Engine::Component, public Engine::PointerDownHandler, public Engine::PointerUpHandler {
 public:
     MEMBER_ENUM(TargetSESoundType, NO_SOUND, COMMON, SIM, BATTLE)
@@ -46,8 +46,8 @@ public:
     void SetOnClickSound(Ivra::Sound::COMMON soundId);
     void SetOnClickSound(Ivra::Sound::BATTLE soundId);
     void SetOnClickSound(Ivra::Sound::SIM soundId);
-    // From now on drags on the button move this scroll view; without one, that of the template.
-    void SetupScroll(Engine::ScrollView* scroll_rect = nullptr);
+    // From now on drags on the button's event trigger move this scroll view.
+    void SetupScroll(Engine::ScrollView* scroll_rect);
 
     void OnPointerDown(Engine::PointerEvent& data) override;
     void OnPointerUp(Engine::PointerEvent& data) override;
@@ -60,9 +60,9 @@ protected:
 private:
     // The engine tells both this component and a trigger on the same object; one of them is enough.
     bool HearsThroughTrigger() const { return eventTrigger && eventTrigger->gameObject == gameObject; }
+    void ListenTo(Engine::EventTrigger& trigger);
     void Press();
     void Release(const Engine::PointerEvent& data);
-    bool IsAbove(const Engine::PointerEvent& data, const Engine::Camera* through) const;
     void Click();
     void PlaySound() const;
     void SetTrigger(BtnCommonAnimTrigger trigger);

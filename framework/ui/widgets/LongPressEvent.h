@@ -17,18 +17,20 @@ public:
     RECORD(LongPressEvent, button)
 
     void OnPointerDown(Engine::PointerEvent& event) override;
-    void OnPointerUp(Engine::PointerEvent& event) override;
-    void OnPointerExit(Engine::PointerEvent& event) override;
+    void OnPointerUp(Engine::PointerEvent& event) override { EndPress(); }
+    void OnPointerExit(Engine::PointerEvent& event) override { EndPress(); }
     void OnPointerClick(Engine::PointerEvent& event) override;
 
 protected:
     void OnFrame() override;
-    void ReportClick();
-    bool IsListening() const { return !button || button->IsInteractable(); }
+    void OnDisable() override { EndPress(); }
 
-    float timer = 0;
+    bool IsListening() const { return !button || button->IsInteractable(); }
+    void EndPress();
+
+    float timer = 0;  // seconds since the finger came down
     bool pressed = false;
-    Engine::OptionalRef<Engine::Button> button;  // while it is switched off, nothing is reported
+    Engine::OptionalRef<Engine::Button> button;  // while it is switched off, a press begins nothing
 };
 
 }  // namespace IVKT::Scene::UI

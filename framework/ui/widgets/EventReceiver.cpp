@@ -1,0 +1,5 @@
+#include "framework/ui/widgets/EventReceiver.h"
+
+#include "engine/object/ClassRegistry.h"
+
+REGISTER_COMPONENT(IVKT::Animation::EventReceiver)

@@ -1,0 +1,34 @@
+#include "framework/ui/widgets/LongPressEvent.h"
+
+#include "engine/frame/Time.h"
+#include "engine/object/ClassRegistry.h"
+
+namespace IVKT::Scene::UI {
+
+void LongPressEvent::OnPointerDown(Engine::PointerEvent&) {
+    pressed = IsListening();
+    timer = 0;
+}
+
+void LongPressEvent::OnPointerClick(Engine::PointerEvent&) {
+    EndPress();
+    if (IsListening()) onClick.Invoke();
+}
+
+void LongPressEvent::EndPress() {
+    pressed = false;
+    timer = 0;
+}
+
+void LongPressEvent::OnFrame() {
+    constexpr float kLongPress = 0.5f;
+    if (!pressed) return;
+    timer += Engine::Time::UnscaledDelta();
+    if (timer < kLongPress) return;
+    onLongPress.Invoke();
+    EndPress();
+}
+
+}  // namespace IVKT::Scene::UI
+
+REGISTER_COMPONENT(IVKT::Scene::UI::LongPressEvent)
