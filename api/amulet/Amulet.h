@@ -17,7 +17,7 @@ struct AmuletEquipResponse : Response {
 // Chooses the amulet that the leader wears from now on. The others that the battle brought are exchanged.
 struct AmuletEquipRequest : Call<AmuletEquipRequest, AmuletEquipResponse> {
     static constexpr CallSettings call{.path = "AmuletEquip.do"};
-    std::vector<int32_t> amulet_id;  // one; 0 when he wore none and takes none
+    std::vector<int32_t> amulet_id;  // one: a new one, or that which he wears; 0 for none
     FORM_FIELDS(amulet_id)
 };
 

@@ -42,7 +42,8 @@
 //   std::vector<std::shared_ptr<Item>>  records that others keep or change; a null in the answer is a nullptr here
 //   std::vector<Item>                   records that only their owner reads, as in master rows
 //   std::vector<int32_t>, <int64_t>, <std::string>
-//   std::optional<...>                  around a list, only where absent and empty mean different things
+//   std::optional<...>                  around a list, only where absent and empty mean different things; around a text
+//                                       that must not become "null" when the answer has null there
 //
 // An answer with a field `std::string json_response` (not named in RECORD) keeps its whole text there, and
 // ReadAnswer<ThatResponse>(text) makes it anew from a stored text. A master row is a plain record like ExchangeItem;

@@ -23,8 +23,8 @@ struct EvolveNaviCard {
            less_material_evolve)
 };
 
-// A card that an evolution uses up. What to do for it: 0 nothing, 1 a quest gives it, 2 another card evolves to it,
-// 3 look where it can be got.
+// A card that an evolution uses up, and what its `type` leaves to do: 0 nothing, 1 to raise its luck, 2 to evolve another
+// card to it, 3 to find it.
 struct EvolveMaterial {
     int32_t base_id{};
     int32_t type{};

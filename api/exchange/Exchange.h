@@ -16,7 +16,7 @@ struct ExchangeShop {
     int32_t priority{};
     std::string title;
     int64_t start_ts{};
-    int64_t end_ts{};                                     // -1: not to be shown; 0: no end
+    int64_t end_ts{};                                     // -1: nothing is said about it; 0: no end
     std::vector<std::shared_ptr<User::Item>> user_items;  // what the player has of the items that it takes
     int32_t banner_id{};
     int32_t exchange_shop_type{};

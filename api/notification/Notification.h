@@ -12,6 +12,9 @@ struct UserNotification {
     RECORD(UserNotification, push_type, is_push)
 };
 
+// No answer carries it.
+struct NotificationBase {};
+
 struct UserGetNotificationResponse : Response {
     std::vector<std::shared_ptr<UserNotification>> data;
     RECORD(UserGetNotificationResponse, data)

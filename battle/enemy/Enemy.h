@@ -198,6 +198,10 @@ private:
                                  bool isToEnemy) const;
     void Stand();
 
+    Engine::Routine SayMessage(int32_t saIndex);
+    Engine::Routine Recover(Common::AffectTarget target, Affect sa, int32_t saIndex);
+    void BuffHands(const Common::EnemySkillAffect& sa);
+    static std::vector<std::string> SplitLines(const std::string& text);
     Engine::Routine ProcDamage(Attackers setPlayerList, Affect sa, int32_t saIndex);
     Engine::Routine SingleDamageProc(Attackers setPlayerList, Affect sa);
     Engine::Routine RandomDamageProc(Attackers setPlayerList, Affect sa);

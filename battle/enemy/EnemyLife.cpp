@@ -26,7 +26,9 @@ namespace {
 
 constexpr int32_t kReviveEffect = 100009;
 
-std::vector<std::string> Lines(const std::string& text) {
+}  // namespace
+
+std::vector<std::string> Enemy::SplitLines(const std::string& text) {
     std::vector<std::string> lines(1);
     for (const char c : text) {
         if (c == '\n') {
@@ -37,8 +39,6 @@ std::vector<std::string> Lines(const std::string& text) {
     }
     return lines;
 }
-
-}  // namespace
 
 Routine Enemy::Killed(std::function<void(bool)> callback) {
     if (!isAlive || hp.Hp() > 0) {
@@ -53,7 +53,7 @@ Routine Enemy::Killed(std::function<void(bool)> callback) {
     IsPoison = IsBind = IsSleep = IsSleepTurn = false;
     PoisonDamage = 0;
     thought->InitCoolTime();
-    co_await ShowMessage(Lines(Master().enemy_dead));
+    co_await ShowMessage(SplitLines(Master().enemy_dead));
 
     UI()->ShowHpBar(false);
     if (image) image->PlayDead(IsBoss());
@@ -203,14 +203,14 @@ void Enemy::HideInformation() {
 
 Routine Enemy::ShowSkillMessage(int32_t index) {
     if (index < 0 || !selectSkill) co_return;
-    const std::vector<std::string> notices = Lines(selectSkill->text);
+    const std::vector<std::string> notices = SplitLines(selectSkill->text);
     IsMessageDisp = index < std::ssize(notices);
     if (IsMessageDisp) StartShowInformation(notices[index], false);
     const std::vector<int32_t>& speeches = thought->SelectedSkillMsgIndexes();
     if (index < std::ssize(speeches)) {
         const auto& messages = Master().messages;
         const int32_t speech = speeches[index];
-        if (speech >= 0 && speech < std::ssize(messages) && !messages[speech].empty()) co_await ShowMessage(Lines(messages[speech]));
+        if (speech >= 0 && speech < std::ssize(messages) && !messages[speech].empty()) co_await ShowMessage(SplitLines(messages[speech]));
         while (IsMessageDisp) co_await NextFrame{};
     }
     HideInformation();
@@ -219,7 +219,7 @@ Routine Enemy::ShowSkillMessage(int32_t index) {
 Routine Enemy::ShowChangePatternMessage() {
     if (thought->PatternChangeMsg.empty()) co_return;
     while (IsSpeaking) co_await NextFrame{};
-    co_await ShowMessage(Lines(std::exchange(thought->PatternChangeMsg, {})));
+    co_await ShowMessage(SplitLines(std::exchange(thought->PatternChangeMsg, {})));
 }
 
 }  // namespace Ivra::Scenes::Battle

@@ -156,10 +156,8 @@ AttackerPtr Enemy::GetTargetAttacker(const Attackers& setPlayerList) const {
             const int32_t memberElement =
                 member->element >= 1 ? member->element : member->charaData->param->master()->element;
             const int32_t attract = Attract(*member);
-            if (thought->IsTargetCondition(*member->charaData, memberElement) ? attract >= 100
-                                                                             : Random::Range(0, 100) >= 100 - attract) {
-                candidates.push_back(member);
-            }
+            if (!thought->IsTargetCondition(*member->charaData, memberElement)) continue;
+            if (attract >= 100 || Random::Range(0, 100) >= 100 - attract) candidates.push_back(member);
         }
     }
     if (attracted) return attracted;

@@ -30,7 +30,7 @@ bool Fits(const Token& token, const TypeInfo& type) {
             return token.type == Token::Type::ArrayBegin;
         case TypeKind::Shared:
         case TypeKind::Optional:
-            return Fits(token, *type.element);
+            return token.type != Token::Type::Null && Fits(token, *type.element);
         default:
             return true;
     }

@@ -12,7 +12,8 @@ namespace ZLKIT::Common::Json {
 // Fills records from the token stream by their field tables: one piece of code for every answer and every master row.
 //
 // A key fills the field of its name; a key without a field is passed over, a field without a key stays as it is. Values
-// convert as the tokens do. Where a record or list is expected and something else comes, the field stays as it is.
+// convert as the tokens do. Where a record or list is expected and something else comes, the field stays as it is, and
+// so does an optional on null.
 // Throws Error where the text ends too early, or brackets stand where a plain value belongs.
 class RecordReader {
 public:

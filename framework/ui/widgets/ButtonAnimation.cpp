@@ -13,7 +13,7 @@ using Engine::PointerEvent;
 void ButtonAnimation::OnCreate() {
     if (eventTrigger) ListenTo(*eventTrigger);
     if (animEvent) {
-        animEvent->onEvent = [self = Engine::Ref(this)](int32_t) {
+        animEvent->onEvent = [self = Engine::Ref<ButtonAnimation>(this)](int32_t) {
             if (self && self->onButtonAnimeFinished) self->onButtonAnimeFinished();
         };
     }
@@ -44,7 +44,7 @@ void ButtonAnimation::SetupScroll(Engine::ScrollView* scroll_rect) {
 
 void ButtonAnimation::EnableButton(bool enable, bool isMask, bool interractableControl) {
     if (interractableControl) btn->SetInteractable(enable);
-    if (anim) anim->SetBool(EnumName(BtnCommonAnimTrigger::Disabled), !enable || isMask);
+    if (anim) anim->SetBool(Engine::EnumName(BtnCommonAnimTrigger::Disabled), !enable || isMask);
 }
 
 void ButtonAnimation::SetOnClickSound(Ivra::Sound::COMMON soundId) {
@@ -123,9 +123,9 @@ void ButtonAnimation::SetTrigger(BtnCommonAnimTrigger trigger) {
     if (!anim || !anim->HasStates()) return;
     for (auto other = BtnCommonAnimTrigger::Normal; other != BtnCommonAnimTrigger::Disabled;
          other = static_cast<BtnCommonAnimTrigger>(static_cast<int>(other) + 1)) {
-        anim->ResetTrigger(EnumName(other));
+        anim->ResetTrigger(Engine::EnumName(other));
     }
-    anim->SetTrigger(EnumName(trigger));
+    anim->SetTrigger(Engine::EnumName(trigger));
 }
 
 }  // namespace IVKT::Scene::UI
