@@ -32,7 +32,7 @@ constexpr GetAbilityFlags kOwnAbilities = GetAbilityFlags::LimitBonus | GetAbili
 Player::Player() = default;
 Player::~Player() = default;
 
-void Player::Initialize(std::shared_ptr<Util::UserProperty> player, int32_t playerIndex) {
+void Player::Initialize(std::shared_ptr<UserProperty> player, int32_t playerIndex) {
     Util::IDataRepository& store = Util::Context::data();
     calculation = std::make_unique<Calculation>(store);
     property = std::move(player);
@@ -47,7 +47,7 @@ void Player::Initialize(std::shared_ptr<Util::UserProperty> player, int32_t play
 
     playerDeck = gameObject->AddComponent<PlayerDeck>();
     if (Game().isSoloDeck && MultiplayManager::PlayersOrNone().empty()) {
-        playerDeck->SetupCard(store.selectedUserDeck(), *this, playerIndex, false);
+        playerDeck->SetupCard(store.selectedUserDeck(), *this, false);
     } else {
         playerDeck->SetupCard(multiplayIndex, playerIndex);
     }

@@ -13,7 +13,7 @@
 #include "data/cards/BuffList.h"
 #include "engine/object/Component.h"
 
-namespace Ivra::Util {
+namespace Ivra {
 struct UserProperty;
 }
 
@@ -45,7 +45,7 @@ public:
     std::string Name;
     bool IsDisconnected = false;
     bool IsMasterPlayer = false;
-    std::shared_ptr<Util::UserProperty> property;
+    std::shared_ptr<UserProperty> property;
     int32_t SkillCount = 0;       // skills set off in this battle
     int64_t dispTotalDamage = 0;  // of the attacker that acts now
     int32_t dispTotalCount = 0;
@@ -60,7 +60,7 @@ public:
     bool HasDeck() const { return playerDeck; }
     void SetReplicationInfo(int32_t pIndex) { orderIndex = pIndex; }
 
-    void Initialize(std::shared_ptr<Util::UserProperty> player, int32_t playerIndex);
+    void Initialize(std::shared_ptr<UserProperty> player, int32_t playerIndex);
     void RestartGame();
 
     // Binds the turn's words to one attacker, and decides what it does.

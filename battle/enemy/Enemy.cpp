@@ -13,7 +13,6 @@
 #include "battle/view/EffectManager.h"
 #include "data/cards/AbilityData.h"
 #include "data/cards/BattleData.h"
-#include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/Random.h"
 #include "engine/base/Utf.h"
@@ -36,7 +35,7 @@ void Enemy::Initialize(int32_t index, std::shared_ptr<Common::EnemyCharaData> da
     remainTurnMax = Master().turn;
     hp = Battle::HitPoint(Master().hp);
     isAlive = true;
-    thought = std::make_unique<EnemyThought>(index, charaData->param, Util::Context::data());
+    thought = std::make_unique<EnemyThought>(index, charaData->param, Game().repository);
     if (!abilityController) abilityController = gameObject->AddComponent<EnemyAbilityController>();
     abilityController->SetEnemyIndex(index);
     GimmickControllers.clear();
@@ -60,13 +59,15 @@ void Enemy::NextTurn() {
 EnemyUI* Enemy::UI() const { return UiView().GetEnemyUI(enemyIndex); }
 
 const Http::Card::CardBase* Enemy::CardRow() const {
-    return Util::Context::data().GetCardBaseData(Master().card_id).get();
+    return Game().repository->GetCardBase(Master().card_id).get();
 }
 
 Battle::Element Enemy::Element() const {
     if (element < 0) element = CardRow() ? CardRow()->element : 0;
     return Battle::Element(element);
 }
+
+std::string Enemy::Name() const { return CardRow() ? CardRow()->name : std::string(); }
 
 int32_t Enemy::Race() const {
     if (race < 0) race = CardRow() ? CardRow()->species : 0;
@@ -96,7 +97,7 @@ void Enemy::InitEnemyGuts() {
             if (!best || strength(*affect) > strength(*best)) best = affect.get();
         }
     }
-    if (best) GutsInfo = {best->barriRate, best->barriCount};
+    GutsInfo = best ? GameManager::Guts{best->barriRate, best->barriCount - usedGuts_} : GameManager::Guts{};
 }
 
 bool Enemy::CheckGuts(int64_t damage, int64_t nowHp) {
@@ -107,7 +108,9 @@ bool Enemy::CheckGuts(int64_t damage, int64_t nowHp) {
 }
 
 void Enemy::PassGutsTurn() {
-    if (std::exchange(isUsedGutsTurn, false)) --GutsInfo.count;
+    if (!std::exchange(isUsedGutsTurn, false)) return;
+    ++usedGuts_;
+    --GutsInfo.count;
 }
 
 void Enemy::AddBuffEnemy(const Common::EnemySkillAffect& sa, Enemy& targetEnemy) {
@@ -175,9 +178,9 @@ void Enemy::OnDetailDisp(bool isDisp) {
 
 Engine::Routine Enemy::ShowDetailDisp(float second) {
     if (isDetailDispTouching || !UI()) co_return;
-    UI()->OpenDetail();
+    UI()->ShowDetail();
     co_await Engine::Seconds{second};
-    if (!isDetailDispTouching && UI()) UI()->CloseDetail();
+    if (!isDetailDispTouching && UI()) UI()->HideDetail();
 }
 
 void Enemy::SetFocus() {

@@ -10,6 +10,7 @@
 #include "battle/damage/Element.h"
 #include "battle/flow/GameManager.h"
 #include "battle/party/HitPoint.h"
+#include "battle/view/SpriteSize.h"
 #include "data/cards/BuffList.h"
 #include "data/cards/EnemyData.h"
 #include "engine/object/Component.h"
@@ -72,6 +73,7 @@ public:
     void SetElement(int32_t newElement) { element = newElement; }
     int32_t Race() const;
     void SetRace(int32_t newRace) { race = newRace; }
+    std::string Name() const;
     char16_t Letter() const;
     int32_t Rarity() const;
 
@@ -144,7 +146,7 @@ public:
     // Death and return.
     Engine::Routine Killed(std::function<void(bool)> callback);
     Engine::Routine OutDeadEffect(bool isWait);
-    Engine::Routine PlayRevive(int64_t heal, int32_t size);
+    Engine::Routine PlayRevive(int64_t heal, SpriteSize size);
     Engine::Routine PlayHeal(Enemy& enemy, int64_t heal, bool isAll);
     Engine::Routine UpdateEnemyCondition(bool isLocalEnemyAlive);
     bool WaitSalvage() const { return waitSalvage; }
@@ -230,6 +232,7 @@ private:
     mutable int32_t race = -1;
     std::vector<std::weak_ptr<WordGimmickController>> removeGimmickControllers;
     bool waitSalvage = false;
+    int32_t usedGuts_ = 0;  // turns for which guts have held
     bool isUnfocus_ = false;
     bool isDetailDispTouching = false;
     Engine::Ref<Engine::SceneObject> objBossAuraEffect;

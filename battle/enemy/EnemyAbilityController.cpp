@@ -47,8 +47,8 @@ void EnemyAbilityController::OnComboRoutineOne(const WordCheckResult& result) {
 
 void EnemyAbilityController::OnEnemyKilled() {
     if (enemyIndex < 0) return;
-    UiView().GetEnemyUI(enemyIndex)->Condition().SetActiveConditionRoot(false);
-    UiView().GetEnemyUI(enemyIndex)->Condition().ClearCondition();
+    UiView().GetEnemyUI(enemyIndex)->EnemyUICondition().SetActiveConditionRoot(false);
+    UiView().GetEnemyUI(enemyIndex)->EnemyUICondition().ClearCondition();
 }
 
 Decimal EnemyAbilityController::CalcAttackRate(const Enemy&, const AttackParam* attacker) const {
@@ -69,7 +69,7 @@ void EnemyAbilityController::SetEnemyDetail() {
 
 void EnemyAbilityController::SetEnemyWeak() {
     if (enemyIndex < 0) return;
-    EnemyUICondition& condition = UiView().GetEnemyUI(enemyIndex)->Condition();
+    Battle::EnemyUICondition& condition = UiView().GetEnemyUI(enemyIndex)->EnemyUICondition();
     AbilityType type;
     weakMsg.clear();
     if (const auto ability = GetExtraKotobaBoostAbility(type)) {
@@ -82,18 +82,18 @@ void EnemyAbilityController::SetEnemyWeak() {
         skillTriggerData = std::make_unique<Common::SkillTriggerData>(row);
         weakMsg = EnemyUICondition::GetConditionText(row.specific_word, row.theme_id, row.min, row.init_val);
         if (type == AbilityType::ExtraKotobaBoostSpecialE) {
-            condition.AddCondition(EnemyUICondition::Type::WeakPointSpecial, weakMsg, true);
+            condition.AddCondition(EnemyUICondition::ConditionType::WeakPointSpecial, weakMsg, true);
             condition.PlayBoostAnim(true);
         } else if (type == AbilityType::ExtraKotobaBoostOnE) {
-            condition.AddCondition(EnemyUICondition::Type::WeakPoint, weakMsg, false);
+            condition.AddCondition(EnemyUICondition::ConditionType::WeakPoint, weakMsg, false);
         }
         kotobaBootsAbilityType = type;
     } else if (kotobaBootsAbilityType != AbilityType::None) {
         if (kotobaBootsAbilityType == AbilityType::ExtraKotobaBoostSpecialE) {
-            condition.RemoveCondition(EnemyUICondition::Type::WeakPointSpecial, false);
+            condition.RemoveCondition(EnemyUICondition::ConditionType::WeakPointSpecial, false);
             condition.PlayBoostAnim(false);
         } else {
-            condition.RemoveCondition(EnemyUICondition::Type::WeakPoint, true);
+            condition.RemoveCondition(EnemyUICondition::ConditionType::WeakPoint, true);
         }
         kotobaBootsAbilityType = AbilityType::None;
     }

@@ -20,11 +20,6 @@ bool IsBomb(SkillCategory category) {
            category == SkillCategory::ElementBombNormalSkill;
 }
 
-bool IsBarrier(SkillCategory category) {
-    return category == SkillCategory::BarrierTrigger || category == SkillCategory::BarrierCombo ||
-           category == SkillCategory::BarrierCount;
-}
-
 }  // namespace
 
 void Enemy::SetGimmickController(std::shared_ptr<Common::EnemySkillData> forceSetSkill, bool isResumeWords) {
@@ -45,7 +40,7 @@ void Enemy::SetGimmickController(std::shared_ptr<Common::EnemySkillData> forceSe
             found = GimmickControllers.insert(found, std::move(made));
         }
         IsGimmickSetTurn = true;
-        (*found)->Lay(enemyIndex, affect, selectSkill->id);
+        (*found)->SetSkill(enemyIndex, affect, selectSkill->id);
     }
 }
 
@@ -57,7 +52,7 @@ void Enemy::SetBombGimmickController(const EnemySkillAffect& affect) {
     }
     auto made = GimmickFactory::Make(affect.category);
     if (!made) return;
-    made->Lay(enemyIndex, affect, selectSkill->id);
+    made->SetSkill(enemyIndex, affect, selectSkill->id);
     GimmickControllers.push_back(std::move(made));
     IsGimmickSetTurn = true;
 }
@@ -83,13 +78,11 @@ void Enemy::SetEnemyBarrierController(std::shared_ptr<Common::EnemySkillData> fo
         barrierController->isSettingTurn = false;
         return;
     }
-    for (size_t i = 0; i < selectSkill->skillAffect.size(); ++i) {
-        if (IsBarrier(selectSkill->skillAffect[i].category)) barrierController = EnemyBarrierController::AddTo(*this, AffectAt(i));
-    }
-    if (!barrierController) return;
-    barrierController->SetUp(enemyIndex, selectSkill, [this, self = Engine::Ref<Enemy>(this), skill = selectSkill, isForced] {
-        if (self && !isForced) thought->ResetCoolTime(skill->id);
-    });
+    const Common::EnemySkillAffect* affect = EnemyBarrierController::FindAffect(*selectSkill);
+    if (!affect) return;
+    barrierController = EnemyBarrierController::AddTo(*this, affect->category);
+    barrierController->SetUp(enemyIndex, selectSkill);
+    if (!isForced) thought->ResetCoolTime(selectSkill->id);
 }
 
 }  // namespace Ivra::Scenes::Battle

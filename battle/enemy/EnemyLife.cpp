@@ -55,22 +55,22 @@ Routine Enemy::Killed(std::function<void(bool)> callback) {
     thought->InitCoolTime();
     co_await ShowMessage(SplitLines(Master().enemy_dead));
 
-    UI()->ShowHpBar(false);
-    if (image) image->PlayDead(IsBoss());
+    UI()->Show(false);
+    if (image) image->PlayKilled(IsBoss());
     charaData->buffList.ClearBuffAffect();
     for (const BuffCategory category : {BuffCategory::Atk, BuffCategory::Defense, BuffCategory::Heal, BuffCategory::ShieldBlock}) {
-        Enemies().DestroyBuffEffect(enemyIndex, category, false);
+        Enemies().DestroyEnemyBuffEffect(enemyIndex, category, false);
     }
-    Enemies().RemoveBuffIcons(enemyIndex);
+    Enemies().RemoveBuffIcon(enemyIndex);
     if (BarrierUnit) co_await BarrierUnit->OnEnemyKilled();
-    while (image && image->IsPlaying()) co_await NextFrame{};
+    while (image && image->IsAnimatoin()) co_await NextFrame{};
 
     if (EnemyDropItem* drop = EnemyDropItem::Create(IsBoss(), transform)) {
         EnemyDropObj = drop;
         // An enemy that comes back has nothing left to drop.
         const bool hasItem = !IsPlayDropEffect && !isPlayEndDropEffect && dropItem && !dropItem->items.empty();
         if (hasItem) Game().dropItems.push_back(dropItem);
-        co_await drop->Setup(hasItem ? dropItem : nullptr, *UI());
+        co_await drop->Setup(hasItem ? dropItem : nullptr, UI()->DropItemPos());
         drop->PlayEntry(hasItem);
         IsPlayDropEffect |= hasItem;
         waitSalvage = true;
@@ -88,18 +88,18 @@ Routine Enemy::OutDeadEffect(bool isWait) {
     if (!std::exchange(waitSalvage, false)) co_return;
     if (EnemyDropItem* drop = EnemyDropObj) {
         const bool isFlyingAway = IsPlayDropEffect && !isPlayEndDropEffect;
-        while (isFlyingAway && !drop->IsEntryEnd()) co_await NextFrame{};
+        while (isFlyingAway && !drop->isEntryEnd) co_await NextFrame{};
         drop->PlayOut(isFlyingAway);
         if (isFlyingAway) {
             BattleHeaderView::UpdateInfo();
             isPlayEndDropEffect = true;
         }
-        while (isWait && !drop->IsOutEnd()) co_await NextFrame{};
+        while (isWait && !drop->isOutEnd) co_await NextFrame{};
     }
     if (!isWait) co_await Seconds{0.2f};
     UiView().SetEnemyUIActive(enemyIndex, false);
-    UI()->ResetWeakEffect();
-    UI()->ShowHpBar(true);
+    UI()->EnemyUICondition().ResetWeakEffect();
+    UI()->Show(true);
     if (EnemyDropObj) Engine::SceneObject::Destroy(EnemyDropObj->gameObject);
     EnemyDropObj = nullptr;
 }
@@ -108,11 +108,11 @@ Routine Enemy::OutDeadEffect(bool isWait) {
 void Enemy::Stand() {
     if (rootGo) rootGo->SetActive(true);
     ResetRemainTurn();
-    if (image) image->PlayRevive();
+    if (image) image->PlayRevived();
     UiView().SetEnemyUIActive(enemyIndex, true);
 }
 
-Routine Enemy::PlayRevive(int64_t heal, int32_t size) {
+Routine Enemy::PlayRevive(int64_t heal, SpriteSize size) {
     isAlive = true;
     co_await OutDeadEffect(false);
     Enemies().UpdateAliveEnemies();
@@ -121,18 +121,17 @@ Routine Enemy::PlayRevive(int64_t heal, int32_t size) {
     const auto onHit = [this, self = Engine::Ref<Enemy>(this), heal, isHealed] {
         if (!self || std::exchange(*isHealed, true)) return;
         HealDamage(heal);
-        UI()->ShowHpBar(true);
+        UI()->Show(true);
     };
     co_await Game().effectManager->PlayEffect(kReviveEffect, UI()->HitEffPos()->Position(), onHit);
     onHit();
     UiView().PlayEnemyHeal(enemyIndex, heal, size, false);
-    if (image) image->Pause(false);
     Enemies().OnEnemyRevived(*this);
 }
 
 Routine Enemy::PlayHeal(Enemy& enemy, int64_t heal, bool isAll) {
     if (heal > 0) {
-        co_await Enemies().PlayHeal(enemy, heal, EnemyManager::HealSize::M, isAll);
+        co_await Enemies().PlayHeal(enemy.Index(), heal, SpriteSize::M, isAll);
         Enemies().SetHpbar(enemyIndex, hp);
     } else if (heal < 0) {
         DamageParam dp;
@@ -154,8 +153,7 @@ Routine Enemy::UpdateEnemyCondition(bool isLocalEnemyAlive) {
     if (rootGo) rootGo->SetActive(true);
     if (!isLocalEnemyAlive) Stand();
     Enemies().SetHpbar(enemyIndex, hp);
-    UI()->ShowHpBar(true);
-    if (image) image->Pause(false);
+    UI()->Show(true);
     if (!isLocalEnemyAlive) Enemies().OnEnemyRevived(*this);
 }
 
@@ -171,13 +169,11 @@ Routine Enemy::ShowMessage(std::vector<std::string> messages) {
     for (const std::string& line : messages) {
         if (line.empty()) continue;
         if (!balloon) {
-            balloon = Battle::Common::FukidasiCommonView::Create(UI()->BalloonPos(), SeekTalkPos(Enemies().EnemyNum(), enemyIndex));
-            if (image) image->PlayTalk(true);
+            balloon = Battle::Common::FukidasiCommonView::Create(UI()->FukidasiPosition(), SeekTalkPos(Enemies().EnemyNum(), enemyIndex));
         }
         if (balloon) balloon->SetMessage(line);
         co_await Seconds{1};
     }
-    if (image) image->PlayTalk(false);
     IsSpeaking = false;
     if (balloon) balloon->Close();
 }

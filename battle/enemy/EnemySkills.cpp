@@ -386,7 +386,7 @@ Routine Enemy::ProcResurrection(Affect sa, int32_t saIndex) {
     if (sa->target != AffectTarget::Enemy && sa->target != AffectTarget::EnemyAll) dead.clear();
     for (Enemy* enemy : dead) {
         const int64_t amount = Share(enemy->Hp().MaxHp(), sa->val);
-        if (amount >= 1) co_await enemy->PlayRevive(amount, EnemyManager::HealSize::M);
+        if (amount >= 1) co_await enemy->PlayRevive(amount, SpriteSize::M);
     }
     Enemies().SetHpbar(enemyIndex, hp);
     Enemies().SetBackground(enemyIndex);

@@ -50,7 +50,7 @@ Routine Enemy::ExecTurn(std::shared_ptr<const Attackers> setPlayerList) {
     if (!isFirstStrike && --RemainTurn >= 1) co_return;
     const Attackers targets = isFirstStrike ? Party().Attackers() : *setPlayerList;
     if (selectSkill) {
-        UI()->ShowHpBar(false);
+        UI()->Show(false);
         SetEnemyBarrierController(nullptr);
         const auto skill = selectSkill;
         for (size_t i = 0; i < skill->skillAffect.size() && !IsDie(); ++i) {
@@ -64,7 +64,7 @@ Routine Enemy::ExecTurn(std::shared_ptr<const Attackers> setPlayerList) {
             co_await ExecAffect(affect, index, targets, isFirstStrike);
             Enemies().DispBuffEffect(enemyIndex, true);
         }
-        if (!IsDie()) UI()->ShowHpBar(true);
+        if (!IsDie()) UI()->Show(true);
     }
     ResetRemainTurn();
 }

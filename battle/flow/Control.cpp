@@ -1,18 +1,15 @@
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
 
-#include "assets/sound/SePlayer.h"
-#include "battle/enemy/EnemyManager.h"
+#include "data/sound/SePlayer.h"
 #include "battle/damage/AttackParam.h"
 #include "battle/damage/Player.h"
 #include "battle/flow/BattleServices.h"
-#include "battle/flow/GameManager.h"
 #include "battle/flow/Room.h"
 #include "battle/flow/Scene.h"
-#include "battle/flow/View.h"
 #include "battle/party/PlayerDeck.h"
-#include "battle/party/PlayerManager.h"
-#include "battle/party/Word.h"
-#include "battle/party/WordChara.h"
+#include "battle/hand/Word.h"
+#include "battle/hand/WordChara.h"
 #include "battle/view/SkillTextView.h"
 #include "battle/view/WaveScenarioFacade.h"
 #include "data/cards/BattleData.h"
@@ -63,7 +60,7 @@ void Control::OnDisable() {
     GameManager* game = GameManager::Instance();
     if (game && game->playerManager) {
         for (Battle::Player* player : game->playerManager->Players()) {
-            if (player && player->Deck) player->Deck->ResetAbilityDisable();
+            if (player && player->HasDeck()) player->Deck().ResetAbilityDisable();
         }
     }
     Room::Leave(*this, game && !game->isSoloDeck);
@@ -106,7 +103,7 @@ void Control::UnLoadScenarioSystem() {
 }
 
 Control::State Control::GetState(State state) {
-    const auto battle = Util::Context::data().selectedBattleData();
+    const auto battle = Util::Context::data().selectedBattleData;
     if (!battle) return state;
     if (battle->IsQuiz()) return GetStateQuiz(state);
     return battle->IsLive() ? GetStateLive(state) : state;
@@ -137,7 +134,7 @@ void Control::InitWord() {
     for (Word* word : Game().Words()) {
         if (!word) continue;
         word->wordChara->StopSkillFix();
-        word->skillTextView->Hide();
+        SlotRow().skillTextViews[word->index]->Hide();
         if (const auto attacker = word->Attacker(); attacker && attacker->charaData) {
             attacker->charaData->buffList.ClearBuffAffect();
             attacker->SetCharaData(nullptr);

@@ -40,15 +40,14 @@ namespace Model {
 class WaveScenarioFacade;
 }
 enum class BadStateType : int32_t;
-class AttackParam;
 class CardView;
 class ContinueThinkingPopup;
-class GameManager;
 class Player;
 class Scene;
 class SkillWindowView;
 class View;
 class Word;
+struct AttackParam;
 struct SelectedCardReplicationInfo;
 
 // Steps a battle through its states: its start, waves, turns with their phases, its end. What the fighters are and do
@@ -178,7 +177,6 @@ private:
         ++stateEntry_;
         mode_->term();
     }
-    static GameManager& Game();
     // Keeps the battle as it is now, so that it can be taken up again from here.
     void SaveSnapshot(State state);
     // Records what follows: as it is written, or as this kind of battle has it. Quiz and live battles count on which of
@@ -227,7 +225,6 @@ private:
     void WaveEnd_Proc();
     void WaveEnd_Term();
     Engine::Routine ProcWaveEnd();
-    Engine::Routine TutorialWaveEnd();
     bool IsWin() const;
 
     // What is shown between the phases.
@@ -352,7 +349,6 @@ private:
     Engine::Routine WaitForFall(int32_t target);
     // The last step of all attack states: the defeated leave, then the state ends.
     void FinishPlayerAttack(bool restoresIcons);
-    Engine::Routine TutorialPlayerAttack();
     Engine::Routine StartPlayEffects();
     static bool CanPlayAttackEffect(const AttackParam& attacker, bool isMetamorphose);
     static bool IsHealAction(const AttackParam& attacker);

@@ -5,29 +5,23 @@
 #include "battle/damage/AttackParam.h"
 #include "battle/damage/AttackerListCreater.h"
 #include "battle/damage/Player.h"
-#include "battle/dialogs/BattleTutorialActionFacade.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyImage.h"
-#include "battle/enemy/EnemyManager.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
-#include "battle/flow/GameManager.h"
 #include "battle/flow/Reply.h"
 #include "battle/flow/Room.h"
-#include "battle/flow/View.h"
-#include "battle/gimmick/HealBlockGimmickUnit.h"
+#include "battle/gimmick/BreakBlockGimmickUnit.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/party/PlayerHPGaugeView.h"
-#include "battle/party/PlayerManager.h"
-#include "battle/party/Word.h"
-#include "battle/party/WordChara.h"
+#include "battle/hand/LiveSetData.h"
+#include "battle/hand/Word.h"
+#include "battle/hand/WordChara.h"
 #include "battle/view/BattleCameraController.h"
 #include "battle/view/BattleComboView.h"
 #include "battle/view/BattleCutinView.h"
 #include "battle/view/BattleForeView.h"
 #include "battle/view/BattleStageView.h"
-#include "battle/view/BattleUIManager.h"
-#include "battle/view/BattleUIView.h"
-#include "battle/view/DispWordController.h"
 #include "battle/view/SkillTextView.h"
 #include "data/cards/AbilityData.h"
 #include "data/cards/BadStatusData.h"
@@ -36,6 +30,7 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "engine/base/Decimal.h"
+#include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {
 
@@ -49,7 +44,7 @@ namespace {
 int32_t HealOf(const Enemy& enemy) {
     const int32_t percent = enemy.Data()->buffList.GetBuffAffect(BuffCategory::HealBlock) - 100;
     if (percent <= 0) return 0;
-    return static_cast<int32_t>(Decimal::Ceiling(Decimal(enemy.Hp().MaxHp()) * Decimal(percent) / Decimal(100)).ToInt64());
+    return (Decimal(enemy.Hp().MaxHp()) * percent / 100).Ceiling().ToInt32();
 }
 
 bool IsAimed(AttackType type) {
@@ -85,9 +80,9 @@ Engine::Routine Control::ProcCheckIrregular() {
     };
     if (game.isMultiplay && std::ranges::none_of(game.Words(), hasHealBlock)) {
         bool isRepaired = false;
-        for (Enemy* enemy : game.enemyManager->AliveEnemies()) {
+        for (Enemy* enemy : Enemies().AliveEnemies()) {
             if (!enemy->Data()->buffList.RemoveBuff(BuffCategory::HealBlock, BuffType::Buff, false)) continue;
-            game.enemyManager->UpdateBuffIcon(enemy->Index(), BuffCategory::HealBlock, false, true);
+            Enemies().UpdateBuffIcon(enemy->Index(), BuffCategory::HealBlock, false, true);
             isRepaired = true;
         }
         if (isRepaired) co_await Engine::Seconds{0.3f};
@@ -98,8 +93,8 @@ Engine::Routine Control::ProcCheckIrregular() {
 Engine::Routine Control::ProcCheckGimmick() {
     const Phase phase(*this);
     GameManager& game = Game();
-    EnemyManager& enemies = *game.enemyManager;
-    co_await game.playerManager->OnPlayerPreAttack();
+    EnemyManager& enemies = Enemies();
+    co_await Party().OnPlayerPreAttack();
     co_await enemies.OnPlayerPreAttack();
 
     Reply areHealed;
@@ -115,7 +110,7 @@ Engine::Routine Control::ProcCheckGimmick() {
 void Control::PlayerAttack_Init() { BeginState(); }
 
 void Control::PlayerAttack_Proc() {
-    if (!Game().playerManager->IsAlive()) {
+    if (!Party().IsAlive()) {
         EndState();
         return;
     }
@@ -125,17 +120,17 @@ void Control::PlayerAttack_Proc() {
 }
 
 void Control::PlayerAttack_Term() {
-    SetModeDirect(Game().playerManager->IsAlive() ? State::EnemyAttack : State::BattleEnd);
+    SetModeDirect(Party().IsAlive() ? State::EnemyAttack : State::BattleEnd);
 }
 
 void Control::FinishPlayerAttack(bool restoresIcons) {
     const Phase phase(*this);
     GameManager& game = Game();
-    game.enemyManager->StartRoutine(game.enemyManager->Salvage([phase] { phase.EndState(); }));
+    Enemies().StartRoutine(Enemies().Salvage([phase] { phase.EndState(); }));
     view_->foreView->ComboView->CloseCombo();
     if (!restoresIcons) return;
     for (const auto& attacker : setPlayerList) {
-        game.battleUIManager->Word->wordChara[attacker->wordIndex]->charaIcon->SetColor(Engine::Color::White());
+        SlotRow().wordChara[attacker->wordIndex]->charaIcon->SetColor({});
     }
 }
 
@@ -150,19 +145,21 @@ void Control::SortAttackerList() {
 }
 
 void Control::CollectAttackers(bool changesElements) {
-    const PlayerManager& party = *Game().playerManager;
+    const PlayerManager& party = Party();
     setPlayerList.clear();
     for (int32_t i = 0; i < PlayerManager::AttackerNum; ++i) {
         const auto attacker = party.GetAttacker(i)->Clone();
         if (attacker->wordIndex < 0 || attacker->wordIndex >= WordManager::WordMax) continue;
         if (changesElements) {
-            Common::SkillData::ChangeSkillElementBadStatus(attacker->skill, *attacker);
-            Common::SkillData::ChangeSkillElementBadStatus(attacker->superSkill, *attacker);
-            for (const auto& skill : attacker->subSkill) Common::SkillData::ChangeSkillElementBadStatus(skill, *attacker);
+            Common::SkillData::ChangeSkillElementBadStatus(attacker->skill.get(), *attacker);
+            Common::SkillData::ChangeSkillElementBadStatus(attacker->superSkill.get(), *attacker);
+            for (const auto& skill : attacker->subSkill) {
+                Common::SkillData::ChangeSkillElementBadStatus(skill.get(), *attacker);
+            }
         }
         setPlayerList.push_back(attacker);
     }
-    attackPlayerList = AttackerListCreater::GetList(setPlayerList, party.Hp(), party.ComboCount());
+    attackPlayerList = AttackerListCreater::GetList(setPlayerList, party.Hp(), party.ComboCount);
 }
 
 Engine::Routine Control::ProcPlayerAttack() {
@@ -173,8 +170,8 @@ Engine::Routine Control::ProcPlayerAttack() {
 
 Engine::Routine Control::StartPlayerAttack() {
     GameManager& game = Game();
-    EnemyManager& enemies = *game.enemyManager;
-    DispWordController& row = *game.battleUIManager->Word;
+    EnemyManager& enemies = Enemies();
+    DispWordController& row = SlotRow();
     BattleCameraController& camera = *BattleCameraController::instance;
     // The lists of the next turn may be filled before the last blow of this one has landed.
     const Attackers attackers = attackPlayerList;
@@ -190,9 +187,9 @@ Engine::Routine Control::StartPlayerAttack() {
         const auto attacker = attackers[i];
         const auto next = i + 1 < attackers.size() ? attackers[i + 1] : nullptr;
         const int32_t slot = attacker->wordIndex;
-        const Engine::Ref<Battle::Player> player = game.playerManager->GetPlayer(attacker->controllerIndex);
+        const Engine::Ref<Battle::Player> player = Party().GetPlayer(attacker->controllerIndex);
         row.wordChara[slot]->StopSkillFix();
-        player->CheckEnableAbility(attacker);
+        player->CheckEnableAbility(*attacker);
 
         const auto changed = GetMetamorphoseCardBase(*attacker);
         const bool isMetamorphose = changed && CanMetamorphose(*attacker);
@@ -204,7 +201,7 @@ Engine::Routine Control::StartPlayerAttack() {
             if (!isSamePosition) camera.MoveToEnemy(target, false);
             while (camera.IsPlaying()) co_await Engine::NextFrame{};
         }
-        view_->uiView->HPGauge->SetForeground();
+        UiView().HPGauge->SetForeground();
         row.SetForeground(slot);
 
         SkillTextView& skillText = *row.skillTextViews[slot];
@@ -247,13 +244,13 @@ Engine::Routine Control::StartPlayerAttack() {
         }
         for (int32_t index = 0; index < enemies.EnemyNum(); ++index) {
             enemies.SetBackground(index);
-            view_->uiView->SetEnemyUINormalNode(index);
+            UiView().SetEnemyUINormalNode(index);
             if (Enemy* enemy = enemies.GetEnemyByIndex(index); enemy && enemy->IsAlive()) enemy->SetFocus();
         }
-        view_->uiView->HPGauge->SetBackground();
+        UiView().HPGauge->SetBackground();
         row.SetBackground(slot);
         co_await WaitForFall(target);
-        if (game.TutorialScript()) co_await TutorialPlayerAttack();
+        co_await game.StartTutorialActionAsync(GameManager::TutorialTiming::PlayerOneAttackAfter);
     }
 
     for (const auto& attacker : placed) row.skillTextViews[attacker->wordIndex]->Hide();
@@ -274,13 +271,9 @@ void Control::ShowNormalAttack(int32_t slot) {
 
 // Until the camera rests and the enemy that was struck, if it is defeated, lies still.
 Engine::Routine Control::WaitForFall(int32_t target) {
-    const Engine::Ref<Enemy> enemy = Game().enemyManager->GetEnemyByIndex(target);
-    while (enemy && enemy->IsDie() && enemy->Image() && enemy->Image()->IsAnimatoin()) co_await Engine::NextFrame{};
+    const Engine::Ref<Enemy> enemy = Enemies().GetEnemyByIndex(target);
+    while (enemy && enemy->IsDie() && enemy->image && enemy->image->IsAnimatoin()) co_await Engine::NextFrame{};
     while (BattleCameraController::instance->IsPlaying()) co_await Engine::NextFrame{};
-}
-
-Engine::Routine Control::TutorialPlayerAttack() {
-    co_await Game().TutorialScript()->StartActionAsync(BattleTutorial::TutorialActionTiming::PlayerOneAttackAfter);
 }
 
 bool Control::IsHealAction(const AttackParam& attacker) {
@@ -298,9 +291,9 @@ std::shared_ptr<const Http::Card::CardBase> Control::GetMetamorphoseCardBase(con
 }
 
 bool Control::CanMetamorphose(const AttackParam& attacker) {
-    if (attacker.charaData->BadStatus().IsAffectValidated(BadStateType::Mutation)) return false;
+    if (attacker.charaData->BadStatus.IsAffectValidated(BadStateType::Mutation)) return false;
     const std::string& letters = MetamorphoseAffect(attacker)->targetTxt;
-    return letters.empty() || letters.find(attacker.charaData->Kana().String()) != letters.npos;
+    return letters.empty() || letters.find(attacker.charaData->Kana.String()) != letters.npos;
 }
 
 void Control::ActivateMetamorphose(AttackParam& attacker, std::shared_ptr<const Http::Card::CardBase> cardBase) {
@@ -308,24 +301,24 @@ void Control::ActivateMetamorphose(AttackParam& attacker, std::shared_ptr<const 
     const auto chara = attacker.charaData;
     chara->enableAbilityFlagDictionary[MetamorphoseAffect(attacker)->id] = true;
     chara->MetamorphoseCardData(cardBase);
-    game.battleUIManager->Word->UpdateCharaIcon(attacker.wordIndex, chara);
-    game.battleUIManager->Word->UpdateCharaImage(attacker.wordIndex, chara);
+    SlotRow().UpdateCharaIcon(attacker.wordIndex, chara);
+    SlotRow().UpdateCharaImage(attacker.wordIndex, chara);
 
     // The abilities that ask for somebody's company, or that make the deck stronger, may find another card now.
     const bool isAssist = chara->IsAssistChara();
-    const Battle::Player* player = game.playerManager->GetPlayer(isAssist ? chara->ownerIndex : attacker.controllerIndex);
-    if (!player || !player->Deck) return;
-    PlayerDeck& deck = *player->Deck;
+    const Battle::Player* player = Party().GetPlayer(isAssist ? chara->ownerIndex : attacker.controllerIndex);
+    if (!player || !player->HasDeck()) return;
+    PlayerDeck& deck = player->Deck();
     const auto cards = deck.AllCards();
     chara->UpdateDeckConditionTrigger(cards);
     if (isAssist) {
-        deck.SetAssistParamUpAffects(chara);
-        deck.SetAssistWaveUpAffects(chara, waveIndex_);
+        PlayerDeck::SetAssistParamUpAffects(chara, cards);
+        PlayerDeck::SetAssistWaveUpAffects(chara, cards, waveIndex_);
     } else {
-        deck.SetParamUpAffects(deck.leader, cards);
-        deck.SetWaveUpAffects(deck.leader, cards, waveIndex_);
-        const HitPoint& hp = game.playerManager->Hp();
-        if (deck.UpdateMaxHp(cards)) game.playerManager->SetHp(hp.Hp(), hp.DebilitationVal());
+        PlayerDeck::SetParamUpAffects(deck.leader, cards);
+        PlayerDeck::SetWaveUpAffects(deck.leader, cards, waveIndex_);
+        const HitPoint& hp = Party().Hp();
+        if (deck.UpdateMaxHp(cards)) Party().SetHp(hp.Hp(), hp.DebilitationVal());
     }
 }
 
@@ -351,7 +344,7 @@ Engine::Routine Control::StartPlayEffects() {
     }
     camera.Exit();
     while (camera.IsPlaying()) co_await Engine::NextFrame{};
-    for (const auto& attacker : setPlayerList) game.battleUIManager->Word->skillTextViews[attacker->wordIndex]->Hide();
+    for (const auto& attacker : setPlayerList) SlotRow().skillTextViews[attacker->wordIndex]->Hide();
     BattleStageView::instance->SetLighting(false);
     co_await Engine::Seconds{0.2f};
 }

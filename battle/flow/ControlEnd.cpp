@@ -2,27 +2,22 @@
 
 #include <algorithm>
 
-#include "assets/sound/BgmPlayer.h"
-#include "assets/sound/SePlayer.h"
+#include "data/sound/BgmPlayer.h"
+#include "data/sound/SePlayer.h"
 #include "battle/damage/Player.h"
 #include "battle/dialogs/ContinueThinkingPopup.h"
 #include "battle/dialogs/QuizQuestVoice.h"
 #include "battle/dialogs/QuizResultView.h"
 #include "battle/dialogs/StampWindowView.h"
 #include "battle/flow/BattleServices.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
-#include "battle/flow/GameManager.h"
 #include "battle/flow/ResultArgument.h"
 #include "battle/flow/Room.h"
 #include "battle/flow/Scene.h"
-#include "battle/flow/View.h"
-#include "battle/party/DeckCardWindowView.h"
-#include "battle/party/PlayerManager.h"
+#include "battle/hand/DeckCardWindowView.h"
 #include "battle/view/BattleForeView.h"
 #include "battle/view/BattleMenuButtonView.h"
-#include "battle/view/BattleUIManager.h"
-#include "battle/view/BattleUIView.h"
-#include "battle/view/DispWordController.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CollectWordData.h"
 #include "data/cards/QuestData.h"
@@ -64,7 +59,7 @@ void Control::BattleEnd_Proc() {
 Engine::Routine Control::ProcBattleEnd() {
     const Phase phase(*this);
     GameManager& game = Game();
-    if (!game.playerManager->IsAlive()) game.playerManager->OnPlayerDeadEvent();
+    if (!Party().IsAlive()) Party().OnPlayerDeadEvent();
     isContinue = IsContinue::None;
     game.DisableSkillWindow = game.DisableDeckWindow = true;
     while (game.isDisconnectActionProcessing) co_await Engine::NextFrame{};
@@ -76,7 +71,7 @@ Engine::Routine Control::ProcBattleEnd() {
 Engine::Routine Control::ProcBattleEndWin() {
     const Phase phase(*this);
     GameManager& game = Game();
-    const auto battle = repository->selectedBattleData();
+    const auto battle = repository->selectedBattleData;
     const bool isStoryOnly = battle->IsStoryOnly();
 
     // First of all the victory is made safe: whatever happens from here on, it counts.
@@ -88,10 +83,10 @@ Engine::Routine Control::ProcBattleEndWin() {
     StoreResult(*result);
 
     view_->foreView->MenuBtnView->MenuButton->SetInteractable(false);
-    DispWordController& row = *game.battleUIManager->Word;
+    DispWordController& row = SlotRow();
     for (int32_t slot = 0; slot < WordManager::WordMax; ++slot) row.ActiveCharaImage(slot, false);
     row.DestroyAllRingGobjs();
-    view_->uiView->SwitchPlayerWindow(-1);
+    UiView().SwitchPlayerWindow(-1);
     if (!isStoryOnly) {
         Quiz::QuizQuestVoice::Play(Quiz::QuizQuestVoice::Type::clear);
         co_await view_->foreView->PlayWin();
@@ -118,7 +113,7 @@ Engine::Routine Control::ProcBattleEndWin() {
 
 std::vector<int64_t> Control::ConnectedUserIds() const {
     std::vector<int64_t> ids;
-    for (const Battle::Player* player : Game().playerManager->Players()) {
+    for (const Battle::Player* player : Party().Players()) {
         if (!player->IsDisconnected) ids.push_back(player->userId);
     }
     return ids;
@@ -126,7 +121,7 @@ std::vector<int64_t> Control::ConnectedUserIds() const {
 
 Common::ResultData Control::MakeResult() const {
     const GameManager& game = Game();
-    const auto battle = repository->selectedBattleData();
+    const auto battle = repository->selectedBattleData;
     Common::ResultData result;
     result.result = game.IsWin ? 1 : 0;
     result.questId = battle->questData->master->quest_id;
@@ -149,14 +144,14 @@ Common::ResultData Control::MakeResult() const {
 }
 
 void Control::StoreResult(const Common::ResultData& result) {
-    repository->SetResultBattleData(std::make_shared<Common::ResultData>(result));
+    repository->resultBattleData = std::make_shared<Common::ResultData>(result);
     Setting::PrefsManager::SetString("ResultData", Engine::ToJson(result));
     Engine::Settings::Flush();
 }
 
 void Control::BattleMissionClearCheck() {
     const GameManager& game = Game();
-    Common::BattleData& battle = *repository->selectedBattleData();
+    Common::BattleData& battle = *repository->selectedBattleData;
     battle.LessMissionClear(MissionType::LESS_N_BREAK_BLOCK_CLEAR, game.BreakBlockCount);
     const auto& missions = battle.MissionDatas();
     for (size_t i = 0; i < missions.size(); ++i) {

@@ -1,10 +1,8 @@
 // The enemies' turn, and what they laid on the slots.
 
 #include "battle/enemy/Enemy.h"
-#include "battle/enemy/EnemyManager.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
-#include "battle/flow/GameManager.h"
-#include "battle/party/PlayerManager.h"
 
 namespace Ivra::Scenes::Battle {
 
@@ -22,7 +20,7 @@ Engine::Routine Control::ProcEnemyAttack() {
     while (game.IsOpenDisconnectDialog) co_await Engine::NextFrame{};
     co_await StartSyncPreEnemyAttack();
 
-    EnemyManager& enemies = *game.enemyManager;
+    EnemyManager& enemies = Enemies();
     if (enemies.IsAliveEnemies()) {
         for (const Enemy* enemy : enemies.AllEnemies()) enemies.ActiveTargetMarker(enemy->Index(), false, false, false);
         enemies.SetAttackerListToEnemyThought(attackPlayerList);
@@ -33,7 +31,7 @@ Engine::Routine Control::ProcEnemyAttack() {
 }
 
 void Control::EnemyAttack_Term() {
-    SetModeDirect(Game().playerManager->IsAlive() ? State::GimmickInvoke : State::BattleEnd);
+    SetModeDirect(Party().IsAlive() ? State::GimmickInvoke : State::BattleEnd);
 }
 
 void Control::GimmickInvoke_Init() { BeginState(); }
@@ -45,7 +43,7 @@ void Control::GimmickInvoke_Proc() {
 
 Engine::Routine Control::ProcGimmickInvoke() {
     const Phase phase(*this);
-    co_await Game().enemyManager->OnGimmickInvoke(setPlayerList);
+    co_await Enemies().OnGimmickInvoke(setPlayerList);
     phase.Go(end);
 }
 

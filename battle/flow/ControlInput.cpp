@@ -5,24 +5,16 @@
 #include "battle/damage/AbilityController.h"
 #include "battle/damage/FieldUtil.h"
 #include "battle/damage/Player.h"
-#include "battle/dialogs/BattleTutorialActionFacade.h"
 #include "battle/dialogs/SkillWindowView.h"
-#include "battle/enemy/EnemyManager.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
-#include "battle/flow/GameManager.h"
 #include "battle/flow/Room.h"
-#include "battle/flow/View.h"
-#include "battle/party/CardManager.h"
-#include "battle/party/CardView.h"
-#include "battle/party/DeckCardWindowView.h"
+#include "battle/hand/CardView.h"
+#include "battle/hand/DeckCardWindowView.h"
 #include "battle/party/PlayerDeck.h"
-#include "battle/party/PlayerManager.h"
 #include "battle/view/BattleForeView.h"
 #include "battle/view/BattleHeaderView.h"
-#include "battle/view/BattleUIManager.h"
-#include "battle/view/BattleUIView.h"
 #include "battle/view/DispTimerController.h"
-#include "battle/view/DispWordController.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/WaveData.h"
 #include "data/context/Context.h"
@@ -32,8 +24,6 @@
 #include "words/logic/WordPrediction.h"
 
 namespace Ivra::Scenes::Battle {
-
-using BattleTutorial::TutorialActionTiming;
 
 namespace {
 
@@ -52,9 +42,9 @@ void Control::Player_Init() {
     GameManager& game = Game();
     SaveSnapshot(GetState(State::Player));
     const bool canChooseTarget = !game.BattleData->IsQuiz();
-    game.enemyManager->EnableChangeTarget = canChooseTarget;
-    if (canChooseTarget) game.enemyManager->SetTargetIndex();
-    view_->uiView->ActivePlayerWindow(true);
+    Enemies().EnableChangeTarget = canChooseTarget;
+    if (canChooseTarget) Enemies().SetTargetIndex();
+    UiView().ActivePlayerWindow(true);
     CheckDisconnectAction();
     isAllEnemyKilled = false;
     view_->foreView->BattleHeaderUIView->SetEnableFieldButton(true);
@@ -93,8 +83,8 @@ void Control::Player_Term() {
     if (auto* timer = game.battleUIManager->TimerController.Get()) timer->StopTimer();
     view_->foreView->CloseDetailWindow();
     view_->foreView->BattleHeaderUIView->SetEnableFieldButton(false);
-    game.battleUIManager->Word->ClearGhosts();
-    if (!game.playerManager->IsAlive()) SetMode(State::BattleEnd);
+    SlotRow().ClearGhosts();
+    if (!Party().IsAlive()) SetMode(State::BattleEnd);
     else SetMode(isAllEnemyKilled ? State::TurnEnd : State::CheckWord);
 }
 
@@ -117,29 +107,29 @@ Engine::Routine Control::ProcReady() {
     GameManager& game = Game();
     if (game.isSoloDeck) co_await CheckTutorialPopup(game.BattleData->waveDatas()[waveIndex_]->master->uniq_id);
 
-    game.playerManager->SetActivetPlayer(ActivePlayerIdx);
-    const Engine::Ref<Battle::Player> player = game.playerManager->ActivePlayer();
+    Party().SetActivetPlayer(ActivePlayerIdx);
+    const Engine::Ref<Battle::Player> player = Party().ActivePlayer();
     game.battleUIManager->ActivePlayer = player;
     while (!game.cardManager->AppearanceAnimeEnd()) co_await Engine::NextFrame{};
     if (game.isMultiplay) co_await Engine::Seconds{0.3f};
 
     view_->foreView->ActiveWaiting(false);
     const bool isFirst = ActiveCount == 0;
-    if (!game.isSoloDeck && isFirst) player->Deck->ResetAssistUsedFlg();
-    view_->uiView->ActiveThinking(ActivePlayerIdx);
+    if (!game.isSoloDeck && isFirst) player->Deck().ResetAssistUsedFlg();
+    UiView().ActiveThinking(ActivePlayerIdx);
     if (isFirst) {
         if (!game.isSoloDeck) {
             game.cardManager->AssistCardEnable(true);
-            co_await player->Deck->EntryAssistCard(usedWordIdList);
-            FieldUtil::SetFieldBuffIcon(player->Deck->AssistCard(), true);
+            co_await player->Deck().EntryAssistCard(usedWordIdList);
+            FieldUtil::SetFieldBuffIcon(player->Deck().AssistCard().get(), true);
         }
         co_await game.AbilityController->TurnStartPlayerAbility();
     }
     if (!game.isSoloDeck) {
-        game.battleUIManager->Word->ClearGhosts();
+        SlotRow().ClearGhosts();
         if (!player->IsLocalPlayerMove) {
             isGhost = true;
-            view_->uiView->ShowGhostMessageBoard(ActivePlayerIdx);
+            UiView().ShowGhostMessageBoard(ActivePlayerIdx);
         }
     }
     game.cardManager->UpdateCardViewParts();
@@ -150,16 +140,16 @@ Engine::Routine Control::ProcInput() {
     const Phase phase(*this);
     GameManager& game = Game();
     game.changePlayer = false;
-    view_->uiView->ActivePlayerWindow(true);
+    UiView().ActivePlayerWindow(true);
     game.DisableSkillWindow = false;
 
     co_await ExecBadStatus();
-    if (!game.playerManager->IsAlive()) {
+    if (!Party().IsAlive()) {
         phase.Go(end);
         co_return;
     }
     charaDetail->ResetCharaData();
-    const Engine::Ref<Battle::Player> player = game.playerManager->ActivePlayer();
+    const Engine::Ref<Battle::Player> player = Party().ActivePlayer();
     co_await StartWaitInput(player, ActiveCount);
     if (isAllEnemyKilled) {
         game.wordManager->wordPredict()->StopPrediction();
@@ -169,7 +159,7 @@ Engine::Routine Control::ProcInput() {
     if (player->IsLocalPlayer && !game.isAutoPlay) ResetLeftAloneCount();
 
     if (!game.changePlayer) {
-        view_->uiView->DeactivePlayerWindow();
+        UiView().DeactivePlayerWindow();
         game.DisableSkillWindow = true;
         if (game.TutorialScript()) {
             TutorialPlayer();
@@ -179,7 +169,7 @@ Engine::Routine Control::ProcInput() {
     }
     view_->foreView->DeckView->UpdateWindow();
     if (game.changePlayer && CheckSetCard()) {
-        view_->uiView->HideNoDragView();
+        UiView().HideNoDragView();
         game.changePlayer = false;
         phase.Go(1);
     } else {
@@ -190,25 +180,25 @@ Engine::Routine Control::ProcInput() {
 
 Engine::Routine Control::DrawNextCard(Engine::Ref<Battle::Player> player) {
     GameManager& game = Game();
-    player->Deck->NextCard();
-    player->Deck->ShuffleCard(false);
-    if (view_->uiView->NowLookingTabNum() == player->orderIndex) {
-        co_await player->Deck->EntryCard(usedWordIdList);
+    player->Deck().NextCard();
+    player->Deck().ShuffleCard(false);
+    if (UiView().NowLookingTabNum() == player->orderIndex) {
+        co_await player->Deck().EntryCard(usedWordIdList);
     } else {
-        player->Deck->CheckDrawAbility(player);
+        player->Deck().CheckDrawAbility();
         SaveSnapshot(GetState(State::Player));
     }
     game.cardManager->ResetCollision(true, false);
-    game.battleUIManager->Word->ClearGhosts();
-    game.battleUIManager->ActivePlayer = game.playerManager->ActivePlayer();
+    SlotRow().ClearGhosts();
+    game.battleUIManager->ActivePlayer = Party().ActivePlayer();
     game.SetIsInputTerm(false);
     isExecutedEntryCardBadStatus = false;
 }
 
 Engine::Routine Control::StartWaitInput(Engine::Ref<Battle::Player> player, int32_t orderIndex) {
     GameManager& game = Game();
-    PlayerManager& party = *game.playerManager;
-    DispWordController& row = *game.battleUIManager->Word;
+    PlayerManager& party = Party();
+    DispWordController& row = SlotRow();
     isWaitingForCard_ = true;
     while (!game.cardManager->AppearanceAnimeEnd()) co_await Engine::NextFrame{};
 
@@ -217,7 +207,7 @@ Engine::Routine Control::StartWaitInput(Engine::Ref<Battle::Player> player, int3
     if (std::ranges::none_of(party.Players(), hasBegun)) player->isFirstActivate = true;
     if (game.isHint || game.isAutoPlay) game.wordManager->wordPredict()->StartPrediction();
     TutorialPlayerFingerDisp();
-    view_->uiView->SwitchPlayerWindow(ActivePlayerIdx);
+    UiView().SwitchPlayerWindow(ActivePlayerIdx);
 
     const bool isQuiz = game.BattleData->IsQuiz();
     const bool placesHere = game.isSoloDeck || isQuiz || player->IsLocalPlayerMove;
@@ -235,12 +225,12 @@ Engine::Routine Control::StartWaitInput(Engine::Ref<Battle::Player> player, int3
         ShowOthersTurn(*player);
         game.SetIsInputTerm(true);
     }
-    view_->uiView->EnableTab = true;
+    UiView().EnableTab = true;
 
     while (row.isEnableInput && !isAllEnemyKilled) co_await Engine::NextFrame{};
     // From here on the round is played to its end.
     if (placesHere) isWaitingForCard_ = false;
-    while (!game.enemyManager->IsGimmickEffectEnd()) co_await Engine::NextFrame{};
+    while (!Enemies().IsGimmickEffectEnd()) co_await Engine::NextFrame{};
     while (!party.IsGimmickEffectEnd()) co_await Engine::NextFrame{};
     if (placesHere) co_return;
 
@@ -249,22 +239,22 @@ Engine::Routine Control::StartWaitInput(Engine::Ref<Battle::Player> player, int3
     isGhost = true;
     while (waitMultiInput && !game.changePlayer && !isAllEnemyKilled) co_await Engine::NextFrame{};
     isWaitingForCard_ = false;
-    view_->uiView->EnableTab = false;
+    UiView().EnableTab = false;
 }
 
 // This device places a card in a shared battle. Only the first card of a turn is announced and timed.
 Engine::Routine Control::OpenOwnMultiplayTurn(Engine::Ref<Battle::Player> player) {
     GameManager& game = Game();
-    BattleUIView& ui = *view_->uiView;
+    BattleUIView& ui = UiView();
     isGhost = false;
-    game.battleUIManager->Word->isEnableInput = true;
+    SlotRow().isEnableInput = true;
     game.SetIsInputTerm(false);
     const auto setTimerText = [&game](TimerText text) {
         if (auto* timer = game.battleUIManager->TimerController.Get()) timer->SetTimerTextMode(text);
     };
     setTimerText(TimerText::MyTurn);
     if (ActiveCount == 0) {
-        if (!game.playerManager->IsLocalPlayerOnly() && game.isMultiplay && !game.BattleData->IsLive()) {
+        if (!Party().IsLocalPlayerOnly() && game.isMultiplay && !game.BattleData->IsLive()) {
             if (auto* timer = game.battleUIManager->TimerController.Get()) {
                 timer->StartTimer(player->IsLocalPlayerMove, ActivePlayerIdx, [this] { OnTimeOver(); });
             }
@@ -287,12 +277,12 @@ void Control::ShowOthersTurn(const Battle::Player& player) {
     // The host plays for members who have left.
     const Battle::Player* named = &player;
     if (player.IsDisconnected) {
-        const auto& players = game.playerManager->Players();
+        const auto& players = Party().Players();
         const auto host = std::ranges::find_if(players, [](const Battle::Player* member) { return member->IsMasterPlayer; });
         if (host != players.end()) named = *host;
     }
     timer->SetTurnPlayerName(named->Name);
-    if (game.IsLocalPlayerActivatedCnt < game.playerManager->GetLocalPlayerActiveCount()) {
+    if (game.IsLocalPlayerActivatedCnt < Party().GetLocalPlayerActiveCount()) {
         timer->SetWaitTurnNumber(calcWaitTurn(ActivePlayerIdx));
         timer->SetTimerTextMode(TimerText::WaitTurn);
     } else {
@@ -303,31 +293,31 @@ void Control::ShowOthersTurn(const Battle::Player& player) {
 void Control::ShowQuizQuestion() {
     const Common::BattleData& battle = *Game().BattleData;
     if (auto* timer = Game().battleUIManager->TimerController.Get()) timer->StartQuizTimer({}, battle.QuizTimeLimit);
-    if (const auto& quiz = battle.quizData->CurrentQuiz) view_->uiView->ShowQuizQuestion(quiz->question, quiz->file_name);
+    if (const auto& quiz = battle.quizData->CurrentQuiz) UiView().ShowQuizQuestion(quiz->question, quiz->file_name);
 }
 
 Engine::Routine Control::ProcFinish() {
     const Phase phase(*this);
     GameManager& game = Game();
-    view_->uiView->HideNoDragView();
-    game.battleUIManager->Word->InitCurrentWord();
+    UiView().HideNoDragView();
+    SlotRow().InitCurrentWord();
     co_await Engine::NextFrame{};
     SaveSnapshot(State::Player);
     co_await StartSyncSelectCard();
     ++ActiveCount;
     game.cardManager->UpdateCardViewParts();
-    phase.Go(game.playerManager->IsAlive() ? start : end);
+    phase.Go(Party().IsAlive() ? start : end);
 }
 
 Engine::Routine Control::ProcWaitEffectEnd() {
     const Phase phase(*this);
-    while (!Game().enemyManager->IsGimmickEffectEnd()) co_await Engine::NextFrame{};
-    while (!Game().playerManager->IsGimmickEffectEnd()) co_await Engine::NextFrame{};
+    while (!Enemies().IsGimmickEffectEnd()) co_await Engine::NextFrame{};
+    while (!Party().IsGimmickEffectEnd()) co_await Engine::NextFrame{};
     phase.Go(end);
 }
 
 void Control::OnSetCard(int32_t index) {
-    DispWordController& row = *Game().battleUIManager->Word;
+    DispWordController& row = SlotRow();
     row.StartRoutine(row.OnSetCard(index, [view = view_] {
         if (view && view->foreView) view->foreView->CloseDetailWindow();
     }));
@@ -345,10 +335,10 @@ void Control::OnSetCardMultiplay(const SelectedCardReplicationInfo& info) {
 // quiz), whom this device doesn't move itself, and fit into the hand and the row.
 bool Control::IsPossiblePlacement(const SelectedCardReplicationInfo& info) const {
     const GameManager& game = Game();
-    const Battle::Player* player = game.playerManager->GetPlayer(info.playerIndex);
+    const Battle::Player* player = Party().GetPlayer(info.playerIndex);
     return game.isMultiplay && player && !player->IsLocalPlayerMove &&
            (game.BattleData->IsQuiz() || info.playerIndex == ActivePlayerIdx) && info.cardIndex >= 0 &&
-           info.cardIndex < CardManager::HandCardNum && player->Deck->GetHandCards(info.cardIndex) &&
+           info.cardIndex < CardManager::HandCardNum && player->Deck().GetHandCards(info.cardIndex) &&
            info.wordIndex >= 0 && info.wordIndex < game.wordManager->wordLength;
 }
 
@@ -397,7 +387,7 @@ void Control::ResumeTimer() {
 }
 
 void Control::TutorialPlayerFingerDisp() {
-    if (auto* script = Game().TutorialScript()) script->StartAction(TutorialActionTiming::CardChoice);
+    Game().StartTutorialAction(GameManager::TutorialTiming::CardChoice);
 }
 
 void Control::TutorialPlayer() {

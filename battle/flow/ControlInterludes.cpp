@@ -2,20 +2,16 @@
 
 #include <algorithm>
 
-#include "assets/sound/BgmPlayer.h"
+#include "data/sound/BgmPlayer.h"
 #include "battle/damage/BattleField.h"
 #include "battle/damage/FieldUtil.h"
 #include "battle/dialogs/ExtraEncountArgument.h"
 #include "battle/dialogs/QuizQuestVoice.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
-#include "battle/flow/GameManager.h"
 #include "battle/flow/Reply.h"
-#include "battle/flow/View.h"
-#include "battle/party/CardManager.h"
 #include "battle/view/BattleForeView.h"
 #include "battle/view/BattleStageView.h"
-#include "battle/view/BattleUIManager.h"
-#include "battle/view/BattleUIView.h"
 #include "battle/view/DispKanaOptionController.h"
 #include "battle/view/FieldBgManger.h"
 #include "data/cards/BattleData.h"
@@ -47,7 +43,7 @@ Engine::Routine Control::PlayBossProduct(std::shared_ptr<Common::BgSetData> bsd,
     if (bsd && music == bsd->master->nomal_battle_bgm) BgmPlayer::SetVolume(volume / 2, 0.1f);
     else BgmPlayer::Stop(0.5f);
     Quiz::QuizQuestVoice::Play(Quiz::QuizQuestVoice::Type::boss);
-    co_await view_->uiView->PlayBossStart(bsd);
+    co_await UiView().PlayBossStart(bsd);
     BgmPlayer::Play(music, 0.5f);
     BgmPlayer::SetVolume(volume, 0.1f);
 }
@@ -81,7 +77,7 @@ Engine::Routine Control::PopupOpen(int32_t selectType, std::vector<int32_t> sawL
     if (scene && scene->sceneName() == "Ivra.Scenes.Battle.SkillWindow.Scene") {
         ZLKIT::Scene::Manager::BackSceneResultNothing();
     }
-    game.battleUIManager->KanaOption->ActiveOptionRoot(false);
+    game.battleUIManager->KanaOption()->ActiveOptionRoot(false);
     game.cardManager->ResetCollision(true, false);
     while (game.OpenMenuWindow) co_await Engine::NextFrame{};
 
@@ -111,7 +107,7 @@ Engine::Routine Control::CheckRaid(std::shared_ptr<Common::BattleData> battleDat
     if (battleData->extraEncountQuestId < 1) co_return;
     if (ZLKIT::Common::Time::Manager::clientTime() >= battleData->extraEncountEndTs) co_return;
     view_->foreView->WinLoseReset();
-    co_await view_->uiView->PlayExtraEncount(battleData->extraEncountEffect);
+    co_await UiView().PlayExtraEncount(battleData->extraEncountEffect);
     Reply isClosed;
     ZLKIT::Scene::Manager::AddScene(
         "Battle.ExtraEncount",

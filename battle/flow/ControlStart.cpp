@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <string_view>
 
-#include "assets/sound/BgmPlayer.h"
-#include "assets/sound/SePlayer.h"
-#include "assets/sound/VoicePlayer.h"
+#include "data/sound/BgmPlayer.h"
+#include "data/sound/SePlayer.h"
+#include "data/sound/VoicePlayer.h"
+#include "api/story/Story.h"
 #include "battle/damage/BattleField.h"
 #include "battle/damage/EquipActivateButton.h"
 #include "battle/damage/FieldUtil.h"
@@ -14,20 +15,14 @@
 #include "battle/dialogs/SkillWindowView.h"
 #include "battle/dialogs/StampWindowView.h"
 #include "battle/flow/BattleServices.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
-#include "battle/flow/GameManager.h"
 #include "battle/flow/Reply.h"
-#include "battle/flow/View.h"
-#include "battle/party/CardManager.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/party/PlayerHPGaugeView.h"
-#include "battle/party/PlayerManager.h"
 #include "battle/view/BattleForeView.h"
 #include "battle/view/BattleMenuButtonView.h"
 #include "battle/view/BattleStageView.h"
-#include "battle/view/BattleUIManager.h"
-#include "battle/view/BattleUIView.h"
-#include "battle/view/DispWordController.h"
 #include "battle/view/FieldBgManger.h"
 #include "battle/view/WaveScenarioFacade.h"
 #include "data/cards/BattleData.h"
@@ -74,8 +69,8 @@ public:
     void AddSkill(Util::IDataRepository& store, const Common::SkillData* skill) {
         if (!skill) return;
         for (const auto& affect : skill->skillAffect) {
-            if (!store.IsUniqueEffect(affect->skill_effect_id)) continue;
-            if (const auto effect = store.GetSkillEffectData(affect->skill_effect_id)) {
+            if (!store.IsUniqueEffect(affect.skill_effect_id)) continue;
+            if (const auto effect = store.GetSkillEffectData(affect.skill_effect_id)) {
                 AddDownload(UniqueSoundSheet(effect->effect_name));
             }
         }
@@ -86,14 +81,14 @@ public:
 
 void Control::BattleStart_Init() {
     SePlayer::SetVolume(0, 0);
-    repository->selectedBattleData()->SetCollectWord(nullptr);
+    repository->selectedBattleData->SetCollectWord(nullptr);
     ActivePlayerIdx = 0;
     BeginState();
 }
 
 void Control::BattleStart_Proc() {
     if (!view_ || !GameManager::Instance()) return;
-    const auto battle = repository->selectedBattleData();
+    const auto battle = repository->selectedBattleData;
     switch (phaseStep_) {
         case 0:
             StartRoutine(InitializeScenarioSystemAsync());
@@ -138,7 +133,7 @@ Engine::Routine Control::ProcBattleStageLoad() {
     BattleStageView::Create(view_->stageViewPos->transform, "Battle");
     RestartWave = repository->resumeData().data.wave;
 
-    const auto battle = repository->selectedBattleData();
+    const auto battle = repository->selectedBattleData;
     const auto bgSet = repository->GetBgSetData();
     SoundList sounds;
     sounds.AddSheet(Common::BgSetData::GetComboResultSound(bgSet.get()));
@@ -153,8 +148,8 @@ Engine::Routine Control::ProcBattleStageLoad() {
             for (const int32_t id : cardIds) {
                 const auto card = repository->GetCardDataByBaseId(id);
                 if (!card) continue;
-                sounds.AddSkill(*repository, card->SuperSkillData.get());
-                for (const auto& skill : card->SubSkillDatas) sounds.AddSkill(*repository, skill.get());
+                sounds.AddSkill(*repository, card->SuperSkillData().get());
+                for (const auto& skill : card->SubSkillDatas()) sounds.AddSkill(*repository, skill.get());
             }
         }
     }
@@ -183,7 +178,7 @@ Engine::Routine Control::ProcBattleStageLoad() {
 }
 
 Engine::Routine Control::LoadField() {
-    const int32_t fieldId = repository->selectedBattleData()->questData->master->quest_field_id;
+    const int32_t fieldId = repository->selectedBattleData->questData->master->quest_field_id;
     if (fieldId < 1) co_return;
     BattleField& field = *Game().BattleField;
     field.SetStageField(fieldId);
@@ -198,7 +193,7 @@ Engine::Routine Control::LoadField() {
 void Control::InitializeScenarioSystem() { StartRoutine(InitializeScenarioSystemAsync()); }
 
 Engine::Routine Control::InitializeScenarioSystemAsync() {
-    const auto battle = repository->selectedBattleData();
+    const auto battle = repository->selectedBattleData;
     const auto initializer = BattleServices::current.scenarioInitializer();
     if (!battle->useWaves().empty()) {
         _waveScenarioFacade = std::make_unique<Model::WaveScenarioFacade>(battle->useWaves(), Util::Context::BtlMsgReplay);
@@ -216,7 +211,7 @@ void Control::ProcBattleStartSetting() {
     GameManager& game = Game();
     game.IsWin = game.AllPlayerSyncLost = false;
 
-    BattleUIView& ui = *view_->uiView;
+    BattleUIView& ui = UiView();
     ui.SetupPlayerInfo();
     ui.DispQuizResetButton();
     ui.CreatePlayerInfo();
@@ -226,7 +221,7 @@ void Control::ProcBattleStartSetting() {
     game.cardManager->StartRoutine(game.cardManager->CreateHands());
     BattleForeView& fore = *view_->foreView;
     charaDetail = fore.SkillWindowView;
-    DispWordController& row = *game.battleUIManager->Word;
+    DispWordController& row = SlotRow();
     row.DeactiveUpperSheet();
 
     game.DelegateRestartGameSet([this] { RestartGame(); });
@@ -239,7 +234,7 @@ void Control::ProcBattleStartSetting() {
     view_->stampWindowView->CloseWindow();
     ui.ActivePlayerWindow(false);
     game.DisableSkillWindow = game.DisableDeckWindow = true;
-    game.playerManager->SetPlayerDeadEvent([this] { OnPlayerDead(); });
+    Party().SetPlayerDeadEvent([this] { OnPlayerDead(); });
 
     const bool hasEquipment = IsDisplayEquipButton();
     ui.EquipActivateButton->gameObject->SetActive(hasEquipment);
@@ -261,7 +256,7 @@ void Control::SetFooterButtonsEvent(bool soloPlay) {
 bool Control::IsDisplayEquipButton() const {
     const GameManager& game = Game();
     if (game.BattleData->IsLive() || game.BattleData->IsQuiz()) return false;
-    return std::ranges::any_of(game.playerManager->Players(), [](const Battle::Player* player) { return player->EquipData; });
+    return std::ranges::any_of(Party().Players(), [](const Battle::Player* player) { return player->EquipData != nullptr; });
 }
 
 Engine::Routine Control::ProcBattleStartSync() {
@@ -291,7 +286,7 @@ Engine::Routine Control::ProcBattleStartSync() {
 
 void Control::ProcBattleStartAssistSetting() {
     if (!Game().isSoloDeck) {
-        for (Battle::Player* player : Game().playerManager->Players()) player->Deck->SetupAssistCards();
+        for (Battle::Player* player : Party().Players()) player->Deck().SetupAssistCards();
     }
     phaseStep_ = 4;
 }
@@ -310,21 +305,21 @@ Engine::Routine Control::ProcBattleStart() {
     const Phase phase(*this);
     GameManager& game = Game();
     while (game.CardCreateCnt != CardManager::HandCardNum) co_await Engine::NextFrame{};
-    PlayerManager& party = *game.playerManager;
+    PlayerManager& party = Party();
     for (Battle::Player* player : party.Players()) {
-        player->Deck->InitializeDeck();
-        player->Deck->LastPosIndex = -1;
+        player->Deck().InitializeDeck();
+        player->Deck().LastPosIndex = -1;
     }
-    PlayerDeck& deck = *party.LocalPlayer()->Deck;
+    PlayerDeck& deck = party.LocalPlayer()->Deck();
     if (!game.isMultiplay || party.LocalPlayer()->userId == party.GetPlayer(0)->userId) co_await deck.SetupCanvas();
 
-    view_->uiView->OnClickPlayerInfo(party.LocalPlayerIndex(), true, false, false);
+    UiView().OnClickPlayerInfo(party.LocalPlayerIndex(), true, false, false);
     deck.DeckMissionClearCheck();
     view_->foreView->MenuBtnView->HandsBtn->SetInteractable(true);
     Util::ScreenServices::current.stopIndicator(true);
     SePlayer::ResetVolume(0);
     Quiz::QuizQuestVoice::Play(Quiz::QuizQuestVoice::Type::start);
-    co_await view_->uiView->PlayQuestStart(false);
+    co_await UiView().PlayQuestStart(false);
 
     game.DisableDeckWindow = false;
     nextState_ = State::WaveStart;

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
-#include "battle/flow/GameManager.h"
 #include "data/util/Random.h"
 #include "engine/frame/Time.h"
 

@@ -8,17 +8,14 @@
 #include "battle/damage/BattleField.h"
 #include "battle/damage/Player.h"
 #include "battle/enemy/Enemy.h"
-#include "battle/enemy/EnemyManager.h"
 #include "battle/enemy/EnemyUI.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
-#include "battle/flow/GameManager.h"
 #include "battle/flow/Room.h"
-#include "battle/party/CardManager.h"
-#include "battle/party/CardView.h"
+#include "battle/hand/CardView.h"
 #include "battle/party/PlayerDeck.h"
-#include "battle/party/PlayerManager.h"
-#include "battle/party/Word.h"
-#include "battle/party/WordChara.h"
+#include "battle/hand/Word.h"
+#include "battle/hand/WordChara.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/WaveData.h"
@@ -45,7 +42,7 @@ Engine::Routine Control::ProcTurnEnd() {
     const Phase phase(*this);
     co_await EndTurnOfBothSides(false);
     InitWord();
-    co_await Game().enemyManager->Salvage({});
+    co_await Enemies().Salvage({});
     phase.Go(end);
     // The next state need not wait for what follows.
     FieldTurnEnd();
@@ -66,17 +63,17 @@ Engine::Routine Control::ProcTurnEnd_Quiz() {
     const Phase phase(*this);
     if (Game().BattleData->QuizType == QuizQuestType::Battle) co_await EndTurnOfBothSides(true);
     InitWord();
-    co_await Game().enemyManager->Salvage({});
+    co_await Enemies().Salvage({});
     phase.Go(end);
 }
 
 Engine::Routine Control::EndTurnOfBothSides(bool isQuiz) {
     GameManager& game = Game();
-    PlayerManager& party = *game.playerManager;
+    PlayerManager& party = Party();
     for (const Word* word : game.Words()) {
         while (word && !word->wordChara->isPlayEnd) co_await Engine::NextFrame{};
     }
-    if (!party.IsAlive() || (game.IsLastWave() && !game.enemyManager->IsAliveEnemies())) {
+    if (!party.IsAlive() || (game.IsLastWave() && !Enemies().IsAliveEnemies())) {
         co_await party.OnTurnEnd();
         DestroyWordBuffEffect();
     } else if (isQuiz) {
@@ -92,7 +89,7 @@ Engine::Routine Control::EndTurnOfBothSides(bool isQuiz) {
 }
 
 Engine::Routine Control::PlayerTurnEnd() {
-    PlayerManager& party = *Game().playerManager;
+    PlayerManager& party = Party();
     co_await party.OnTurnEnd();
     co_await TurnEndDamageProc();
     co_await Game().AbilityController->TurnEndPlayerAbility();
@@ -105,7 +102,7 @@ Engine::Routine Control::PlayerTurnEnd() {
 }
 
 Engine::Routine Control::PlayerTurnEnd_Quiz() {
-    co_await Game().playerManager->OnTurnEnd();
+    co_await Party().OnTurnEnd();
     co_await TurnEndDamageProc_Quiz();
     co_await Game().AbilityController->TurnEndPlayerAbility();
     DestroyWordBuffEffect();
@@ -116,11 +113,11 @@ Engine::Routine Control::PlayerTurnEnd_Quiz() {
 void Control::ClearAttackers() {
     attackPlayerList.clear();
     setPlayerList.clear();
-    Game().playerManager->ClearAttacker();
+    Party().ClearAttacker();
 }
 
 void Control::EnemyTurnEnd() {
-    EnemyManager& enemies = *Game().enemyManager;
+    EnemyManager& enemies = Enemies();
     for (Enemy* enemy : enemies.AliveEnemies()) {
         if (enemy->Data()->buffList.PassingBuffAffect() > 0) {
             enemies.StartRoutine(enemies.PlayCrashEnemyBuffEffect(enemy->UI()->SkillEffPos->transform->Position(), {}));
@@ -134,8 +131,8 @@ void Control::EnemyTurnEnd() {
 
 // Whoever was saved from the last blow in this turn has used up one of these chances.
 void Control::EndGuts() {
-    for (Enemy* enemy : Game().enemyManager->AliveEnemies()) {
-        if (std::exchange(enemy->isUsedGutsTurn, false)) --enemy->GutsInfo.count;
+    for (Enemy* enemy : Enemies().AliveEnemies()) {
+        enemy->PassGutsTurn();
     }
 }
 
@@ -156,9 +153,9 @@ void Control::DestroyWordBuffEffect(Word* word) {
 }
 
 void Control::PassingHandBuffAffect(bool isQuiz) {
-    const Battle::Player& player = *Game().playerManager->ActivePlayer();
+    const Battle::Player& player = *Party().ActivePlayer();
     for (int32_t hand = 0; hand < CardManager::SingleHands; ++hand) {
-        const auto chara = player.Deck->GetHandCards(hand);
+        const auto chara = player.Deck().GetHandCards(hand);
         CardView* view = Game().cardManager->cardViews()[hand];
         if (!chara || !view) continue;
         Common::BuffList& buffs = chara->buffList;
@@ -174,11 +171,11 @@ void Control::PassingHandBuffAffect(bool isQuiz) {
 }
 
 void Control::TokenCardTurnEnd() {
-    const Battle::Player* player = Game().playerManager->ActivePlayer();
-    if (!player || !player->Deck) return;
-    PlayerDeck& deck = *player->Deck;
+    const Battle::Player* player = Party().ActivePlayer();
+    if (!player || !player->HasDeck()) return;
+    PlayerDeck& deck = player->Deck();
     auto& tokens = deck.TokenCards;
-    const auto idOf = [](const auto& card) { return card->param->master->base_id; };
+    const auto idOf = [](const auto& card) { return card->param->master()->base_id; };
 
     // One of each that is there more than once goes,
     std::map<int32_t, int32_t> counts;
@@ -200,7 +197,7 @@ void Control::FieldTurnEnd() {
 }
 
 void Control::ClearAdditionalAbility() {
-    PlayerDeck& deck = *Game().playerManager->ActivePlayer()->Deck;
+    PlayerDeck& deck = Party().ActivePlayer()->Deck();
     for (const auto& cards : {deck.AllCards(), deck.AssistCards, deck.TokenCards}) {
         for (const auto& card : cards) {
             if (card) card->ClearAdditionalAbilityData();
@@ -211,11 +208,11 @@ void Control::ClearAdditionalAbility() {
 void Control::TurnEnd_Term() {
     GameManager& game = Game();
     if (!game.isSoloDeck) game.cardManager->AssistCardEnable(false);
-    if (!game.playerManager->IsAlive()) {
+    if (!Party().IsAlive()) {
         SetModeDirect(State::BattleEnd);
         return;
     }
-    if (game.enemyManager->AliveEnemies().empty()) {
+    if (Enemies().AliveEnemies().empty()) {
         JudgeBossTurns();
         SetModeDirect(State::WaveEnd);
     } else {
@@ -228,9 +225,9 @@ void Control::TurnEnd_Term() {
 void Control::TurnEndQuiz_Term() {
     GameManager& game = Game();
     if (!game.isSoloDeck) game.cardManager->AssistCardEnable(false);
-    if (!game.playerManager->IsAlive()) {
+    if (!Party().IsAlive()) {
         SetMode(State::BattleEnd);
-    } else if (!game.enemyManager->AliveEnemies().empty()) {
+    } else if (!Enemies().AliveEnemies().empty()) {
         SetMode(State::TurnStart);
     } else {
         JudgeBossTurns();
@@ -249,7 +246,7 @@ void Control::ReleaseUnusedAssets() {
 }
 
 void Control::AdvanceActivePlayer() {
-    if (++ActivePlayerIdx >= Game().playerManager->PlayerNum()) ActivePlayerIdx = 0;
+    if (++ActivePlayerIdx >= Party().PlayerNum()) ActivePlayerIdx = 0;
 }
 
 }  // namespace Ivra::Scenes::Battle

@@ -5,37 +5,27 @@
 #include "battle/damage/EquipActivateButton.h"
 #include "battle/damage/EquipEnergy.h"
 #include "battle/damage/Player.h"
-#include "battle/dialogs/BattleTutorialActionFacade.h"
 #include "battle/dialogs/BattleTutrialSequenceControler.h"
 #include "battle/enemy/Enemy.h"
-#include "battle/enemy/EnemyManager.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
-#include "battle/flow/GameManager.h"
 #include "battle/flow/Reply.h"
 #include "battle/flow/Room.h"
-#include "battle/flow/View.h"
-#include "battle/party/CardManager.h"
-#include "battle/party/CardView.h"
+#include "battle/hand/CardView.h"
 #include "battle/party/PlayerDeck.h"
-#include "battle/party/PlayerManager.h"
 #include "battle/view/BattleForeView.h"
 #include "battle/view/BattleHeaderView.h"
-#include "battle/view/BattleUIManager.h"
-#include "battle/view/BattleUIView.h"
-#include "battle/view/DispWordController.h"
 #include "data/cards/BattleData.h"
 #include "data/store/IDataRepository.h"
 
 namespace Ivra::Scenes::Battle {
-
-using BattleTutorial::TutorialActionTiming;
 
 void Control::TurnStart_Init() {
     GameManager& game = Game();
     game.DisableSkillWindow = game.DisableBackKey = false;
     game.NextTurn();
     view_->foreView->BattleHeaderUIView->UpdateTurnCount();
-    game.playerManager->SetActivetPlayer(ActivePlayerIdx);
+    Party().SetActivetPlayer(ActivePlayerIdx);
     BeginState();
 }
 
@@ -46,22 +36,22 @@ void Control::TurnStart_Proc() {
 
 void Control::TurnStart_Term() {
     ActiveCount = 0;
-    SetModeDirect(Game().enemyManager->AliveEnemyNum() < 1 ? State::TurnEnd : State::EnemyFirst);
+    SetModeDirect(Enemies().AliveEnemyNum() < 1 ? State::TurnEnd : State::EnemyFirst);
 }
 
 Engine::Routine Control::ProcTurnStart() {
     const Phase phase(*this);
     GameManager& game = Game();
-    PlayerManager& party = *game.playerManager;
+    PlayerManager& party = Party();
     if (game.isMultiplay) game.SetAuto(false);
 
-    if (game.enemyManager->AliveEnemyNum() > 0) {
+    if (Enemies().AliveEnemyNum() > 0) {
         if (std::exchange(isFieldCheck, false)) co_await CheckFieldDisplay();
         co_await ShowActiveHand();
 
         party.SetActivetPlayer(ActivePlayerIdx);
         Battle::Player& player = *party.ActivePlayer();
-        EquipActivateButton& button = *view_->uiView->EquipActivateButton;
+        EquipActivateButton& button = *UiView().EquipActivateButton;
         EquipEnergy& energy = party.EquipEnergy();
         button.SetEquipItem(player.EquipData);
         energy.InitializeTurnStart();
@@ -77,8 +67,8 @@ Engine::Routine Control::ProcTurnStart() {
 // The cards of the player whose turn it is, if another one's are shown.
 Engine::Routine Control::ShowActiveHand() {
     GameManager& game = Game();
-    Battle::Player& player = *game.playerManager->ActivePlayer();
-    if (player.orderIndex == view_->uiView->NowLookingTabNum()) co_return;
+    Battle::Player& player = *Party().ActivePlayer();
+    if (player.orderIndex == UiView().NowLookingTabNum()) co_return;
     game.cardManager->StartActiveCardsRoutine(&player);
     while (game.cardManager->CardsLoadedCnt < CardManager::SingleHands) co_await Engine::NextFrame{};
 }
@@ -86,30 +76,30 @@ Engine::Routine Control::ShowActiveHand() {
 // What turns of normal and of live battles share.
 Engine::Routine Control::BeginPlayersTurn() {
     GameManager& game = Game();
-    Battle::Player& player = *game.playerManager->ActivePlayer();
+    Battle::Player& player = *Party().ActivePlayer();
     for (CardView* card : game.cardManager->cardViews()) {
         if (card) card->UpdateBuffVisualAll(player.IsLocalPlayer, false, true);
     }
     game.battleUIManager->ActivePlayer = &player;
-    if (game.isMultiplay) player.Deck->ResetAssistUsedFlg();
-    view_->uiView->ActiveThinking(ActivePlayerIdx);
+    if (game.isMultiplay) player.Deck().ResetAssistUsedFlg();
+    UiView().ActiveThinking(ActivePlayerIdx);
     if (isAfkPopupOpened && player.IsLocalPlayer) Room::Disconnect();
 
     game.SetDungeon(false);
     co_await StartSyncTurn();
     if (game.isMultiplay && !game.isMasterClient) co_await Engine::Seconds{0.5f};
     CheckDisconnectAction();
-    game.battleUIManager->Word->SetDungeonWord(true);
+    SlotRow().SetDungeonWord(true);
     game.cardManager->ResetDragArea();
     if (game.TutorialScript()) co_await TutorialTurnStart();
-    game.enemyManager->OnTurnStart();
+    Enemies().OnTurnStart();
 }
 
 Engine::Routine Control::TutorialTurnStart() {
     GameManager& game = Game();
     const int32_t sequence = game.BattleTutorialSequence->GetSequenceIndex();
     if (sequence >= 100 && sequence < 400) {
-        co_await game.TutorialScript()->StartActionAsync(TutorialActionTiming::TurnStart);
+        co_await Game().StartTutorialActionAsync(GameManager::TutorialTiming::TurnStart);
         co_return;
     }
     const int32_t lesson = sequence == 400 ? 52 : sequence == 900 ? 2 : sequence == 910 ? 50 : 0;
@@ -127,7 +117,7 @@ Engine::Routine Control::TutorialTurnStart() {
 
 void Control::EnemyFirst_Init() {
     const auto isDue = [](const Enemy* enemy) { return enemy->RemainTurn < 2; };
-    const bool strikes = !Game().BattleData->IsLive() && std::ranges::any_of(Game().enemyManager->AliveEnemies(), isDue);
+    const bool strikes = !Game().BattleData->IsLive() && std::ranges::any_of(Enemies().AliveEnemies(), isDue);
     BeginState(strikes ? start : end);
 }
 
@@ -138,11 +128,11 @@ void Control::EnemyFirst_Proc() {
 
 Engine::Routine Control::ProcEnemyFirst() {
     const Phase phase(*this);
-    co_await Game().enemyManager->PlayEnemyBgm();
-    co_await Game().enemyManager->OnEnemyFirst(false, false);
+    co_await Enemies().PlayEnemyBgm();
+    co_await Enemies().OnEnemyFirst(false, false);
     phase.Go(end);
 }
 
-void Control::EnemyFirst_Term() { SetMode(Game().playerManager->IsAlive() ? State::Player : State::BattleEnd); }
+void Control::EnemyFirst_Term() { SetMode(Party().IsAlive() ? State::Player : State::BattleEnd); }
 
 }  // namespace Ivra::Scenes::Battle

@@ -2,24 +2,17 @@
 
 #include <algorithm>
 
-#include "assets/sound/BgmPlayer.h"
+#include "data/sound/BgmPlayer.h"
 #include "battle/damage/AbilityController.h"
 #include "battle/damage/FieldUtil.h"
-#include "battle/dialogs/BattleTutorialActionFacade.h"
 #include "battle/enemy/Enemy.h"
-#include "battle/enemy/EnemyManager.h"
+#include "battle/damage/Player.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
-#include "battle/flow/GameManager.h"
-#include "battle/flow/View.h"
-#include "battle/party/CardManager.h"
-#include "battle/party/CardView.h"
+#include "battle/hand/CardView.h"
 #include "battle/party/PlayerDeck.h"
-#include "battle/party/PlayerManager.h"
 #include "battle/view/BattleStageView.h"
-#include "battle/view/BattleUIManager.h"
-#include "battle/view/BattleUIView.h"
 #include "battle/view/BattleWaveView.h"
-#include "battle/view/DispWordController.h"
 #include "battle/view/WaveScenarioFacade.h"
 #include "data/cards/AbilityType.h"
 #include "data/cards/BattleData.h"
@@ -29,8 +22,6 @@
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {
-
-using BattleTutorial::TutorialActionTiming;
 
 namespace {
 
@@ -43,7 +34,7 @@ void ClearState(Enemy& enemy) {
 }
 
 bool IsMoving(const Enemy& enemy) {
-    return enemy.Image()->IsAnimatoin() || (enemy.EnemyDropObj && !enemy.EnemyDropObj->isOutEnd);
+    return enemy.image->IsAnimatoin() || (enemy.EnemyDropObj && !enemy.EnemyDropObj->isOutEnd);
 }
 
 // A speech has one line for each line of the text.
@@ -83,9 +74,9 @@ void Control::WaveStart_Term() {
 Engine::Routine Control::ProcWaveStart() {
     const Phase phase(*this);
     GameManager& game = Game();
-    if (auto* script = game.TutorialScript()) script->StartAction(TutorialActionTiming::WaveStart);
+    Game().StartTutorialAction(GameManager::TutorialTiming::WaveStart);
 
-    DispWordController& row = *game.battleUIManager->Word;
+    DispWordController& row = SlotRow();
     for (int32_t slot = 0; slot < WordManager::WordMax; ++slot) row.ActiveCharaImage(slot, false);
     row.DestroyAllRingGobjs();
     const auto bgSet = repository->GetBgSetData();
@@ -110,7 +101,7 @@ Engine::Routine Control::ProcWaveStart() {
         co_await Engine::Seconds{1.5f};
     }
 
-    EnemyManager& enemies = *game.enemyManager;
+    EnemyManager& enemies = Enemies();
     enemies.RemoveEnemies();
     row.ActiveUpperSheet();
     if (waveIndex_ == 0) {
@@ -120,16 +111,16 @@ Engine::Routine Control::ProcWaveStart() {
     co_await enemies.AddEnemies(waveIndex_);
     game.AbilityController->WaveStartPlayerAbility(waveIndex_);
 
-    const bool findsWeakPoints = std::ranges::any_of(game.playerManager->Players(), [](const Battle::Player* player) {
-        return player->Deck->IsEnableAbilityInDeck(Common::AbilityType::WeakAnalysis);
+    const bool findsWeakPoints = std::ranges::any_of(Party().Players(), [](const Battle::Player* player) {
+        return player->Deck().IsEnableAbilityInDeck(Common::AbilityType::WeakAnalyze);
     });
     for (Enemy* enemy : enemies.AllEnemies()) {
         ClearState(*enemy);
-        if (findsWeakPoints) game.BattleData->AddWeaksId(enemy->Data()->param->master->card_id);
+        if (findsWeakPoints) game.BattleData->AddWeaksId(enemy->Master().card_id);
     }
     for (const Engine::Ref<Enemy> enemy : enemies.AllEnemies()) {
-        while (enemy && enemy->IsSpeaking()) co_await Engine::NextFrame{};
-        if (enemy) co_await enemy->ShowMessage(SplitLines(enemy->Data()->param->master->enemy_entry));
+        while (enemy && enemy->IsSpeaking) co_await Engine::NextFrame{};
+        if (enemy) co_await enemy->ShowMessage(SplitLines(enemy->Master().enemy_entry));
     }
     if (game.isSoloDeck) co_await CheckBattleMessage(wave->master->uniq_id);
     FieldUtil::SetFieldBuffIcon();
@@ -148,16 +139,16 @@ Engine::Routine Control::ProcWaveEnd() {
     const Phase phase(*this);
     GameManager& game = Game();
     const auto isAnyMoving = [&game] {
-        return std::ranges::any_of(game.enemyManager->AllEnemies(), [](const Enemy* enemy) { return IsMoving(*enemy); });
+        return std::ranges::any_of(Enemies().AllEnemies(), [](const Enemy* enemy) { return IsMoving(*enemy); });
     };
     do {
         co_await Engine::NextFrame{};
     } while (isAnyMoving());
 
-    DispWordController& row = *game.battleUIManager->Word;
+    DispWordController& row = SlotRow();
     row.ClearWordImages();
     while (row.IsMakimonoClosePlaying()) co_await Engine::NextFrame{};
-    game.enemyManager->OnWaveEnd();
+    Enemies().OnWaveEnd();
     row.ClearGhosts();
     row.DeactiveUpperSheet();
     for (CardView* card : game.cardManager->cardViews()) {
@@ -165,7 +156,7 @@ Engine::Routine Control::ProcWaveEnd() {
         card->HideAbilityIcon();
         card->ClearValidAbilityIcon();
     }
-    if (game.TutorialScript()) co_await TutorialWaveEnd();
+    co_await game.StartTutorialActionAsync(GameManager::TutorialTiming::WaveEnd);
     while (game.isDisconnectActionProcessing) co_await Engine::NextFrame{};
 
     game.DisableSkillWindow = true;
@@ -175,13 +166,9 @@ Engine::Routine Control::ProcWaveEnd() {
     phase.Go(end);
 }
 
-Engine::Routine Control::TutorialWaveEnd() {
-    co_await Game().TutorialScript()->StartActionAsync(TutorialActionTiming::WaveEnd);
-}
-
 void Control::WaveEnd_Term() {
     GameManager& game = Game();
-    if (!game.playerManager->IsAlive()) {
+    if (!Party().IsAlive()) {
         SetModeDirect(State::BattleEnd);
         return;
     }
@@ -191,7 +178,7 @@ void Control::WaveEnd_Term() {
         SetModeDirect(State::WaveStart);
         return;
     }
-    game.battleUIManager->Word->DeactiveFrame();
+    SlotRow().DeactiveFrame();
     if (game.isSoloDeck) game.BattleData->LessMissionClear(MissionType::LESS_N_TURN_CLEAR, game.TotalElapsedTurn);
     game.IsWin = IsWin();
     SetModeDirect(State::BattleEnd);
@@ -200,7 +187,7 @@ void Control::WaveEnd_Term() {
 bool Control::IsWin() const {
     const GameManager& game = Game();
     if (game.BattleData->IsLive()) return true;
-    return game.playerManager->Hp().Hp() > 0 && game.enemyManager->AliveEnemyNum() == 0;
+    return Party().Hp().Hp() > 0 && Enemies().AliveEnemyNum() == 0;
 }
 
 }  // namespace Ivra::Scenes::Battle

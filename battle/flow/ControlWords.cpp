@@ -5,21 +5,13 @@
 #include "battle/damage/EquipActivateButton.h"
 #include "battle/damage/EquipEnergy.h"
 #include "battle/damage/Player.h"
-#include "battle/dialogs/BattleTutorialActionFacade.h"
 #include "battle/enemy/Enemy.h"
-#include "battle/enemy/EnemyManager.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
-#include "battle/flow/GameManager.h"
-#include "battle/flow/View.h"
 #include "battle/gimmick/GimmickRemover.h"
 #include "battle/gimmick/MosaicGimmickController.h"
-#include "battle/party/CardManager.h"
-#include "battle/party/PlayerManager.h"
 #include "battle/view/BattleComboView.h"
 #include "battle/view/BattleForeView.h"
-#include "battle/view/BattleUIManager.h"
-#include "battle/view/BattleUIView.h"
-#include "battle/view/DispWordController.h"
 #include "data/context/ScreenServices.h"
 #include "data/words/WordCheckResult.h"
 #include "framework/ui/text/Manager.h"
@@ -27,20 +19,18 @@
 
 namespace Ivra::Scenes::Battle {
 
-using BattleTutorial::TutorialActionTiming;
-
 void Control::CheckWord_Init() {
     SaveSnapshot(State::CheckWord);
     BeginState();
-    Game().battleUIManager->Word->ClearGhosts();
+    SlotRow().ClearGhosts();
     view_->foreView->CloseDetailWindow();
     checkResult.clear();
     RemoveMosaicGimmicks();
 }
 
 void Control::RemoveMosaicGimmicks() {
-    for (Enemy* enemy : Game().enemyManager->AllEnemies()) {
-        GimmickRemover::RemoveGimmick<MosaicGimmickController>(enemy->GimmickControllers());
+    for (Enemy* enemy : Enemies().AllEnemies()) {
+        GimmickRemover::RemoveGimmick<MosaicGimmickController>(enemy->GimmickControllers);
     }
 }
 
@@ -49,35 +39,35 @@ void Control::CheckWord_Proc() {
     if (phaseStep_ != start) return;
 
     GameManager& game = Game();
-    if (auto* script = game.TutorialScript()) script->StartAction(TutorialActionTiming::WordCheck);
+    Game().StartTutorialAction(GameManager::TutorialTiming::WordCheck);
     checkResult = game.wordManager->CheckText(game.wordManager->Text());
     for (const auto& result : checkResult) {
         for (WordMaster::Param* homonym : result->homonyms) homonym->isThemeHit = false;
     }
-    game.playerManager->SetWordResult(checkResult);
-    game.enemyManager->OnCheckWord(checkResult);
+    Party().SetWordResult(checkResult);
+    Enemies().OnCheckWord(checkResult);
     phaseStep_ = 1;
 }
 
 void Control::CheckWord_Term() {
     Util::ScreenServices::current.stopIndicator(true);
-    SetModeDirect(Game().playerManager->IsAlive() ? State::PreAttack : State::TurnEnd);
+    SetModeDirect(Party().IsAlive() ? State::PreAttack : State::TurnEnd);
 }
 
 Engine::Routine Control::ProcShowCombo() {
     const Phase phase(*this);
     GameManager& game = Game();
-    EnemyManager& enemies = *game.enemyManager;
+    EnemyManager& enemies = Enemies();
     if (game.isMultiplay) {
         Common::InfoScrollView::Instance()->SetText(ZLKIT::Text::Manager::GetText("battle_multi_change_target_notice"));
-        if (!game.playerManager->ActivePlayer()->IsLocalPlayer) enemies.EnableChangeTarget = false;
+        if (!Party().ActivePlayer()->IsLocalPlayer) enemies.EnableChangeTarget = false;
     }
     while (!game.cardManager->AppearanceAnimeEnd()) co_await Engine::NextFrame{};
     co_await StartShowCombo();
     enemies.EnableChangeTarget = false;
     co_await StartSyncCheckWord();
 
-    view_->uiView->OnClickPlayerInfo(game.playerManager->ActivePlayer()->orderIndex, false, true, true);
+    UiView().OnClickPlayerInfo(Party().ActivePlayer()->orderIndex, false, true, true);
     enemies.DecideTargetMarker();
     CountUsedWords(checkResult);
     phase.EndState();
@@ -86,15 +76,15 @@ Engine::Routine Control::ProcShowCombo() {
 Engine::Routine Control::StartShowCombo() {
     co_await view_->foreView->ComboView->Open([this] {
         if (!TryChargeEnergyComboBonus()) return;
-        view_->uiView->EquipActivateButton->SetEnergy(Game().playerManager->EquipEnergy().NowEnergy(), true);
+        UiView().EquipActivateButton->SetEnergy(Party().EquipEnergy().NowEnergy(), true);
     });
     co_await Engine::NextFrame{};
 }
 
 bool Control::TryChargeEnergyComboBonus() {
-    PlayerManager& party = *Game().playerManager;
-    if (!party.IsAlive() || party.EquipEnergy().IsMax() || party.ComboCount() <= 0) return false;
-    party.EquipEnergy().ChargeEnergyComboBonus(party.ComboCount());
+    PlayerManager& party = Party();
+    if (!party.IsAlive() || party.EquipEnergy().IsMax() || party.ComboCount <= 0) return false;
+    party.EquipEnergy().ChargeEnergyComboBonus(party.ComboCount);
     return true;
 }
 

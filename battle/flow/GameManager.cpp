@@ -13,7 +13,8 @@
 #include "battle/flow/Control.h"
 #include "battle/flow/Room.h"
 #include "battle/flow/View.h"
-#include "battle/party/CardManager.h"
+#include "battle/hand/CardManager.h"
+#include "battle/hand/Word.h"
 #include "battle/party/PlayerManager.h"
 #include "battle/view/BattleForeView.h"
 #include "battle/view/BattleHeaderView.h"
@@ -62,7 +63,9 @@ bool GameManager::IsEnableWordManager() { return Instance() && Instance()->wordM
 
 std::array<Word*, 7> GameManager::Words() const {
     std::array<Word*, 7> words;
-    std::ranges::transform(wordManager->words(), words.begin(), [](LetterSlot* slot) { return static_cast<Word*>(slot); });
+    std::ranges::transform(wordManager->words(), words.begin(), [](const Engine::Ref<LetterSlot>& slot) {
+        return static_cast<Word*>(slot.Get());
+    });
     return words;
 }
 
@@ -74,7 +77,7 @@ Engine::Routine GameManager::Setup() {
     AbilityController = std::make_unique<Battle::AbilityController>();
     isReady = false;
     if (!repository) repository = &Util::Context::data();
-    BattleField = std::make_unique<Battle::BattleField>(repository);
+    BattleField = std::make_unique<Battle::BattleField>(*repository);
 
     isMultiplay = Room::IsMultiplay();
     PrefsManager::SetBool(IsMultiKey, isMultiplay);
@@ -94,7 +97,7 @@ Engine::Routine GameManager::Setup() {
 }
 
 void GameManager::InitWaveNum() {
-    BattleData = repository->selectedBattleData();
+    BattleData = repository->selectedBattleData;
     WaveNum = BattleData ? static_cast<int32_t>(BattleData->waveDatas().size()) : 0;
 }
 
@@ -113,7 +116,7 @@ void GameManager::ChooseTutorial() {
     const bool isQuiz = BattleData && BattleData->IsQuiz();
     const bool isLive = BattleData && BattleData->IsLive();
     const auto carriesEquipment = [this] {
-        return std::ranges::any_of(playerManager->Players(), [](const Player* player) { return player->EquipData; });
+        return std::ranges::any_of(playerManager->Players(), [](const Player* player) { return player->EquipData != nullptr; });
     };
 
     TutorialSequence sequence;
@@ -134,6 +137,14 @@ void GameManager::ChooseTutorial() {
     BattleTutorialSequence = std::make_unique<BattleTutrialSequenceControler>(index);
     BattleTutorialAction = std::make_unique<BattleTutorial::BattleTutorialActionFacade>();
     if (sequence <= TutorialSequence::SuperSkill) BattleTutorialAction->Initialize(index);
+}
+
+void GameManager::StartTutorialAction(TutorialTiming timing) {
+    if (auto* script = TutorialScript()) script->StartAction(timing);
+}
+
+Engine::Routine GameManager::StartTutorialActionAsync(TutorialTiming timing) {
+    if (auto* script = TutorialScript()) co_await script->StartActionAsync(timing);
 }
 
 void GameManager::SetIsMultiplay(bool value) {
@@ -227,7 +238,7 @@ void GameManager::ResumeDungeon() { dungeonWordControl.ResumeDungeon(repository-
 
 void GameManager::UpdateDungeonWord(const std::string& word) {
     SetDungeonWord(word);
-    battleUIManager->Word->SetDungeonWord(true);
+    battleUIManager->Word()->SetDungeonWord(true);
 }
 
 void GameManager::SetQuiz(int32_t waveIndex, int32_t waveQuizIndex) {

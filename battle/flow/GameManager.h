@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "battle/flow/DungeonWordControl.h"
+#include "battle/flow/TutorialActionTiming.h"
 #include "framework/core/state/Singleton.h"
 
 namespace Ivra {
@@ -245,9 +246,13 @@ public:
     BattleTutorial::BattleTutorialActionFacade* TutorialScript() const {
         return IsTutorial ? BattleTutorialAction.get() : nullptr;
     }
+    // Lets the script act; without one nothing happens.
+    using TutorialTiming = BattleTutorial::TutorialActionTiming;
+    void StartTutorialAction(TutorialTiming timing);
+    Engine::Routine StartTutorialActionAsync(TutorialTiming timing);
     void OpenTutorialPopup(int32_t tutorialId, int32_t stepId, std::function<void(int32_t)> callback, bool isIngame,
                            bool isComplete);
-    void SaveTutorialCallback(std::function<void()> callback);
+    void SaveTutorialCallback(std::function<void(int32_t)> callback);
     // Shows the hand that points out the next move, and leaves only that move possible.
     void CreateTutorialFinger(int32_t handIndex, int32_t wordIndex, bool isChange, bool isTap);
     void DeleteTutorialFinger();

@@ -2,7 +2,7 @@
 
 #include "battle/dialogs/StampWindowView.h"
 #include "battle/flow/GameManager.h"
-#include "battle/party/CardManager.h"
+#include "battle/hand/CardManager.h"
 #include "battle/view/BattleCutinView.h"
 #include "battle/view/BattleForeView.h"
 #include "battle/view/BattleUIView.h"

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -24,18 +25,17 @@ namespace Ivra::Scenes::Battle {
 // gives the view a map of its own.
 class CardStateView : public Engine::Component {
 public:
+    using BuffCategory = Scenes::Common::BuffCategory;
     using States = std::map<BadStateType, int32_t>;  // turns left; 0 or less never runs out
 
     void AddState(BadStateType addType, int32_t level);
     void RemoveState(BadStateType removeType);
     void RemoveStateAll();
-    // Shows the states as they are now, and goes on with a copy of them.
-    void SetupState(States states);
-    // Shares the card's own map; nothing when there is no card.
-    void SetupState(const std::shared_ptr<Common::CharaData>& chara);
+    // From now on works on the card's own map; on none without a card.
+    void SetupState(const std::shared_ptr<Scenes::Common::CharaData>& chara);
     // One turn has passed.
     const States& StateTurn();
-    const States& States_() const { return *stateDic; }
+    const States& StateDic() const { return *stateDic; }
 
     // Someone resisted a state, or a barrier blocked it; `registText` names the state and may be empty.
     void PlayRegistAnim(const std::string& registText);
@@ -43,11 +43,11 @@ public:
     void PlayBarrierActiveAnimOnce(const std::string& registText);
     void PlayBarrierActiveAnimEnemy(const std::string& registText);
     // The barrier as it waits; nullptr when it has no display.
-    Engine::SceneObject* PlayBarrierIdleAnim(Common::BuffCategory type, int32_t subCategory);
+    Engine::SceneObject* PlayBarrierIdleAnim(BuffCategory type, int32_t subCategory);
     void DestroyBarrier();
 
 protected:
-    void OnCreate() override;
+    void OnFirstFrame() override;
     void OnFrame() override;
 
     Engine::Ref<Engine::SceneObject> animRoot;
@@ -60,7 +60,9 @@ public:
 
 private:
     void UpdateDispList();
+    CardStateItem* ItemOf(BadStateType type) const;
     Engine::Transform* EffectRoot() const;
+    Engine::SceneObject* MakeBarrier() const;
 
     std::shared_ptr<States> stateDic = std::make_shared<States>();
     std::vector<std::pair<BadStateType, int32_t>> dispStateList;

@@ -4,11 +4,13 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <vector>
 
 #include "battle/view/WordQuizAnswerStateView.h"
 #include "data/cards/BuffList.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/Template.h"
+#include "engine/input/Physics.h"
 #include "engine/object/Component.h"
 #include "engine/object/OptionalRef.h"
 #include "framework/ui/widgets/EventReceiver.h"
@@ -21,6 +23,7 @@ class WordChara;
 class WordCoreUnit;
 class WordGhost;
 class WordGimmickUnit;
+enum class GimmickType : int32_t;
 struct AttackParam;
 
 // One slot of the battle's letter row as the party sees it: its letter and status, which card was placed there in this
@@ -33,10 +36,10 @@ public:
     Word();
     ~Word() override;
 
-    Engine::Ref<WordChara> wordChara;              // the placed card's figure
-    Engine::Ref<WordGhost> wordGhost;              // a card that somebody holds over the slot
+    Engine::Ref<WordChara> wordChara;                // the placed card's figure
+    Engine::Ref<WordGhost> wordGhost;                // a card that somebody holds over the slot
     Engine::Ref<WordQuizAnswerStateView> quizInput;  // in quiz battles only
-    Engine::Ref<Engine::SceneObject> emptyWord;    // shown while the slot is empty
+    Engine::Ref<Engine::SceneObject> emptyWord;      // shown while the slot is empty
     Engine::Ref<Engine::SceneObject> gimmickEffectPos;
     Engine::Ref<Engine::SceneObject> gimmickWallPos;
     Engine::OptionalRef<Engine::SceneObject> tutorialEffect;
@@ -52,6 +55,9 @@ public:
     bool IsValiedAttacker() const;
     // Another player fills this slot of a quiz answer.
     bool IsOtherPlayerInput() const;
+
+    // Where cards can be aimed at, for the slots that are there.
+    static std::vector<Engine::BoxCollider*> HitAreasOfRow();
 
     using Callback = std::function<void()>;
     void KanaactionStart(Callback callback = {});
@@ -83,6 +89,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnDisable() override { EndKanaaction(); }
 
     Engine::Ref<Engine::SceneObject> wordCharaPos_;
     Engine::TemplateAsset charaPrefab_;
@@ -100,6 +107,8 @@ private:
 
     void StartKanaaction(const char* trigger, Callback callback);
     void OnAnimEvent(int32_t id);
+    void EndKanaaction() { OnAnimEvent(0); }
+    GimmickType LaidGimmick() const;
 
     std::shared_ptr<AttackParam> attacker_;
     Callback kanaActionAnimeCallback;

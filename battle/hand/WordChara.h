@@ -40,11 +40,11 @@ public:
 
     void PlayAtkNormal();
     void PlayAtkSkillDecide();
-    void PlayAtkSkill();              // clears isPlayEnd
+    void PlayAtkSkill();  // clears isPlayEnd
     void PlayHealSkill();
-    void PlayInvokeAbility();         // clears isPlayEnd
-    void PlayCharaImageKnockBack();   // clears isPlayEnd
-    void PlayCharaImageAvoid();       // clears isPlayEnd
+    void PlayInvokeAbility();        // clears isPlayEnd
+    void PlayCharaImageKnockBack();  // clears isPlayEnd
+    void PlayCharaImageAvoid();      // clears isPlayEnd
     void PlayTogeDamage();
     void PlayTogeGuard(const std::string& guardText);  // clears isPlayEnd
     void PlayProtect();
@@ -64,6 +64,8 @@ public:
     void UpdateCharaIconColor(bool active);
 
 protected:
+    void OnDisable() override { isPlayEnd = true; }
+
     Engine::Ref<Engine::Text> textGuard_;
     Engine::Ref<Engine::Animator> charaImageAnimator;
     Engine::Ref<IVKT::Animation::EventReceiver> eventReceiver;

@@ -28,7 +28,7 @@ public:
     }
     // Hit points that stand above the ceiling, because the maximum has dropped, stay where they are.
     void HealDamage(int64_t heal) {
-        if (heal > 0 && !IsMax()) hp = heal < CurrentMaxHp() - hp ? hp + heal : CurrentMaxHp();
+        if (heal > 0 && !IsMax()) hp = heal < CurrentMaxHp() - hp ? std::max<int64_t>(hp + heal, 0) : CurrentMaxHp();
     }
     // Replaces what was taken away before; 0 gives the maximum back.
     void TakeDebilitation(int64_t debilitationVal) {

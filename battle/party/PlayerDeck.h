@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "data/cards/BadStatusData.h"
@@ -106,6 +107,8 @@ public:
     void SetupTokenCard(const CharaPtr& tokenChara, int32_t ownerIndex);
     Engine::Routine LoadTokenCardIcon(CharaPtr tokenChara);
     CharaPtr GetTokenCardFromTokenId(int32_t id) const;
+    // The files of the pictures that stand for a card and its skills.
+    static std::vector<std::string> IconNames(const Common::CharaData& chara);
 
     // What abilities add to the cards' values: those of the leader and of all cards at once, and those that the leader
     // gives in this wave (counted from 0).
@@ -127,18 +130,25 @@ public:
     // Shows the first hand, or the slot of the last card alone.
     Engine::Routine SetupCanvas();
 
-    // An interrupted battle goes on with the cards that it had.
-    void ResumeCardData(Common::CharaData& card, const Util::CharaResumeData& crd);
+    // An interrupted battle goes on with the cards that it had. The first two write a card's state down and bring it
+    // back; where the card lay is for the caller.
+    static void SetCharaResumeData(Util::CharaResumeData& record, const Common::CharaData& chara);
+    static void ResumeCardData(Common::CharaData& card, const Util::CharaResumeData& crd);
+    // The deck's card, or token, that a record is about: by its id, or by that of the card that it has turned into.
+    CharaPtr FindResumedCard(int32_t id) const;
     void RestartNextCard();
     Engine::Routine RestartSetupCanvas();
 
 private:
-    void DealOpeningOrder(CharaDatas& cards) const;
-    void Shuffle(CharaDatas& cards, int32_t modulus) const;
+    CharaDatas OpeningOrder() const;
+    void Shuffle(int32_t modulus);
+    static CharaPtr TakeFrom(CharaDatas& pile, CharaDatas::iterator place);
     void PutIntoHand(int32_t slot, const CharaPtr& chara);
     // Brings a card of the pile, or else of the hand, into a slot of the hand; the slot's card takes its place.
     void SwapIntoHand(int32_t slot, int32_t id);
+    struct Drawn;
     Common::AbilityDatas DrawAbilities(const Common::CharaData& chara) const;
+    Drawn ApplyDrawAbilities(Common::CharaData& chara);
 
     Engine::Ref<Player> owner_;
     CharaDatas allCards;

@@ -80,7 +80,7 @@ protected:
     Engine::Curve playerDebilitationBarCurve = Engine::Curve::EaseInOut(0, 0, 1, 1);
     float debilitationBarMoveTime = 0.5f;
     float debilitationMoveDelay = 0.2f;
-    Engine::Color debilitationMaxHpTextColor;
+    Engine::Color debilitationMaxHpTextColor{0.42f, 0.3f, 0.58f, 1};
 
 public:
     RECORD(PlayerHPGaugeView, mainAnimator, warningAnimator, hpNumber, txtNowHP, txtMaxHP, hpBarImage, damageBarImage,

@@ -130,8 +130,11 @@ public:
 
 private:
     void AddPlayer(std::shared_ptr<UserProperty> member);
-    void BindWords();
-    void JudgeMissions(const WordResults& results, int32_t skillCount);
+    template <class Fits>
+    Player* FindPlayer(const Fits& fits) const;
+    void CountCombo();
+    void SortAttackers();
+    void JudgeMissions(const WordResults& results);
     void JudgeWord(const WordCheckResult& result);
     Battle::Attackers CoreAttackers() const;
 

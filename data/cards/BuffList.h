@@ -5,6 +5,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/reflect/Record.h"
+
 namespace Ivra::Scenes::Common {
 
 enum class BuffCategory : int32_t {
@@ -27,6 +29,7 @@ enum class BuffType : int32_t { None, Buff, Debuff };
 
 // One buff or debuff.
 struct BuffStatus {
+    BuffStatus() = default;
     BuffStatus(BuffCategory category, int32_t value, int32_t turn, int32_t range, int32_t count, int32_t subCategory)
         : category(category),
           subCategory(subCategory),
@@ -38,13 +41,14 @@ struct BuffStatus {
           range(range),
           count(count) {}
 
-    BuffCategory category;
-    int32_t subCategory;  // of a barrier: the bad state that it blocks
-    BuffType type;
-    int32_t value;
-    int32_t turn;   // turns left, or INFINITY_COUNT
-    int32_t range;  // compared with the damage
-    int32_t count;  // the hits that a guard still takes; 0: any number
+    BuffCategory category{};
+    int32_t subCategory{};  // of a barrier: the bad state that it blocks
+    BuffType type{};
+    int32_t value{};
+    int32_t turn{};   // turns left, or INFINITY_COUNT
+    int32_t range{};  // compared with the damage
+    int32_t count{};  // the hits that a guard still takes; 0: any number
+    RECORD(BuffStatus, category, subCategory, type, value, turn, range, count)
 };
 
 // The buffs of one character or enemy, and what they add up to.

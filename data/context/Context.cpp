@@ -8,7 +8,7 @@
 #include "data/context/ScreenServices.h"
 #include "data/resources/RoutineHostObj.h"
 #include "data/resources/SceneResourceContainer.h"
-#include "data/store/DataRepository.h"
+#include "data/store/IDataRepository.h"
 #include "data/util/Encrypter.h"
 #include "engine/assets/Resources.h"
 #include "engine/base/Log.h"
@@ -42,7 +42,7 @@ std::unique_ptr<WordDictionaryManager> dictionaries;
 }  // namespace
 
 IDataRepository& Context::data() {
-    if (!repository) repository = std::make_unique<DataRepository>();
+    if (!repository) repository = std::make_unique<IDataRepository>();
     return *repository;
 }
 

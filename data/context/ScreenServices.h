@@ -7,6 +7,7 @@
 
 #include "data/context/PlatformServices.h"
 #include "engine/base/Log.h"
+#include "framework/ui/widgets/Indicator.h"
 
 namespace Ivra::Util {
 
@@ -33,10 +34,9 @@ struct ScreenServices {
         Engine::Log::Fault("No dialog can be opened to say: " + dialog.msg);
     };
 
-    // IVKT::Scene::UI::Indicator: shows that the player has to wait. Each start is one to stop, except endless ones and
-    // those that a reset ends all at once.
-    std::function<void(bool infinity)> startIndicator = [](bool) {};
-    std::function<void(bool reset)> stopIndicator = [](bool) {};
+    // Shows that the player has to wait.
+    std::function<void(bool infinity)> startIndicator = &IVKT::Scene::UI::Indicator::Start;
+    std::function<void(bool reset)> stopIndicator = &IVKT::Scene::UI::Indicator::Stop;
     // Nothing is to cover the screen the next time that the loading display is shown.
     std::function<void()> hideLoadingBackground = [] {};
 

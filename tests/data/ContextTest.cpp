@@ -204,9 +204,9 @@ TEST_F(ContextTest, AResetDeletesDictionariesThatNobodyHasOpened) {
 TEST_F(ContextTest, TheStoreLivesUntilItIsDeleted) {
     const IDataRepository* store = &Context::data();
     EXPECT_EQ(&Context::data(), store);
-    Context::data().SetSaveMark(5);
+    Context::data().SavePageNum = 5;
     Context::DeleteRepository();
-    EXPECT_NE(Context::data().SaveMark(), 5);
+    EXPECT_NE(Context::data().SavePageNum, 5);
 }
 
 TEST_F(ContextTest, LanguageIsChosenOnce) {

@@ -12,16 +12,29 @@ namespace ZLKIT::GUI {
 
 namespace {
 
-template <size_t N>
-constexpr auto Sorted(const char32_t (&letters)[N]) {
-    std::array<char32_t, N - 1> sorted{};
-    std::copy_n(letters, N - 1, sorted.begin());
-    std::sort(sorted.begin(), sorted.end());
-    return sorted;
-}
+enum Rule : uint8_t {
+    Front = 1,  // begins no line
+    Back = 2,   // ends no line
+    Latin = 4,  // two of these side by side stay together
+};
 
-constexpr auto HYP_FRONT = Sorted(U" ,)]?!　）」】』”、。，？！・ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ");
-constexpr auto HYP_BACK = Sorted(U"([（「【『“");
+// By letter.
+constexpr auto kRules = [] {
+    std::array<uint8_t, 0x10000> rules{};
+    for (const char32_t letter : U" ,)]?!　）」】』”、。，？！・ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ")
+        rules[letter] |= Front;
+    for (const char32_t letter : U"([（「【『“") rules[letter] |= Back;
+    for (char letter = '!'; letter <= '~'; ++letter) rules[letter] |= Latin;
+    for (const char letter : {'\\', '^', '_'}) rules[letter] = 0;
+    rules[0] = 0;  // the ends of the lists above
+    return rules;
+}();
+
+uint8_t RulesOf(char32_t letter) { return letter < kRules.size() ? kRules[letter] : 0; }
+
+bool MayPart(uint8_t rules, uint8_t nextRules) {
+    return !(nextRules & Front) && !(rules & Back) && !(rules & nextRules & Latin);
+}
 
 bool IsSpace(char32_t letter) { return letter == ' ' || letter == U'　'; }
 
@@ -49,12 +62,13 @@ public:
 private:
     void CutParagraph(std::string_view text, const Engine::TextLayout::Line& line) {
         const auto& letters = layout_.Letters();
-        char32_t last = 0;  // the letter before, mark-up left out
+        int last = -1;  // the rules for the letter before, mark-up left out
         size_t lastEnd = byte_;
         float begin = 0, inked = 0;
         for (size_t i = line.begin; i < line.end && byte_ < text.size(); ++i) {
             const char32_t letter = letters[i].code;
-            if (letter != 0 && last != 0 && MayPart(last, letter)) {
+            const uint8_t rules = RulesOf(letter);
+            if (letter != 0 && last >= 0 && MayPart(static_cast<uint8_t>(last), rules)) {
                 words_.push_back({lastEnd, inked - begin, letters[i].x - begin, false});
                 begin = letters[i].x;
             }
@@ -62,17 +76,12 @@ private:
             do ++byte_;
             while (byte_ < text.size() && (text[byte_] & 0xc0) == 0x80);
             if (letter == 0) continue;
-            last = letter;
+            last = rules;
             lastEnd = byte_;
             if (!IsSpace(letter)) inked = i + 1 < line.end ? letters[i + 1].x : line.width;
         }
         words_.push_back({byte_, inked - begin, inked - begin, true});
-        if (byte_ < text.size()) ++byte_;  // the line feed
-    }
-
-    static bool MayPart(char32_t letter, char32_t next) {
-        const bool isLatinRun = TextHyphenation::IsLatin(letter) && TextHyphenation::IsLatin(next);
-        return !isLatinRun && !TextHyphenation::IsFront(next) && !TextHyphenation::IsBack(letter);
+        byte_ = std::min(byte_ + 1, text.size());  // the line feed
     }
 
     Engine::TextLayout layout_;
@@ -87,16 +96,9 @@ Words& SharedWords() {
 
 }  // namespace
 
-bool TextHyphenation::IsFront(char32_t letter) {
-    return std::binary_search(HYP_FRONT.begin(), HYP_FRONT.end(), letter);
-}
-
-bool TextHyphenation::IsBack(char32_t letter) { return std::binary_search(HYP_BACK.begin(), HYP_BACK.end(), letter); }
-
-// All visible ASCII letters but "\", "^" and "_".
-bool TextHyphenation::IsLatin(char32_t letter) {
-    return letter > ' ' && letter < 0x7f && letter != '\\' && letter != '^' && letter != '_';
-}
+bool TextHyphenation::IsFront(char32_t letter) { return RulesOf(letter) & Front; }
+bool TextHyphenation::IsBack(char32_t letter) { return RulesOf(letter) & Back; }
+bool TextHyphenation::IsLatin(char32_t letter) { return RulesOf(letter) & Latin; }
 
 void TextHyphenation::SetText(const std::string& source) {
     text = source;
@@ -138,23 +140,22 @@ std::string TextHyphenation::GetFormatedText(const std::string& source) const {
     Words& words = SharedWords();
     std::string broken;
     broken.reserve(source.size() + source.size() / 16);
-    size_t begin = 0, paragraph = 0;
+    size_t begin = 0, lineBegin = 0, paragraph = 0;
     float sum = 0;
     for (const auto& word : words.Find(source, Style())) {
-        const bool isTooLong = words.Width(paragraph) > width;
-        if (isTooLong && sum + word.width > width) {
-            broken += '\n';
+        if (sum + word.width > width && words.Width(paragraph) > width) {
+            broken.append(source, lineBegin, begin - lineBegin) += '\n';
+            lineBegin = begin;
             sum = 0;
         }
-        broken.append(source, begin, word.end - begin);
         sum += word.advance;
         begin = word.end;
         if (!word.endsParagraph) continue;
         ++paragraph;
+        ++begin;  // the line feed
         sum = 0;
-        if (begin < source.size()) broken += source[begin++];
     }
-    return broken;
+    return broken.append(source, lineBegin);
 }
 
 std::vector<std::string> TextHyphenation::GetWordList(const std::string& paragraph) const {

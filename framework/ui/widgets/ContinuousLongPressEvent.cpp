@@ -15,7 +15,10 @@ float ContinuousLongPressEvent::intervalTime() {
     return intervalTime_;
 }
 
-int ContinuousLongPressEvent::continuousCount() { return static_cast<int>(std::floor(timer / intervalTime())); }
+int ContinuousLongPressEvent::continuousCount() {
+    constexpr float kRounding = 1e-3f;  // what many small frames may lack to a whole period
+    return static_cast<int>(std::floor(timer / intervalTime() + kRounding));
+}
 
 void ContinuousLongPressEvent::OnPointerDown(PointerEvent& event) {
     if (!IsListening()) return;

@@ -10,9 +10,9 @@ void ScrollRectHelper::OnCreate() {
     if (!scrollRect) return;
     scrollRect->onValueChanged.AddListener(this, [this](Engine::Vector2 delta) { OnScrollRectChanged(delta); });
     if (!scrollRect->verticalScrollbar) return;
-    for (Engine::Image* image : scrollRect->verticalScrollbar->gameObject->GetComponentsInChildren<Engine::Image>()) {
-        vScrollImages.emplace_back(image);
-    }
+    // The bar may still be asleep, or hidden while there is nothing to scroll.
+    const Engine::SceneObject* bar = scrollRect->verticalScrollbar->gameObject;
+    for (Engine::Image* image : bar->GetComponentsInChildren<Engine::Image>(true)) vScrollImages.emplace_back(image);
 }
 
 void ScrollRectHelper::OnScrollRectChanged(Engine::Vector2) {

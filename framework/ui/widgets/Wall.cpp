@@ -8,7 +8,7 @@ namespace IVKT::Scene::UI {
 void Wall::OnCreate() {
     instance = ZLKIT::GUI::Manager::Create<Engine::Button>("Prefabs/_Common/UI/wall", transform);
     if (!instance) return;
-    instance->transform->SetSizeDelta({});
+    instance->transform->SetOffsets({}, {});  // all of it
     instance->onClick.AddListener(this, [this] {
         if (const auto callback = onClick) callback();
     });

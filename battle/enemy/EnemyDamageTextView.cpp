@@ -1,0 +1,24 @@
+#include "battle/enemy/EnemyDamageTextView.h"
+
+#include "engine/object/ClassRegistry.h"
+
+namespace Ivra::Scenes::Battle {
+
+void EnemyDamageTextView::SetDamageValue(const std::string& digits) {
+    txtValue->SetText(digits);
+    txtWidth->SetText(digits);
+}
+
+void EnemyDamageTextView::SetDamageValueMaterial(Engine::MaterialAsset material) { txtValue->SetMaterial(std::move(material)); }
+
+Engine::Transform* EnemyDamageTextView::AddPos(AddPosition position) const {
+    const auto index = static_cast<size_t>(position);
+    return index < addPos.size() && addPos[index] ? addPos[index]->transform : transform;
+}
+
+}  // namespace Ivra::Scenes::Battle
+
+REGISTER_COMPONENT(Ivra::Scenes::Battle::EnemyDamageTextView)
+REGISTER_COMPONENT(Ivra::Scenes::Battle::EnemyDamageAddTextView)
+VIEW_TEMPLATE("Prefabs/Battle/enemy_damage_text", Ivra::Scenes::Battle::EnemyDamageTextView)
+VIEW_TEMPLATE("Prefabs/Battle/enemy_damage_add_text", Ivra::Scenes::Battle::EnemyDamageAddTextView)

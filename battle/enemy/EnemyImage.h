@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+
+#include "data/cards/SkillCategory.h"
+#include "engine/animation/Animator.h"
+#include "engine/object/Component.h"
+#include "engine/ui/Image.h"
+#include "framework/ui/widgets/EventReceiver.h"
+
+namespace Ivra::Scenes::Battle {
+
+class Enemy;
+
+// An enemy's picture on the stage and how it moves. Its barrier makes way while it attacks.
+class EnemyImage : public Engine::Component {
+public:
+    enum class AnimationType : int32_t {
+        Nothing, Attack, Heal, Healed, Damaged, Revive, Revived, Killed, Appear, Ahead, Behind, Unfocus, Focus
+    };
+
+    Engine::Ref<Engine::Image> spriteRenderer;
+
+    void SetEnemyIndex(int32_t index) { enemyIndex = index; }
+    bool IsAnimatoin() const { return isAnimation; }
+    // For a battle that is brought back in step with the others.
+    void EndAnimation() { isAnimation = false; }
+
+    // `pos` is the column from which the enemy attacks: 0 to 2.
+    void PlaySkill(Common::SkillCategory category, int32_t pos);
+    void PlayDamaged() { PlayAnimation("damage_flash", AnimationType::Damaged); }
+    void PlayAppear() { PlayAnimation("appear", AnimationType::Appear); }
+    void PlayKilled(bool isBoss) { PlayAnimation(isBoss ? "boss_kill" : "normal_kill", AnimationType::Killed); }
+    void PlayRevived() { PlayAnimation("revive_flash", AnimationType::Revived); }
+    void PlayUnfocus() { PlayAnimation("unfocus", AnimationType::Unfocus); }
+    void PlayFocus();
+
+protected:
+    void OnCreate() override;
+    void OnDisable() override { isAnimation = false; }
+
+    Engine::Ref<Engine::Animator> enemyImageAnimator;
+    Engine::Ref<IVKT::Animation::EventReceiver> animationEvent;
+
+public:
+    RECORD(EnemyImage, spriteRenderer, enemyImageAnimator, animationEvent)
+
+private:
+    void PlayAnimation(const char* stateName, AnimationType type);
+    void OnAnimationEnd();
+    Enemy* GetOwner() const;
+
+    int32_t enemyIndex = -1;
+    bool isAnimation = false;
+    AnimationType currentType = AnimationType::Nothing;  // of the animation that runs
+};
+
+}  // namespace Ivra::Scenes::Battle

@@ -1,0 +1,90 @@
+#include "battle/enemy/EnemyUI.h"
+
+#include <algorithm>
+
+#include "battle/enemy/Enemy.h"
+#include "battle/flow/GameManager.h"
+#include "data/cards/AbilityType.h"
+#include "data/cards/BattleData.h"
+#include "data/resources/ImageResourceManager.h"
+#include "data/util/ItemUtil.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/text/Manager.h"
+
+namespace Ivra::Scenes::Battle {
+
+using Util::ImageResourceManager;
+using Util::ItemUtil;
+using TextTable = ZLKIT::Text::Manager;
+
+namespace {
+
+constexpr float kLeastBar = 0.03f;        // of an enemy that still stands
+constexpr int32_t kFullGuard = 999999;  // nothing gets through
+
+}  // namespace
+
+void EnemyUI::HpGuard::Init(bool active, const std::string& txt) const {
+    guardObj->SetActive(active);
+    guardTxt->SetText(txt);
+}
+
+void EnemyUI::Init() {
+    targetChangeGo->SetActive(GameManager::Instance()->IsMultiplay());
+    targetMarkerGo->SetActive(false);
+    HideDetail();
+    stateView = charaStatePrefab.Instantiate(charaStateRoot->transform);
+    IsConditionUpdated = false;
+}
+
+void EnemyUI::SetHPBar(float ratio) { enemyHpBarImage->SetFillAmount(ratio > 0 ? std::max(ratio, kLeastBar) : ratio); }
+
+void EnemyUI::SetElementSprite(int32_t element) {
+    ImageResourceManager::LoadFromAB(ItemUtil::GetElementIconPath(element), enemyElementImage);
+}
+
+void EnemyUI::SetDetailRaceSprite(int32_t race) {
+    ImageResourceManager::LoadFromAB(ItemUtil::GetRaceIconPath(race, ItemUtil::IconSize::SMALL), detailRaceIcon);
+}
+
+void EnemyUI::Show(bool isShow) {
+    objHpBar->SetActive(isShow);
+    hpBarGuardRoot->SetActive(isShow);
+}
+
+void EnemyUI::InitializeHpGuard(const Enemy& enemy) {
+    const int32_t guard = enemy.Master().fix_def;
+    const bool isFull = guard >= kFullGuard;
+    const std::string text = isFull      ? TextTable::GetText("battle_enemy_hp_guard_full")
+                             : guard > 0 ? TextTable::GetText("battle_enemy_hp_guard", std::to_string(guard))
+                                         : std::string();
+    SetActiveHpGuard(guard > 0);
+    hpBarFullGuard.Init(isFull, text);
+    hpBarGuard.Init(guard > 0 && !isFull, text);
+}
+
+void EnemyUI::SetEnemyDetail(const Enemy& enemy, const std::string& message) {
+    ImageResourceManager::LoadFromAB(ItemUtil::GetWeakIconPath(), detailWeakIcon);
+    detailNameTxt->SetText(enemy.Name());
+    detailMessageTxt->SetText(message.empty() ? "なし" : IsDisplayWeakPoint(enemy) ? message : "???");
+    IsConditionUpdated = true;
+}
+
+// The weak point shows itself, or the player has found it before.
+bool EnemyUI::IsDisplayWeakPoint(const Enemy& enemy) const {
+    using Common::AbilityType;
+    if (enemy.Data()->SeekAvailableAbility(AbilityType::ExtraKotobaBoostOnE) ||
+        enemy.Data()->SeekAvailableAbility(AbilityType::ExtraKotobaBoostSpecialE)) {
+        return true;
+    }
+    const auto& found = GameManager::Instance()->BattleData->FoundWeaksIds;
+    return std::find(found.begin(), found.end(), enemy.Master().card_id) != found.end();
+}
+
+void EnemyUI::ShowDetail() {
+    if (IsConditionUpdated) detailRoot->SetActive(true);
+}
+
+}  // namespace Ivra::Scenes::Battle
+
+REGISTER_COMPONENT(Ivra::Scenes::Battle::EnemyUI)

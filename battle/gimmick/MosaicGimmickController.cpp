@@ -1,0 +1,69 @@
+#include "battle/gimmick/MosaicGimmickController.h"
+
+#include "battle/damage/Surroundings.h"
+#include "battle/hand/Word.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/Random.h"
+#include "engine/base/Utf.h"
+#include "words/logic/WordManager.h"
+
+namespace Ivra::Scenes::Battle {
+
+using Engine::Routine;
+
+namespace {
+
+constexpr char16_t kHidesNext = u'm';
+
+}  // namespace
+
+Routine MosaicGimmickController::OnEnemyFirst() {
+    if (EnableTurn > 0) co_return;
+    const auto patterns = static_cast<int32_t>(Patterns().size());
+    if (patterns > 0) co_await LayPattern(Util::Random::Range(0, patterns));
+}
+
+Routine MosaicGimmickController::OnBattleResume() {
+    if (EnableTurn <= 0) co_await LayPattern(Game().repository->resumeData().data.mosaicDungeonWordIndex);
+}
+
+std::vector<std::u16string> MosaicGimmickController::Patterns() const {
+    std::vector<std::u16string> patterns(1);
+    for (const char16_t letter : Engine::ToUtf16(GimmickAffect.gimmick_specific_word)) {
+        if (letter == u',') {
+            patterns.emplace_back();
+        } else {
+            patterns.back() += letter;
+        }
+    }
+    std::erase(patterns, std::u16string());
+    return patterns;
+}
+
+// The row shows the pattern's letters; a mark before a letter hides it.
+Routine MosaicGimmickController::LayPattern(int32_t patternIndex) {
+    IsExecute = true;
+    EnableTurn = GimmickAffect.turn;
+    const auto patterns = Patterns();
+    if (patternIndex < 0 || patternIndex >= std::ssize(patterns)) co_return;
+    Game().SetMosaicDungeonWordIndex(patternIndex);
+    std::u16string shown;
+    std::vector<int32_t> hidden;
+    for (const char16_t letter : patterns[patternIndex]) {
+        if (letter == kHidesNext) {
+            hidden.push_back(static_cast<int32_t>(shown.size()));
+        } else {
+            shown += letter;
+        }
+    }
+    Game().UpdateDungeonWord(Engine::ToUtf8(shown));
+    const auto words = Game().Words();
+    for (int32_t slot = 0; hidden.empty() && slot < Game().wordManager->wordLength; ++slot) {
+        if (words[slot]->status == Status::Block) hidden.push_back(slot);
+    }
+    const std::vector<int32_t> places = TakeSlots(hidden, static_cast<int32_t>(hidden.size()));
+    co_await ShootBulletsToUnitPlaces(places);
+    CreateUnits(places);
+}
+
+}  // namespace Ivra::Scenes::Battle

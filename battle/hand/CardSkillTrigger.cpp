@@ -1,0 +1,78 @@
+#include "battle/hand/CardSkillTrigger.h"
+
+#include "data/cards/SkillData.h"
+#include "data/resources/ImageResourceManager.h"
+#include "data/util/ItemUtil.h"
+#include "engine/object/ClassRegistry.h"
+
+REGISTER_COMPONENT(Ivra::Scenes::Battle::CardSkillTrigger)
+
+namespace Ivra::Scenes::Battle {
+
+void CardSkillTrigger::OnCreate() {
+    triggerText_->gameObject->SetActive(false);
+    skillIcon_->gameObject->SetActive(false);
+    SetActiveTuneUpFrame(false, false);
+    if (buttonSkillCondition) buttonSkillCondition->onClick.AddListener(this, [this] { OnClickSkillCondition(); });
+}
+
+void CardSkillTrigger::SetTrigger(const Skill& skill, const Skill& superSkill, std::vector<std::string> texts,
+                                  bool isFeverMode, bool isTuneup, bool isDelay) {
+    SetTriggerTexts(std::move(texts), isFeverMode);
+    SetSkillIcon(skill, superSkill);
+    SetActiveTuneUpFrame(isTuneup, isDelay);
+}
+
+void CardSkillTrigger::SetTriggerTexts(std::vector<std::string> list, bool isFever) {
+    triggerTextList = std::move(list);
+    triggerText_->gameObject->SetActive(!triggerTextList.empty());
+    if (triggerTextList.empty()) return;
+    objSkillAttention->SetActive(isFever);
+    triggerText_->SetText(triggerTextList.front());
+    SetActiveMultiSkillCondition(triggerTextList.size() >= 2);
+}
+
+void CardSkillTrigger::SetSkillIcon(const Skill& skill, const Skill& superSkill) {
+    const Skill& shown = superSkill ? superSkill : skill;
+    skillIcon_->gameObject->SetActive(shown != nullptr);
+    if (shown) Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetSkillIconPath(shown.get()), skillIcon_);
+}
+
+void CardSkillTrigger::SetActiveTuneUpFrame(bool active, bool isDelay) {
+    if (!tuneUpFrame) return;
+    if (isDelay && gameObject->IsActive()) {
+        StartRoutine(SwitchTuneUpFrame(active));
+    } else {
+        tuneUpFrame->SetActive(active);
+    }
+}
+
+Engine::Routine CardSkillTrigger::SwitchTuneUpFrame(bool active) {
+    co_await Engine::Seconds{delayTuneUpFrame};
+    tuneUpFrame->SetActive(active);
+}
+
+void CardSkillTrigger::PlayTuneUpEff() {
+    Engine::SceneObject::Destroy(tuneUpEff);
+    tuneUpEff = tuneUpEffPrefab ? tuneUpEffPrefab->Instantiate(tuneUpEffRoot->transform) : nullptr;
+}
+
+void CardSkillTrigger::SetActiveMultiSkillCondition(bool active) {
+    if (!animatorMultiSkillCondition || !buttonSkillCondition) return;
+    animatorMultiSkillCondition->gameObject->SetActive(active);
+    buttonSkillCondition->SetEnabled(active);
+    indexTriggerTextList = 0;
+}
+
+void CardSkillTrigger::OnClickSkillCondition() {
+    if (triggerTextList.empty()) return;
+    indexTriggerTextList = (indexTriggerTextList + 1) % triggerTextList.size();
+    triggerText_->SetText(triggerTextList[indexTriggerTextList]);
+}
+
+void CardSkillTrigger::ReAnimationMultiSkillObject() {
+    const bool isShown = animatorMultiSkillCondition && animatorMultiSkillCondition->gameObject->IsActive();
+    if (isShown) animatorMultiSkillCondition->Play("btl_or_stay");
+}
+
+}  // namespace Ivra::Scenes::Battle

@@ -1,0 +1,193 @@
+// Cards take up the state that they had on another device, or before the battle was interrupted.
+
+#include <algorithm>
+#include <iterator>
+
+#include "battle/damage/Player.h"
+#include "battle/damage/Surroundings.h"
+#include "battle/hand/CardView.h"
+#include "battle/party/PlayerDeck.h"
+#include "battle/party/TokenUtil.h"
+#include "data/cards/CharaData.h"
+#include "data/context/Context.h"
+#include "data/store/BattleResumeData.h"
+#include "data/store/IDataRepository.h"
+
+namespace Ivra::Scenes::Battle {
+
+using Common::AbilityType;
+using Common::CharaData;
+using Common::GetAbilityFlags;
+using Engine::NextFrame;
+
+namespace {
+
+// The record keeps a map as its keys beside its values.
+template <class Key, class Value, class Stored>
+void ReadMap(std::map<Key, Value>& map, const std::vector<int32_t>& keys, const std::vector<Stored>& values) {
+    map.clear();
+    for (size_t i = 0; i < std::min(keys.size(), values.size()); ++i) map[keys[i]] = values[i];
+}
+
+template <class Key, class Value, class Stored>
+void WriteMap(const std::map<Key, Value>& map, std::vector<int32_t>& keys, std::vector<Stored>& values) {
+    for (const auto& [key, value] : map) {
+        keys.push_back(key);
+        values.push_back(value);
+    }
+}
+
+Kana LetterOf(const Util::CharaResumeData& record) { return Kana(record.kana, record.element); }
+
+void ResumeMetamorphosis(CharaData& card) {
+    const auto affects = card.GetReleasedAbilityAffects(AbilityType::Metamorphose, GetAbilityFlags::None);
+    if (affects.empty()) return;
+    const auto isOn = card.enableAbilityFlagDictionary.find(affects.front()->id);
+    if (isOn == card.enableAbilityFlagDictionary.end() || !isOn->second) return;
+    if (const auto row = card.Repository().GetCardBase(affects.front()->targetCard)) card.MetamorphoseCardData(row);
+}
+
+}  // namespace
+
+void PlayerDeck::ResumeCardData(CharaData& card, const Util::CharaResumeData& crd) {
+    card.damageCount = crd.damageCount;
+    card.ComboCount = crd.comboCount;
+    card.inpureSkillCount = crd.inpureSkillCount;
+    card.leaderAbilityCount = crd.leader_ability_count;
+
+    card.buffList.ClearBuffAffect();
+    for (const auto& buff : crd.buffStatus) {
+        card.buffList.AddBuff(buff.category, buff.value, buff.turn, 0, buff.range, buff.count, buff.subCategory);
+    }
+    ReadMap(card.useSkillCountDictionary, crd.skillCountDicKey, crd.skillCountDicVal);
+    ReadMap(card.useAbilityCountDictionary, crd.abilityCountDicKey, crd.abilityCountDicVal);
+    ReadMap(card.enableAbilityFlagDictionary, crd.abilityEnableDicKey, crd.abilityEnableDicVal);
+    card.ClearAdditionalAbilityData();
+    for (const int32_t id : crd.additionalAbilityIds) card.AddAbilityData(id);
+
+    card.RemoveBadStateAll();
+    for (const int32_t state : crd.badStatusOrderList) {
+        const auto index = static_cast<size_t>(state);
+        if (index >= std::min(crd.badStatusTurn.size(), crd.badStatusValueList.size())) continue;
+        if (crd.badStatusTurn[index] <= 0) continue;
+        card.SetBadState(static_cast<BadStateType>(state), crd.badStatusTurn[index], crd.badStatusValueList[index]);
+    }
+    card.UpdateMutationData();
+    ResumeMetamorphosis(card);
+}
+
+void PlayerDeck::SetCharaResumeData(Util::CharaResumeData& record, const CharaData& chara) {
+    record.id = chara.param->baseId();
+    record.kana = chara.Kana.Char();
+    record.element = chara.Kana.Element();
+    record.damageCount = chara.damageCount;
+    record.comboCount = chara.ComboCount;
+    record.inpureSkillCount = chara.inpureSkillCount;
+    record.leader_ability_count = chara.leaderAbilityCount;
+    std::ranges::copy_if(chara.buffList.status(), std::back_inserter(record.buffStatus), [](const auto& buff) {
+        return buff.category != Common::BuffCategory::SpecGimmick;  // what lies on the slots gives it anew
+    });
+    for (const BadStateType state : chara.BadStatus.BadStateTypeOrderList) {
+        const auto index = static_cast<size_t>(state);
+        record.badStatusOrderList.push_back(static_cast<int32_t>(state));
+        const auto turns = chara.BadStatus.DispStateDic.find(state);
+        if (!chara.BadStatus.IsAffectValidated(state)) continue;
+        record.isBadStatus.at(index) = true;
+        record.badStatusTurn.at(index) = turns == chara.BadStatus.DispStateDic.end() ? 0 : turns->second;
+        record.badStatusValueList.at(index) = chara.BadStatus.GetBadStatusValue(state);
+    }
+    WriteMap(chara.useSkillCountDictionary, record.skillCountDicKey, record.skillCountDicVal);
+    WriteMap(chara.useAbilityCountDictionary, record.abilityCountDicKey, record.abilityCountDicVal);
+    WriteMap(chara.enableAbilityFlagDictionary, record.abilityEnableDicKey, record.abilityEnableDicVal);
+    for (const auto& ability : chara.additionalAbility.AbilityDataList()) record.additionalAbilityIds.push_back(ability->id);
+}
+
+PlayerDeck::CharaPtr PlayerDeck::FindResumedCard(int32_t id) const {
+    if (const CharaPtr card = GetCardById(id)) return card;
+    if (const CharaPtr token = GetTokenCardFromTokenId(id)) return token;
+    const CharaDatas cards = AllCards();
+    const auto found = std::ranges::find_if(cards, [id](const CharaPtr& card) {
+        return id > 0 && GetMetamorphoseTargetId(*card) == id;
+    });
+    return found == cards.end() ? nullptr : *found;
+}
+
+void PlayerDeck::SetHandCard(int32_t idx, const CharaPtr& chara, const Util::CharaResumeData& resumeData,
+                             bool isHandUpdate) {
+    if (chara) {
+        ResumeCardData(*chara, resumeData);
+        chara->Change(LetterOf(resumeData));
+    }
+    PutIntoHand(idx, chara);
+    CardView* view = isHandUpdate ? Game().cardManager->GetCardView(idx) : nullptr;
+    if (!view) return;
+    view->ShowCard(chara);
+    view->UpdateBuffVisualAll(owner_->IsLocalPlayer, owner_->IsLocalPlayer, true);
+}
+
+// The card may lie anywhere in the deck; the one that it replaces takes its place, so that none is lost or there twice.
+void PlayerDeck::PutIntoHand(int32_t slot, const CharaPtr& chara) {
+    CharaPtr& place = HandCards[slot];
+    for (CharaDatas* pile : {&HandCards, &WaitCards, &UsedCards, &GraveyardCards}) {
+        const auto found = std::ranges::find(*pile, chara);
+        if (!chara || found == pile->end()) continue;
+        std::swap(place, *found);
+        if (pile != &HandCards) std::erase(*pile, nullptr);
+        return;
+    }
+    if (place) WaitCards.push_back(place);
+    place = chara;
+}
+
+void PlayerDeck::RestartNextCard() {
+    const Util::ResumeData& saved = Util::Context::data().resumeData().data;
+    LastPosIndex = -1;
+    std::array<int32_t, CardManager::SingleHands> handIds{};
+    for (const auto& card : saved.cards) {
+        if (card.hand_idx >= 0 && card.hand_idx < CardManager::SingleHands) handIds[card.hand_idx] = card.id;
+    }
+    for (int32_t slot = 0; slot < CardManager::SingleHands; ++slot) SwapIntoHand(slot, handIds[slot]);
+
+    const size_t draws = std::min(saved.waitCards.size(), WaitCards.size());
+    for (size_t i = 0; i < draws; ++i) {
+        const auto hasId = [id = saved.waitCards[i]](const CharaPtr& card) { return card->param->baseId() == id; };
+        const auto found = std::ranges::find_if(WaitCards, hasId);
+        if (found == WaitCards.end()) continue;
+        std::swap(WaitCards[i], *found);
+        WaitCards[i]->Reset();
+    }
+}
+
+Engine::Routine PlayerDeck::RestartSetupCanvas() {
+    const Util::ResumeData& saved = Util::Context::data().resumeData().data;
+    const CharaDatas cards = AllCards();
+    for (size_t i = 0; i < std::min(cards.size(), saved.cards.size()); ++i) {
+        const int32_t id = saved.cards[i].id;
+        if (cards[i]->param->baseId() == id || GetMetamorphoseTargetId(*cards[i]) == id) {
+            ResumeCardData(*cards[i], saved.cards[i]);
+        }
+    }
+    for (const auto& record : saved.tokenCards) {
+        const CharaPtr token = Token::TokenUtil::GetTokenChara(record.id);
+        if (!token) continue;
+        ResumeCardData(*token, record);
+        SetupTokenCard(token, -1);
+    }
+    RestartNextCard();
+
+    for (int32_t i = 0; i < CardManager::HandCardNum; ++i) {
+        const Engine::Ref<CardView> view = Game().cardManager->GetCardView(i);
+        if (!view) continue;
+        view->ShowCard(GetCardByIndex(i));
+        const auto record = std::ranges::find(saved.cards, i, &Util::CharaResumeData::hand_idx);
+        if (record != saved.cards.end()) view->ChangeKana(LetterOf(*record));
+        view->UpdateCharaModel();
+        view->StateView->SetupState(view->charaData);
+        view->UpdateBuffVisualAll(owner_->IsLocalPlayer, owner_->IsLocalPlayer, true);
+        while (view->IsAppearanceAnime) co_await NextFrame{};
+    }
+    while (!Game().cardManager->AppearanceAnimeEnd()) co_await NextFrame{};
+    Party().GutsInfo = {saved.gutsRate, saved.gutsCount};
+}
+
+}  // namespace Ivra::Scenes::Battle

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+
+#include "multiplay/session/UserProperty.h"
+
+namespace Ivra {
+
+// The room in which players meet for a shared battle.
+class MultiplayManager {
+public:
+    using Members = std::map<int32_t, std::shared_ptr<UserProperty>>;
+
+    // The members of the room by their seats; none outside a room.
+    static Members& Players() {
+        static Members players;
+        return players;
+    }
+    static const Members& PlayersOrNone() { return Players(); }
+};
+
+}  // namespace Ivra
