@@ -1,10 +1,6 @@
 #pragma once
 
-#include <cstdint>
-#include <memory>
-#include <string>
-
-#include "engine/reflect/Record.h"
+#include "api/base/Record.h"
 
 namespace Ivra::Http::BattlePass {
 
@@ -25,6 +21,32 @@ struct BattlePassBonusResult {
     int32_t todays_count{};
     std::shared_ptr<BattlePassBonus> bonus;
     RECORD(BattlePassBonusResult, achieve_count, todays_count, bonus)
+};
+
+// The same for the day alone.
+struct BattlePassDailyBonus {
+    int32_t todays_count{};
+    std::shared_ptr<BattlePassBonus> bonus;
+    RECORD(BattlePassDailyBonus, todays_count, bonus)
+};
+
+// The player's state in a battle pass.
+struct GetBattlePassDetailResponse : Response {
+    int32_t event_id{};
+    int32_t total_point{};
+    int32_t todays_point{};
+    int32_t daily_point_upper_limit{};  // -1: no limit
+    std::string how_to_play_webview;
+    std::vector<std::shared_ptr<BattlePassDailyBonus>> daily_bonus_list;
+    bool is_paid_user{};
+    RECORD(GetBattlePassDetailResponse, event_id, total_point, todays_point, daily_point_upper_limit,
+           how_to_play_webview, daily_bonus_list, is_paid_user)
+};
+
+struct GetBattlePassDetailRequest : Call<GetBattlePassDetailRequest, GetBattlePassDetailResponse> {
+    static constexpr CallSettings call{.path = "GetBattlePassDetail.do"};
+    int32_t event_id{};
+    FORM_FIELDS(event_id)
 };
 
 }  // namespace Ivra::Http::BattlePass

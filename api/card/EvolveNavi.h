@@ -23,8 +23,8 @@ struct EvolveNaviCard {
            less_material_evolve)
 };
 
-// A card that an evolution uses up, and what its `type` leaves to do: 0 nothing, 1 to raise its luck, 2 to evolve another
-// card to it, 3 to find it.
+// A card that an evolution uses up, and what its `type` leaves to do: 0 nothing, 1 to raise its luck, 2 to evolve
+// another card to it, 3 to find it.
 struct EvolveMaterial {
     int32_t base_id{};
     int32_t type{};

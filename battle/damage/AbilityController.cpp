@@ -8,7 +8,7 @@
 #include "battle/hand/Word.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/party/PlayerHPGaugeView.h"
-#include "data/cards/BadStatusUtil.h"
+#include "battle/damage/BadStatusUtil.h"
 #include "data/cards/CharaData.h"
 #include "data/util/Random.h"
 

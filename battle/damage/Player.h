@@ -11,11 +11,17 @@
 #include "data/cards/AbilityData.h"
 #include "data/cards/BadStatusData.h"
 #include "data/cards/BuffList.h"
+#include "engine/draw/Texture.h"
 #include "engine/object/Component.h"
 
 namespace Ivra {
 struct UserProperty;
 }
+
+namespace Ivra::Scenes::Common {
+class DeckData;
+class EquipData;
+}  // namespace Ivra::Scenes::Common
 
 namespace Ivra::Scenes::Battle {
 
@@ -100,7 +106,7 @@ public:
                                      int32_t enemyIndex);
     Engine::Routine EquipExecRoutine(std::vector<Common::SkillAffect> affects, int32_t enemyIndex);
     // Loads the attacker's figure for a cut-in and lets it pose.
-    Engine::Routine LoadSkillCutinModel(AttackerPtr ap, std::function<void(Engine::SceneObject*, Engine::TextureAsset)> callback);
+    Engine::Routine LoadSkillCutinModel(AttackerPtr ap, std::function<void(Engine::TextureAsset)> callback);
     Engine::Routine NormalAttack(AttackerPtr ap, int32_t enemyIndex);
     Engine::Routine NormalAttack(AttackerPtr ap, AttackerPtr ownerAp, int32_t enemyIndex,
                                  std::shared_ptr<Common::SkillAffect> sa);

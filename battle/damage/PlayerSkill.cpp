@@ -6,9 +6,9 @@
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
+#include "battle/hand/Bone2DSnapshot.h"
 #include "battle/hand/Word.h"
 #include "data/cards/CharaData.h"
-#include "data/resources/FigureStudio.h"
 
 namespace Ivra::Scenes::Battle {
 
@@ -128,17 +128,22 @@ Routine Player::EquipExecRoutine(std::vector<SkillAffect> affects, int32_t enemy
     co_await Enemies().OnStartPlayerAttackFinished(nullptr, nullptr);
 }
 
-Routine Player::LoadSkillCutinModel(AttackerPtr ap, std::function<void(Engine::SceneObject*, Engine::TextureAsset)> callback) {
+Routine Player::LoadSkillCutinModel(AttackerPtr ap, std::function<void(Engine::TextureAsset)> callback) {
     if (!IsHighQuality()) {
         Game().Words()[ap->wordIndex]->KanaactionDecide();
         co_return;
     }
     const auto& master = *ap->charaData->param->master();
     const int32_t modelId = master.is_skin_lock && !ap->enableSuperSkill ? master.evolve_base_id : ap->charaData->modelId();
-    const auto figure = Common::FigureStudio::Record(Common::FigureStudio::Cutin, modelId, ap->enableSuperSkill,
-                                                     Game().CheckRecommendCutinAnim());
-    while (!figure->isDone) co_await Engine::NextFrame{};
-    if (callback) callback(figure->model, figure->texture);
+    using Common::Bone2DSnapshot;
+    if (Bone2DSnapshot* studio = Bone2DSnapshot::GetStudioByIndex(Bone2DSnapshot::MAX_USE_CAMERA - 1)) {
+        studio->InitCamera();
+        if (Game().CheckRecommendCutinAnim()) {
+            co_await studio->TakeAMovie(modelId, Bone2DSnapshot::PosType::BONE, TextureSize::L, std::move(callback));
+        } else {
+            co_await studio->SnapTextureOnLoad(modelId, Bone2DSnapshot::PosType::BONE, TextureSize::L, std::move(callback));
+        }
+    }
     WordChara& chara = SlotRow().GetWordChara(ap->wordIndex);
     chara.PlayAtkSkill();
     while (!chara.isPlayEnd) co_await Engine::NextFrame{};

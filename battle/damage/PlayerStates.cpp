@@ -159,7 +159,7 @@ Routine Player::PlayBuffEffect(AttackerPtr ap, Affect sa) {
                                        : UiView().EquipIconPosition();
     const bool isUnique = IsHighQuality() && EffectManager::IsUniqueEffect(sa->skill_effect_id);
     if (isUnique) Enemies().ActiveSkillEffectOverUI(false);
-    co_await UiView().CallBuffSkillEffect(ap, start, sa->skill_effect_id);
+    co_await UiView().CallBuffSkillEffect(start, sa->skill_effect_id);
     if (isUnique) Enemies().ActiveSkillEffectOverUI(true);
 }
 

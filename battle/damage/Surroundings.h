@@ -8,6 +8,7 @@
 #include "battle/view/BattleUIManager.h"
 #include "battle/view/BattleUIView.h"
 #include "battle/view/DispWordController.h"
+#include "data/context/Context.h"
 
 // Short ways to what the rules of blows touch in a running battle.
 namespace Ivra::Scenes::Battle {

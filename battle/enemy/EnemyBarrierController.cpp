@@ -294,9 +294,9 @@ void BarrierTriggerController::OnStartComboBeam() {
     for (const auto& [slot, info] : availableCharas) {
         const AttackerPtr attacker = Game().Words()[slot]->Attacker();
         if (!attacker || attacker->IsSleeping()) continue;
-        SkillTextView* text = SlotRow().SkillText(slot);
-        if (info.isTheme) text->ShowPierceTheme();
-        if (info.letterNum > 0) text->ShowPierce(info.letterNum);
+        SkillTextView* text = SlotRow().GetSkillTextView(slot);
+        if (info.isTheme) text->SetBarrierThrowTheme();
+        if (info.letterNum > 0) text->SetBarrierThrowLength(info.letterNum);
     }
 }
 

@@ -10,7 +10,7 @@
 #include "data/cards/CharaData.h"
 #include "data/cards/CharaLuck.h"
 #include "data/context/Context.h"
-#include "data/sound/SePlayer.h"
+#include "assets/sound/SePlayer.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/Random.h"
 #include "framework/ui/text/Manager.h"

@@ -9,11 +9,15 @@ void EnemyDamageTextView::SetDamageValue(const std::string& digits) {
     txtWidth->SetText(digits);
 }
 
-void EnemyDamageTextView::SetDamageValueMaterial(Engine::MaterialAsset material) { txtValue->SetMaterial(std::move(material)); }
-
 Engine::Transform* EnemyDamageTextView::AddPos(AddPosition position) const {
     const auto index = static_cast<size_t>(position);
     return index < addPos.size() && addPos[index] ? addPos[index]->transform : transform;
+}
+
+void EnemyDamageAddTextView::HideAll() {
+    for (const auto& part : {KillerRoot, RaceKiller, ElemKiller, BothKiller, GuardRoot, RaceGuard, ElemGuard, BothGuard, WeakHit, CriticalHit, Total}) {
+        part->SetActive(false);
+    }
 }
 
 }  // namespace Ivra::Scenes::Battle

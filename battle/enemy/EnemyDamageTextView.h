@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/animation/Animator.h"
-#include "engine/draw/Material.h"
 #include "engine/object/Component.h"
 #include "engine/ui/Text.h"
 
@@ -22,7 +21,7 @@ public:
     const std::string& DamageValue() const { return txtValue->GetText(); }
     // The hidden text behind the number holds its room in the layout.
     void SetDamageValue(const std::string& digits);
-    void SetDamageValueMaterial(Engine::MaterialAsset material);
+    void SetDamageColor(const Engine::Color& color) { txtValue->SetColor(color); }
     Engine::Animator* DamageAnimator() const { return damageAnimator; }
     Engine::Transform* AddPos(AddPosition position) const;
 
@@ -42,6 +41,7 @@ public:
     Engine::Ref<Engine::SceneObject> KillerRoot, RaceKiller, ElemKiller, BothKiller;
     Engine::Ref<Engine::SceneObject> GuardRoot, RaceGuard, ElemGuard, BothGuard;
     Engine::Ref<Engine::SceneObject> WeakHit, CriticalHit, Total;
+    void HideAll();
     RECORD(EnemyDamageAddTextView, KillerRoot, RaceKiller, ElemKiller, BothKiller, GuardRoot, RaceGuard, ElemGuard, BothGuard,
            WeakHit, CriticalHit, Total)
 };

@@ -181,7 +181,7 @@ Routine Enemy::ShowMessage(std::vector<std::string> messages) {
 Routine Enemy::ShowInformation(std::string message, bool forceHide) {
     HideInformation();
     if (!message.empty()) {
-        infoView = Battle::Common::InformationCommonView::Create(UiView().InformationPos(), message);
+        infoView = Battle::Common::InformationCommonView::Create(UiView().InformationTextPos(), message);
         co_await Seconds{1.5f};
         if (forceHide) HideInformation();
     }

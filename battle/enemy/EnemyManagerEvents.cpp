@@ -211,7 +211,7 @@ void EnemyManager::OnPlayerDead() {
         if (word && word->wordChara) word->wordChara->StopSkillFix();
     }
     SlotRow().HideSkillTextAll();
-    BattleComboView::Stop();
+    Game().view->foreView->ComboView->Stop();
     for (Enemy* enemy : std::vector(allEnemies)) {
         for (const auto& controller : Gimmicks(enemy->GimmickControllers)) controller->OnPlayerDead();
         enemy->ExecuteRemoveGimmickController();

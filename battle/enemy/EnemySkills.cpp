@@ -21,7 +21,7 @@
 #include "battle/view/FieldBgManger.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
-#include "data/sound/SePlayer.h"
+#include "assets/sound/SePlayer.h"
 #include "data/util/Random.h"
 
 namespace Ivra::Scenes::Battle {
@@ -354,7 +354,7 @@ Routine Enemy::ResetBuff(int32_t saIndex) {
     StepForward(*this, SkillCategory::BuffReset, saIndex);
     co_await WaitAnimation(image);
     BattleCameraController::Vibration();
-    co_await Game().effectManager->PlayNamedEffect("eff_guimmick_erase", UiView().GetHitEffectPosition(HitPosition::CENTER), {});
+    co_await Game().effectManager->PlayEffect("eff_guimmick_erase", UiView().GetHitEffectPosition(HitPosition::CENTER), {});
     Reply effects;
     const PlayerDeck& deck = Party().ActivePlayer()->Deck();
     for (int32_t i = 0; i < CardManager::HandCardNum; ++i) {
@@ -433,7 +433,7 @@ Routine Enemy::ElementChange(int32_t saIndex) {
     for (Enemy* enemy : targets) enemy->SetElement(newElement);
     co_await BattleCameraController::WaitRest();
     if (IsHighQuality()) {
-        co_await Game().effectManager->PlayNamedEffect("eff_element_change_" + ReadableElement(newElement),
+        co_await Game().effectManager->PlayEffect("eff_element_change_" + ReadableElement(newElement),
                                                        UiView().GetHitEffectPosition(HitPosition::CENTERUPPER), {});
     }
     for (const Enemy* enemy : targets) {

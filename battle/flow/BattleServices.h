@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <string>
 
 #include "battle/flow/ScenarioSystem.h"
 #include "framework/ui/scene/ProjectScene.h"
@@ -22,6 +23,13 @@ struct BattleServices {
     std::function<void()> closeOuterViews = [] {};
     // What the loading display looks like the next time that it is shown: a black screen, or nothing behind it.
     std::function<void(bool isBlack)> setLoadingDisplay = [](bool) {};
+
+    // Shows a picture over everything, which a tap closes after `seconds` at the earliest.
+    std::function<void(const std::string& name, float seconds, std::function<void()> closed)> showPicture =
+        [](const auto&, float, const auto& closed) { closed(); };
+    // Offers a text to whom the player likes, with a picture of an area of the screen if asked for. Ends when that is done.
+    std::function<Engine::Routine(std::string text, Engine::Ref<Engine::Transform> area, bool hasPicture)> share =
+        [](auto...) -> Engine::Routine { co_return; };
 
     // The story player; nullptr when there is none.
     std::function<std::shared_ptr<Scenario::IScenarioExecutable>()> scenarioExecutor = [] { return nullptr; };

@@ -1,7 +1,7 @@
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
 
-#include "data/sound/SePlayer.h"
+#include "assets/sound/SePlayer.h"
 #include "battle/damage/AttackParam.h"
 #include "battle/damage/Player.h"
 #include "battle/flow/BattleServices.h"
@@ -18,6 +18,7 @@
 #include "data/context/ScreenServices.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "data/store/IDataRepository.h"
+#include "engine/base/Settings.h"
 #include "engine/frame/Time.h"
 #include "framework/ui/factory/Manager.h"
 #include "words/logic/WordManager.h"
@@ -70,9 +71,20 @@ void Control::OnDisable() {
 }
 
 void Control::OnPause(bool isPaused) {
-    if (isPaused) Util::Context::data().resumeData().SavePrefs();
+    if (isPaused) FlushSnapshot();
 }
-void Control::OnQuit() { Util::Context::data().resumeData().SavePrefs(); }
+void Control::OnQuit() { FlushSnapshot(); }
+
+void Control::SaveSnapshot(State state) {
+    Util::Context::data().resumeData().SaveData(static_cast<int32_t>(state), usedWordIdList);
+    Engine::Settings::Flush();
+}
+
+// The device may end the client at any time after this.
+void Control::FlushSnapshot() {
+    Util::Context::data().resumeData().SavePrefs();
+    Engine::Settings::Flush();
+}
 
 void Control::OnInit() { BattleServices::current.closeOuterViews(); }
 
@@ -134,7 +146,7 @@ void Control::InitWord() {
     for (Word* word : Game().Words()) {
         if (!word) continue;
         word->wordChara->StopSkillFix();
-        SlotRow().skillTextViews[word->index]->Hide();
+        SlotRow().GetSkillTextView(word->index)->Hide();
         if (const auto attacker = word->Attacker(); attacker && attacker->charaData) {
             attacker->charaData->buffList.ClearBuffAffect();
             attacker->SetCharaData(nullptr);

@@ -27,10 +27,11 @@ namespace Ivra::Http::Story {
 struct Scenario;
 }
 namespace Ivra::Scenes::Common {
-class AbilityAffect;
 class BattleData;
 class BgSetData;
+class CharaData;
 class EquipData;
+struct AbilityAffect;
 struct ResultData;
 }  // namespace Ivra::Scenes::Common
 
@@ -179,6 +180,7 @@ private:
     }
     // Keeps the battle as it is now, so that it can be taken up again from here.
     void SaveSnapshot(State state);
+    static void FlushSnapshot();
     // Records what follows: as it is written, or as this kind of battle has it. Quiz and live battles count on which of
     // the two each state uses.
     void SetModeDirect(State state) { mode_->set(state); }
@@ -192,7 +194,6 @@ private:
     void BattleStart_Term();
     Engine::Routine ProcBattleStageLoad();
     Engine::Routine LoadField();
-    Engine::Routine LoadCharacter();
     void InitializeScenarioSystem();
     Engine::Routine InitializeScenarioSystemAsync();
     void UnLoadScenarioSystem();
@@ -241,6 +242,7 @@ private:
     void TurnStart_Proc();
     void TurnStart_Term();
     Engine::Routine ProcTurnStart();
+    void PrepareEquipment();
     Engine::Routine ShowActiveHand();
     Engine::Routine BeginPlayersTurn();
     Engine::Routine TutorialTurnStart();
@@ -248,10 +250,10 @@ private:
     void TurnStartQuiz_Proc();
     void TurnStartQuiz_Term();
     Engine::Routine ProcTurnStart_Quiz();
+    void ShowWhoAnswers();
     void TurnStartLive_Init();
     void TurnStartLive_Proc();
     void TurnStartLive_Term();
-    Engine::Routine ProcTurnStart_Live();
     void EnemyFirst_Init();
     void EnemyFirst_Proc();
     void EnemyFirst_Term();
@@ -280,9 +282,7 @@ private:
     void PlayerLive_Init();
     void PlayerLive_Proc();
     void PlayerLive_Term();
-    Engine::Routine ProcReady_Live();
-    Engine::Routine ProcInput_Live();
-    Engine::Routine StartWaitInput_Live(Engine::Ref<Battle::Player> player, int32_t orderIndex);
+    bool IsInputOver();
     // A slot is free, and the turn's cards are not all placed.
     bool CanPlaceCard() const;
     int32_t OpenSlots() const;
@@ -302,7 +302,6 @@ private:
 
     // Equipment.
     Engine::Routine ActivateEquipAbility();
-    Engine::Routine PlayEquipCutin(std::shared_ptr<Common::EquipData> equip);
     Engine::Routine PlayEquipAbility(std::shared_ptr<Common::EquipData> equip);
     void ChargeEnergy();
 
@@ -319,15 +318,19 @@ private:
     Engine::Routine ProcShowCombo();
     Engine::Routine StartShowCombo();
     bool TryChargeEnergyComboBonus();
+    static void ClearThemeHits(const Results& results);
+    // In a shared battle only the active player may still choose the target.
+    void AnnounceTargetChange();
     void CountUsedWords(const Results& results);
     void RemoveMosaicGimmicks();
     void CheckWordQuiz_Init();
     void CheckWordQuiz_Proc();
     void CheckWordQuiz_Term();
     Engine::Routine ProcShowComboQuiz();
-    Engine::Routine StartShowComboQuiz(std::string inputWords);
-    Engine::Routine StartShowComboBattleQuiz(std::string inputWords);
-    Engine::Routine ShowCorrectEffect(std::string inputWords);
+    bool IsWordBattle() const;
+    std::string TypedAnswer() const;
+    Engine::Routine DiscloseAnswers();
+    Engine::Routine ShowCorrectEffect(bool isCorrect);
 
     // The party's attacks.
     void PreAttack_Init();
@@ -339,8 +342,6 @@ private:
     void PlayerAttack_Proc();
     void PlayerAttack_Term();
     void ProcPlayerAttackReady();
-    void SortAttackerList();
-    void SortAttackerListQuiz();
     // Both lists of attackers; bad states may change the element of a card's skills.
     void CollectAttackers(bool changesElements);
     Engine::Routine ProcPlayerAttack();
@@ -358,13 +359,10 @@ private:
     void PlayerAttackQuiz_Init();
     void PlayerAttackQuiz_Proc();
     void PlayerAttackQuiz_Term();
-    void ProcPlayerAttackReady_Quiz();
     Engine::Routine ProcPlayerAttack_Quiz();
-    Engine::Routine StartPlayerAttack_Quiz();
     void PlayerAttackLive_Init();
     void PlayerAttackLive_Proc();
     void PlayerAttackLive_Term();
-    Engine::Routine ProcPlayerAttack_Live();
 
     // The enemies' turn and what they laid on the slots.
     void EnemyAttack_Init();
@@ -393,12 +391,10 @@ private:
     void TurnEndLive_Proc();
     void TurnEndLive_Term();
     Engine::Routine ProcTurnEnd_Live();
-    Engine::Routine PlayerTurnEnd_Live();
     void ClearAttackers();
     void AdvanceActivePlayer();
     void ReleaseUnusedAssets();
     void JudgeBossTurns();
-    void EndGuts();
     void InitWord();
     void DestroyWordBuffEffect();
     static void DestroyWordBuffEffect(Word* word);
@@ -410,6 +406,7 @@ private:
     // What bad states and abilities do to the party at fixed points of the turn.
     using Affects = std::vector<std::shared_ptr<Common::AbilityAffect>>;
     Engine::Routine TurnBadStatusProc();
+    void EndBadStates(int32_t hand, Common::CharaData& card);
     Engine::Routine ExecDebilitation();
     Engine::Routine ExecPoison();
     Engine::Routine ExecBadStatus();
@@ -418,12 +415,12 @@ private:
     static Engine::Routine PlayBadStatusEffect(int32_t count, BadStateType type, std::string effect);
     Engine::Routine TurnEndDamageProc();
     Engine::Routine TurnEndDamageProc_Quiz();
+    Engine::Routine TurnEndDamage(bool isQuiz);
     Engine::Routine ExecDragonOverDrive(Affects affects, std::shared_ptr<AttackParam> owner,
-                                        Engine::Ref<Battle::Player> player);
+                                        Engine::Ref<Battle::Player> player, bool isQuiz);
     Engine::Routine ExecDragonOverDrive(std::shared_ptr<Common::AbilityAffect> affect,
-                                        std::shared_ptr<AttackParam> owner, Engine::Ref<Battle::Player> player);
-    Engine::Routine ExecDragonOverDrive_Quiz(std::shared_ptr<Common::AbilityAffect> affect,
-                                             std::shared_ptr<AttackParam> owner, Engine::Ref<Battle::Player> player);
+                                        std::shared_ptr<AttackParam> owner, Engine::Ref<Battle::Player> player,
+                                        bool isQuiz);
 
     // The battle's end.
     void BattleEnd_Init();
@@ -440,11 +437,11 @@ private:
     Common::ResultData MakeResult() const;
     void StoreResult(const Common::ResultData& result);
     void GuestContinue(bool isHostContinue);
+    void OnRetired();
 
     // Where the members of a shared battle wait for each other. Alone, all of them end at once.
     Engine::Routine StartSyncFirst();
     Engine::Routine StartSyncPlayer();
-    Engine::Routine StartSyncWave();
     Engine::Routine StartSyncTurn();
     Engine::Routine StartSyncTurn_Quiz();
     Engine::Routine StartSyncSelectCard();
@@ -484,7 +481,7 @@ private:
     int32_t _localPlayerLeftAloneCount = 0;     // turns in a row in which the player let the time run out
     bool isAfkPopupOpened = false;
     Engine::RoutineHandle inputRoutine_;
-    Engine::RoutineHandle finishRoutine_;
+    bool isWaitingForMembers_ = false;  // in a shared quiz: this one has answered, others haven't
     bool isWaitingForCard_ = false;  // the input routine waits for a placement
 
     bool isDisconnectActionChecking = false;

@@ -25,6 +25,7 @@
 #include "battle/view/SkillTextView.h"
 #include "data/cards/AbilityData.h"
 #include "data/cards/BadStatusData.h"
+#include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/SkillData.h"
 #include "data/context/Context.h"
@@ -61,6 +62,7 @@ std::shared_ptr<Common::AbilityAffect> MetamorphoseAffect(const AttackParam& att
 
 void Control::PreAttack_Init() {
     repository->resumeData().CheckWordSkip();
+    FlushSnapshot();
     BeginState();
 }
 
@@ -92,7 +94,6 @@ Engine::Routine Control::ProcCheckIrregular() {
 
 Engine::Routine Control::ProcCheckGimmick() {
     const Phase phase(*this);
-    GameManager& game = Game();
     EnemyManager& enemies = Enemies();
     co_await Party().OnPlayerPreAttack();
     co_await enemies.OnPlayerPreAttack();
@@ -125,23 +126,18 @@ void Control::PlayerAttack_Term() {
 
 void Control::FinishPlayerAttack(bool restoresIcons) {
     const Phase phase(*this);
-    GameManager& game = Game();
     Enemies().StartRoutine(Enemies().Salvage([phase] { phase.EndState(); }));
     view_->foreView->ComboView->CloseCombo();
     if (!restoresIcons) return;
     for (const auto& attacker : setPlayerList) {
-        SlotRow().wordChara[attacker->wordIndex]->charaIcon->SetColor({});
+        SlotRow().GetWordChara(attacker->wordIndex).charaIcon->SetColor({});
     }
 }
 
 void Control::ProcPlayerAttackReady() {
-    SortAttackerList();
+    CollectAttackers(true);
     Room::SyncCheckConnect(GameManager::BattleSyncIndex::PlayerAttack);
     phaseStep_ = 1;
-}
-
-void Control::SortAttackerList() {
-    CollectAttackers(true);
 }
 
 void Control::CollectAttackers(bool changesElements) {
@@ -164,7 +160,7 @@ void Control::CollectAttackers(bool changesElements) {
 
 Engine::Routine Control::ProcPlayerAttack() {
     const Phase phase(*this);
-    co_await StartPlayerAttack();
+    co_await (Game().BattleData->IsLive() ? StartPlayEffects() : StartPlayerAttack());
     phase.Go(end);
 }
 
@@ -172,7 +168,7 @@ Engine::Routine Control::StartPlayerAttack() {
     GameManager& game = Game();
     EnemyManager& enemies = Enemies();
     DispWordController& row = SlotRow();
-    BattleCameraController& camera = *BattleCameraController::instance;
+    using Camera = BattleCameraController;
     // The lists of the next turn may be filled before the last blow of this one has landed.
     const Attackers attackers = attackPlayerList;
     const Attackers placed = setPlayerList;
@@ -188,7 +184,7 @@ Engine::Routine Control::StartPlayerAttack() {
         const auto next = i + 1 < attackers.size() ? attackers[i + 1] : nullptr;
         const int32_t slot = attacker->wordIndex;
         const Engine::Ref<Battle::Player> player = Party().GetPlayer(attacker->controllerIndex);
-        row.wordChara[slot]->StopSkillFix();
+        row.GetWordChara(slot).StopSkillFix();
         player->CheckEnableAbility(*attacker);
 
         const auto changed = GetMetamorphoseCardBase(*attacker);
@@ -198,13 +194,13 @@ Engine::Routine Control::StartPlayerAttack() {
         int32_t target = -1;
         if (IsAimed(attacker->type)) {
             if (attacker->type != AttackType::DamageAll) target = enemies.GetTargetIndex();
-            if (!isSamePosition) camera.MoveToEnemy(target, false);
-            while (camera.IsPlaying()) co_await Engine::NextFrame{};
+            if (!isSamePosition) Camera::MoveToEnemy(target, false, {});
+            co_await Camera::WaitRest();
         }
         UiView().HPGauge->SetForeground();
         row.SetForeground(slot);
 
-        SkillTextView& skillText = *row.skillTextViews[slot];
+        SkillTextView& skillText = *row.GetSkillTextView(slot);
         if (attacker->type == AttackType::None || attacker->incapacity()) {
             skillText.Hide();
         } else {
@@ -233,11 +229,11 @@ Engine::Routine Control::StartPlayerAttack() {
             const auto nextIs = [&next](AttackType type) { return next && next->type == type; };
             isSamePosition = false;
             if (!next || !enemies.IsAliveEnemies()) {
-                camera.Exit();
+                Camera::Exit();
             } else if ((nextIs(AttackType::Attack) || nextIs(AttackType::Damage)) && target == enemies.GetTargetIndex()) {
                 isSamePosition = true;
             } else if (!isWhole) {
-                camera.Exit();
+                Camera::Exit();
             } else {
                 isSamePosition = nextIs(AttackType::DamageAll);
             }
@@ -253,7 +249,7 @@ Engine::Routine Control::StartPlayerAttack() {
         co_await game.StartTutorialActionAsync(GameManager::TutorialTiming::PlayerOneAttackAfter);
     }
 
-    for (const auto& attacker : placed) row.skillTextViews[attacker->wordIndex]->Hide();
+    for (const auto& attacker : placed) row.GetSkillTextView(attacker->wordIndex)->Hide();
     light(true);
     co_await Engine::Seconds{0.2f};
 }
@@ -273,7 +269,7 @@ void Control::ShowNormalAttack(int32_t slot) {
 Engine::Routine Control::WaitForFall(int32_t target) {
     const Engine::Ref<Enemy> enemy = Enemies().GetEnemyByIndex(target);
     while (enemy && enemy->IsDie() && enemy->image && enemy->image->IsAnimatoin()) co_await Engine::NextFrame{};
-    while (BattleCameraController::instance->IsPlaying()) co_await Engine::NextFrame{};
+    co_await BattleCameraController::WaitRest();
 }
 
 bool Control::IsHealAction(const AttackParam& attacker) {
@@ -297,7 +293,6 @@ bool Control::CanMetamorphose(const AttackParam& attacker) {
 }
 
 void Control::ActivateMetamorphose(AttackParam& attacker, std::shared_ptr<const Http::Card::CardBase> cardBase) {
-    GameManager& game = Game();
     const auto chara = attacker.charaData;
     chara->enableAbilityFlagDictionary[MetamorphoseAffect(attacker)->id] = true;
     chara->MetamorphoseCardData(cardBase);
@@ -318,16 +313,15 @@ void Control::ActivateMetamorphose(AttackParam& attacker, std::shared_ptr<const 
         PlayerDeck::SetParamUpAffects(deck.leader, cards);
         PlayerDeck::SetWaveUpAffects(deck.leader, cards, waveIndex_);
         const HitPoint& hp = Party().Hp();
-        if (deck.UpdateMaxHp(cards)) Party().SetHp(hp.Hp(), hp.DebilitationVal());
+        if (deck.UpdateMaxHp(cards)) Party().SetHp(hp.Hp(), hp.DebilitationVal);
     }
 }
 
 Engine::Routine Control::StartPlayEffects() {
     GameManager& game = Game();
-    BattleCameraController& camera = *BattleCameraController::instance;
-    camera.MoveToEnemy(-1, false);
+    BattleCameraController::MoveToEnemy(-1, false, {});
     co_await Engine::Seconds{0.1f};
-    while (camera.IsPlaying()) co_await Engine::NextFrame{};
+    co_await BattleCameraController::WaitRest();
     BattleStageView::instance->SetLighting(true);
 
     if (const auto effects = game.liveSetData) {
@@ -342,9 +336,9 @@ Engine::Routine Control::StartPlayEffects() {
         co_await effects->ExecUniqueAttackEffect(checkResult, damage);
         co_await effects->ExecUniqueCharaSet(attackPlayerList, damage);
     }
-    camera.Exit();
-    while (camera.IsPlaying()) co_await Engine::NextFrame{};
-    for (const auto& attacker : setPlayerList) SlotRow().skillTextViews[attacker->wordIndex]->Hide();
+    BattleCameraController::Exit();
+    co_await BattleCameraController::WaitRest();
+    for (const auto& attacker : setPlayerList) SlotRow().GetSkillTextView(attacker->wordIndex)->Hide();
     BattleStageView::instance->SetLighting(false);
     co_await Engine::Seconds{0.2f};
 }

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "data/sound/BgmPlayer.h"
-#include "data/sound/SePlayer.h"
+#include "assets/sound/BgmPlayer.h"
+#include "assets/sound/SePlayer.h"
 #include "battle/damage/Player.h"
-#include "battle/dialogs/ContinueThinkingPopup.h"
+#include "battle/dialogs/BattlePopups.h"
 #include "battle/dialogs/QuizQuestVoice.h"
 #include "battle/dialogs/QuizResultView.h"
 #include "battle/dialogs/StampWindowView.h"
@@ -85,7 +85,6 @@ Engine::Routine Control::ProcBattleEndWin() {
     view_->foreView->MenuBtnView->MenuButton->SetInteractable(false);
     DispWordController& row = SlotRow();
     for (int32_t slot = 0; slot < WordManager::WordMax; ++slot) row.ActiveCharaImage(slot, false);
-    row.DestroyAllRingGobjs();
     UiView().SwitchPlayerWindow(-1);
     if (!isStoryOnly) {
         Quiz::QuizQuestVoice::Play(Quiz::QuizQuestVoice::Type::clear);

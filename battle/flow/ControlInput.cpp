@@ -115,15 +115,16 @@ Engine::Routine Control::ProcReady() {
 
     view_->foreView->ActiveWaiting(false);
     const bool isFirst = ActiveCount == 0;
+    const bool isLive = game.BattleData->IsLive();
     if (!game.isSoloDeck && isFirst) player->Deck().ResetAssistUsedFlg();
     UiView().ActiveThinking(ActivePlayerIdx);
     if (isFirst) {
         if (!game.isSoloDeck) {
             game.cardManager->AssistCardEnable(true);
             co_await player->Deck().EntryAssistCard(usedWordIdList);
-            FieldUtil::SetFieldBuffIcon(player->Deck().AssistCard().get(), true);
+            if (!isLive) FieldUtil::SetFieldBuffIcon(player->Deck().AssistCard().get(), true);
         }
-        co_await game.AbilityController->TurnStartPlayerAbility();
+        if (!isLive) co_await game.AbilityController->TurnStartPlayerAbility();
     }
     if (!game.isSoloDeck) {
         SlotRow().ClearGhosts();
@@ -143,7 +144,8 @@ Engine::Routine Control::ProcInput() {
     UiView().ActivePlayerWindow(true);
     game.DisableSkillWindow = false;
 
-    co_await ExecBadStatus();
+    const bool isLive = game.BattleData->IsLive();
+    if (!isLive) co_await ExecBadStatus();
     if (!Party().IsAlive()) {
         phase.Go(end);
         co_return;
@@ -151,8 +153,8 @@ Engine::Routine Control::ProcInput() {
     charaDetail->ResetCharaData();
     const Engine::Ref<Battle::Player> player = Party().ActivePlayer();
     co_await StartWaitInput(player, ActiveCount);
-    if (isAllEnemyKilled) {
-        game.wordManager->wordPredict()->StopPrediction();
+    if (isLive ? IsEndBgmPlayers() : isAllEnemyKilled) {
+        if (!isLive) game.wordManager->wordPredict()->StopPrediction();
         phase.Go(end);
         co_return;
     }
@@ -227,7 +229,7 @@ Engine::Routine Control::StartWaitInput(Engine::Ref<Battle::Player> player, int3
     }
     UiView().EnableTab = true;
 
-    while (row.isEnableInput && !isAllEnemyKilled) co_await Engine::NextFrame{};
+    while (row.isEnableInput && !IsInputOver()) co_await Engine::NextFrame{};
     // From here on the round is played to its end.
     if (placesHere) isWaitingForCard_ = false;
     while (!Enemies().IsGimmickEffectEnd()) co_await Engine::NextFrame{};
@@ -237,10 +239,12 @@ Engine::Routine Control::StartWaitInput(Engine::Ref<Battle::Player> player, int3
     waitMultiInput = true;
     row.isEnableInput = true;
     isGhost = true;
-    while (waitMultiInput && !game.changePlayer && !isAllEnemyKilled) co_await Engine::NextFrame{};
+    while (waitMultiInput && !game.changePlayer && !IsInputOver()) co_await Engine::NextFrame{};
     isWaitingForCard_ = false;
     UiView().EnableTab = false;
 }
+
+bool Control::IsInputOver() { return Game().BattleData->IsLive() ? CheckEndBgm() : isAllEnemyKilled; }
 
 // This device places a card in a shared battle. Only the first card of a turn is announced and timed.
 Engine::Routine Control::OpenOwnMultiplayTurn(Engine::Ref<Battle::Player> player) {
@@ -264,7 +268,7 @@ Engine::Routine Control::OpenOwnMultiplayTurn(Engine::Ref<Battle::Player> player
             while (ui.GetYourTurnDisp()) co_await Engine::NextFrame{};
         }
         setTimerText(TimerText::None);
-        ui.UpdatePlayerWindow(ActivePlayerIdx);
+        ui.SwitchPlayerWindow(-1);
     }
     game.SetIsInputTerm(true);
 }

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "data/sound/BgmPlayer.h"
+#include "assets/sound/BgmPlayer.h"
 #include "battle/damage/BattleField.h"
 #include "battle/damage/FieldUtil.h"
-#include "battle/dialogs/ExtraEncountArgument.h"
+#include "battle/dialogs/Arguments.h"
 #include "battle/dialogs/QuizQuestVoice.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
@@ -77,7 +77,7 @@ Engine::Routine Control::PopupOpen(int32_t selectType, std::vector<int32_t> sawL
     if (scene && scene->sceneName() == "Ivra.Scenes.Battle.SkillWindow.Scene") {
         ZLKIT::Scene::Manager::BackSceneResultNothing();
     }
-    game.battleUIManager->KanaOption()->ActiveOptionRoot(false);
+    game.battleUIManager->KanaOption->ActiveOptionRoot(false);
     game.cardManager->ResetCollision(true, false);
     while (game.OpenMenuWindow) co_await Engine::NextFrame{};
 
@@ -91,13 +91,14 @@ Engine::Routine Control::PopupOpen(int32_t selectType, std::vector<int32_t> sawL
 
 Engine::Routine Control::CheckFieldDisplay() {
     BattleField& field = *Game().BattleField;
-    FieldBgManger& shown = *BattleStageView::instance->FieldBgManger;
     const std::string name = field.FieldBgName();
-    const std::string shownName = shown.CurrentFieldUnit() ? shown.CurrentFieldUnit()->BgName() : "";
+    const BattleStageView* stage = BattleStageView::instance;
+    const FieldUnit* shown = stage ? stage->FieldBgManger->CurrentFieldUnit() : nullptr;
+    const std::string shownName = shown ? shown->BgName() : "";
     if (name.empty() && shownName.empty()) co_return;
     Reply isDone;
-    if (name.empty()) shown.PlayFieldOut(isDone.Callback());
-    else if (shownName.empty()) shown.PlayFieldEntry(name, isDone.Callback());
+    if (name.empty()) FieldBgManger::PlayFieldOut(isDone.Callback());
+    else if (shownName.empty()) FieldBgManger::PlayFieldEntry(name, isDone.Callback());
     co_await isDone.Wait();
     FieldUtil::UpdateFieldButton(field.CurrentField() != nullptr);
     FieldUtil::SetFieldBuffIcon();

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <string_view>
 
-#include "data/sound/BgmPlayer.h"
-#include "data/sound/SePlayer.h"
-#include "data/sound/VoicePlayer.h"
+#include "assets/sound/BgmPlayer.h"
+#include "assets/sound/SePlayer.h"
+#include "assets/sound/VoicePlayer.h"
 #include "api/story/Story.h"
 #include "battle/damage/BattleField.h"
 #include "battle/damage/EquipActivateButton.h"
@@ -184,7 +184,7 @@ Engine::Routine Control::LoadField() {
     field.SetStageField(fieldId);
     if (const std::string name = field.FieldBgName(); !name.empty()) {
         Reply isShown;
-        BattleStageView::instance->FieldBgManger->PlayFieldEntry(name, isShown.Callback());
+        FieldBgManger::PlayFieldEntry(name, isShown.Callback());
         co_await isShown.Wait();
     }
     FieldUtil::UpdateFieldButton(true);

@@ -84,7 +84,7 @@ Engine::Routine Control::EndTurnOfBothSides(bool isQuiz) {
 
     Room::SyncCheckConnect(GameManager::BattleSyncIndex::TurnEnd);
     if (party.IsAlive()) EnemyTurnEnd();
-    EndGuts();
+    for (Enemy* enemy : Enemies().AliveEnemies()) enemy->PassGutsTurn();
     if (party.IsAlive()) co_await StartSyncWaitTurnEnd();
 }
 
@@ -120,20 +120,13 @@ void Control::EnemyTurnEnd() {
     EnemyManager& enemies = Enemies();
     for (Enemy* enemy : enemies.AliveEnemies()) {
         if (enemy->Data()->buffList.PassingBuffAffect() > 0) {
-            enemies.StartRoutine(enemies.PlayCrashEnemyBuffEffect(enemy->UI()->SkillEffPos->transform->Position(), {}));
+            enemies.StartPlayCrashEnemyBuffEffect(enemy->UI()->SkillEffPos(), {});
         }
         for (int32_t category = 0; category < static_cast<int32_t>(BuffCategory::CategoryNum); ++category) {
             enemies.UpdateBuffIcon(enemy->Index(), static_cast<BuffCategory>(category), false, true);
         }
     }
     enemies.OnTurnEnd();
-}
-
-// Whoever was saved from the last blow in this turn has used up one of these chances.
-void Control::EndGuts() {
-    for (Enemy* enemy : Enemies().AliveEnemies()) {
-        enemy->PassGutsTurn();
-    }
 }
 
 void Control::DestroyWordBuffEffect() {

@@ -46,22 +46,26 @@ Engine::Routine Control::ProcTurnStart() {
     if (game.isMultiplay) game.SetAuto(false);
 
     if (Enemies().AliveEnemyNum() > 0) {
-        if (std::exchange(isFieldCheck, false)) co_await CheckFieldDisplay();
+        const bool isLive = game.BattleData->IsLive();
+        if (!isLive && std::exchange(isFieldCheck, false)) co_await CheckFieldDisplay();
         co_await ShowActiveHand();
-
         party.SetActivetPlayer(ActivePlayerIdx);
-        Battle::Player& player = *party.ActivePlayer();
-        EquipActivateButton& button = *UiView().EquipActivateButton;
-        EquipEnergy& energy = party.EquipEnergy();
-        button.SetEquipItem(player.EquipData);
-        energy.InitializeTurnStart();
-        button.PlayHasEnoughEnergyAnimation(player.EquipData, energy.NowEnergy(), energy.LastTurnChargedEnergy(),
-                                            energy.HasActivated());
+        if (!isLive) PrepareEquipment();
         co_await BeginPlayersTurn();
     }
     party.ClearAttacker();
     SaveSnapshot(State::TurnStart);
     phase.Go(end);
+}
+
+void Control::PrepareEquipment() {
+    const Battle::Player& player = *Party().ActivePlayer();
+    EquipActivateButton& button = *UiView().EquipActivateButton;
+    EquipEnergy& energy = Party().EquipEnergy();
+    button.SetEquipItem(player.EquipData);
+    energy.InitializeTurnStart();
+    button.PlayHasEnoughEnergyAnimation(player.EquipData, energy.NowEnergy(), energy.LastTurnChargedEnergy(),
+                                        energy.HasActivated());
 }
 
 // The cards of the player whose turn it is, if another one's are shown.

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
-#include "data/sound/BgmPlayer.h"
+#include "assets/sound/BgmPlayer.h"
 #include "battle/damage/AbilityController.h"
 #include "battle/damage/FieldUtil.h"
 #include "battle/enemy/Enemy.h"
+#include "battle/enemy/EnemyDropItem.h"
+#include "battle/enemy/EnemyImage.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
@@ -78,7 +80,6 @@ Engine::Routine Control::ProcWaveStart() {
 
     DispWordController& row = SlotRow();
     for (int32_t slot = 0; slot < WordManager::WordMax; ++slot) row.ActiveCharaImage(slot, false);
-    row.DestroyAllRingGobjs();
     const auto bgSet = repository->GetBgSetData();
     co_await view_->waveView->PlayWaveProgress(waveIndex_, false);
 
@@ -106,7 +107,7 @@ Engine::Routine Control::ProcWaveStart() {
     row.ActiveUpperSheet();
     if (waveIndex_ == 0) {
         row.ActiveFrame();
-        while (row.IsMakimonoOpenPlaying()) co_await Engine::NextFrame{};
+        while (row.IsMakimonoOpenPlaying) co_await Engine::NextFrame{};
     }
     co_await enemies.AddEnemies(waveIndex_);
     game.AbilityController->WaveStartPlayerAbility(waveIndex_);
@@ -147,7 +148,7 @@ Engine::Routine Control::ProcWaveEnd() {
 
     DispWordController& row = SlotRow();
     row.ClearWordImages();
-    while (row.IsMakimonoClosePlaying()) co_await Engine::NextFrame{};
+    while (row.IsMakimonoClosePlaying) co_await Engine::NextFrame{};
     Enemies().OnWaveEnd();
     row.ClearGhosts();
     row.DeactiveUpperSheet();

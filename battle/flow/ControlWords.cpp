@@ -15,6 +15,7 @@
 #include "data/context/ScreenServices.h"
 #include "data/words/WordCheckResult.h"
 #include "framework/ui/text/Manager.h"
+#include "widgets/InfoScrollView.h"
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {
@@ -41,12 +42,22 @@ void Control::CheckWord_Proc() {
     GameManager& game = Game();
     Game().StartTutorialAction(GameManager::TutorialTiming::WordCheck);
     checkResult = game.wordManager->CheckText(game.wordManager->Text());
-    for (const auto& result : checkResult) {
-        for (WordMaster::Param* homonym : result->homonyms) homonym->isThemeHit = false;
-    }
+    ClearThemeHits(checkResult);
     Party().SetWordResult(checkResult);
     Enemies().OnCheckWord(checkResult);
     phaseStep_ = 1;
+}
+
+void Control::ClearThemeHits(const Results& results) {
+    for (const auto& result : results) {
+        for (WordMaster::Param* homonym : result->homonyms) homonym->isThemeHit = false;
+    }
+}
+
+void Control::AnnounceTargetChange() {
+    if (!Game().isMultiplay) return;
+    Common::InfoScrollView::Instance()->SetText(ZLKIT::Text::Manager::GetText("battle_multi_change_target_notice"));
+    if (!Party().ActivePlayer()->IsLocalPlayer) Enemies().EnableChangeTarget = false;
 }
 
 void Control::CheckWord_Term() {
@@ -58,10 +69,7 @@ Engine::Routine Control::ProcShowCombo() {
     const Phase phase(*this);
     GameManager& game = Game();
     EnemyManager& enemies = Enemies();
-    if (game.isMultiplay) {
-        Common::InfoScrollView::Instance()->SetText(ZLKIT::Text::Manager::GetText("battle_multi_change_target_notice"));
-        if (!Party().ActivePlayer()->IsLocalPlayer) enemies.EnableChangeTarget = false;
-    }
+    AnnounceTargetChange();
     while (!game.cardManager->AppearanceAnimeEnd()) co_await Engine::NextFrame{};
     co_await StartShowCombo();
     enemies.EnableChangeTarget = false;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/sound/SePlayer.h"
 #include "battle/damage/AbilityController.h"
 #include "battle/damage/BattleField.h"
 #include "battle/damage/Player.h"
@@ -10,6 +11,7 @@
 #include "battle/dialogs/QuizUtil.h"
 #include "battle/enemy/EnemyManager.h"
 #include "battle/flow/BattleServices.h"
+#include "battle/flow/BattleSnapshot.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/Room.h"
 #include "battle/flow/View.h"
@@ -25,13 +27,19 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/WaveData.h"
 #include "data/context/Context.h"
+#include "data/context/ScreenServices.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/Random.h"
 #include "engine/base/Utf.h"
+#include "engine/object/ClassRegistry.h"
 #include "words/logic/WordManager.h"
 #include "words/logic/WordPrediction.h"
+
+REGISTER_COMPONENT(Ivra::Scenes::Battle::GameManager)
+REGISTER_COMPONENT(Ivra::WordManager)
+REGISTER_COMPONENT(Ivra::WordPrediction)
 
 namespace Ivra::Scenes::Battle {
 
@@ -49,15 +57,18 @@ GameManager::GameManager() = default;
 GameManager::~GameManager() = default;
 
 void GameManager::OnSingletonAwake() {
+    Util::BattleResumeData::describeBattle = &BattleSnapshot::Describe;
     battleResources = std::make_unique<Util::SceneResourceContainer>();
     // The managers stand beside this one in the battle view's template.
     view = gameObject->GetComponentInParent<View>();
-    const Engine::SceneObject& top = *transform->Root()->gameObject;
+    const Engine::SceneObject& top = view ? *view->gameObject : *gameObject;
     wordManager = top.GetComponentInChildren<Ivra::WordManager>();
     playerManager = top.GetComponentInChildren<PlayerManager>();
     enemyManager = top.GetComponentInChildren<EnemyManager>();
     effectManager = top.GetComponentInChildren<EffectManager>();
 }
+
+void GameManager::OnSingletonDestroy() { Util::BattleResumeData::describeBattle = nullptr; }
 
 bool GameManager::IsEnableWordManager() { return Instance() && Instance()->wordManager; }
 
@@ -178,6 +189,20 @@ void GameManager::NextWave() {
     dungeonWordControl.WordTurnCount = 0;
     InitFirstActivateFlg();
     view->foreView->BattleHeaderUIView->UpdateWaveCount();
+}
+
+Engine::Routine GameManager::FinishResume() {
+    const Util::ScreenServices& screens = Util::ScreenServices::current;
+    screens.stopIndicator(true);
+    BattleServices::current.setLoadingDisplay(false);
+    screens.startIndicator(false);
+    co_await Engine::Seconds{1};
+    SePlayer::ResetVolume(0);
+    screens.stopIndicator(true);
+    repository->resumeData().FinishResume();
+    cardManager->ResetDragArea();
+    InitFirstActivateFlg();
+    RestratCheckWordSkip = false;
 }
 
 void GameManager::InitFirstActivateFlg() {

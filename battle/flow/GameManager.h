@@ -189,6 +189,9 @@ public:
     bool IsOpenDisconnectDialog = false;
     bool RestratCheckWordSkip = false;  // a resumed battle doesn't count its words again
 
+    // All of an interrupted battle is there again; the player may see it.
+    Engine::Routine FinishResume();
+
     // The way into the controller. A hand card was placed: OnSetCard(hand index).
     using delegateParamInt = std::function<void(int32_t)>;
     using delegateParamSelectedCardReplicationInfo = std::function<void(const SelectedCardReplicationInfo&)>;
@@ -290,6 +293,7 @@ public:
 
 protected:
     void OnSingletonAwake() override;
+    void OnSingletonDestroy() override;
     void OnFrame() override;
 
 private:

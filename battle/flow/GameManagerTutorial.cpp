@@ -3,13 +3,14 @@
 #include "battle/damage/Surroundings.h"
 #include "battle/dialogs/BattleTutrialFinger.h"
 #include "battle/dialogs/BattleTutrialSequenceControler.h"
-#include "battle/dialogs/TutorialDialogArgument.h"
+#include "battle/flow/TutorialDialogArgument.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
 #include "battle/view/DispKanaOptionController.h"
 #include "battle/view/KanaOptionFrame.h"
 #include "engine/input/Physics.h"
 #include "framework/core/scene/Manager.h"
+#include "framework/core/scene/SceneClass.h"
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {
@@ -45,9 +46,8 @@ void GuideWords(int32_t opened) {
 
 void GuideOptions(int32_t opened) {
     int32_t index = 0;
-    for (KanaOptionFrame* frame : Game().battleUIManager->KanaOption()->optionObjs()) {
+    for (KanaOptionFrame* frame : Game().battleUIManager->KanaOption->optionObjs()) {
         Guide(*frame, frame->TutorialEffect(), IsOpen(index, opened), index == opened);
-        frame->button()->SetInteractable(IsOpen(index, opened));
         ++index;
     }
 }
@@ -56,12 +56,17 @@ void GuideOptions(int32_t opened) {
 
 void GameManager::OpenTutorialPopup(int32_t tutorialId, int32_t stepId, std::function<void(int32_t)> callback,
                                     bool isIngame, bool isComplete) {
+    // A battle goes on without a lesson that can't be shown.
+    if (!ZLKIT::Scene::SceneClass::Find("Ivra.Scenes.Tutorial.Dialog.Scene")) {
+        callback(0);
+        return;
+    }
     auto argument = std::make_shared<Tutorial::Dialog::Argument>();
-    argument->tutorialId = tutorialId;
-    argument->stepId = stepId;
-    argument->isIngame = isIngame;
+    argument->tutorial_id = tutorialId;
+    argument->step_id = stepId;
+    argument->isIngameTutorial = isIngame;
     argument->isComplete = isComplete;
-    argument->callback = std::move(callback);
+    argument->closed = std::move(callback);
     ZLKIT::Scene::Manager::AddScene("Tutorial.Dialog", argument);
 }
 
@@ -79,7 +84,7 @@ void GameManager::CreateTutorialFinger(int32_t handIndex, int32_t wordIndex, boo
         TutorialKanaOptionDragEnable(handIndex);
         TutorialCardDragDisableAll();
         TutorialWordDisableAll();
-        finger = BattleTutrialFinger::CreateChange(parent, handIndex, battleUIManager->KanaOption()->KanaListCount());
+        finger = BattleTutrialFinger::CreateChange(parent, handIndex, battleUIManager->KanaOption->KanaListCount());
     } else {
         TutorialCardDragEnable(handIndex);
         TutorialWordEnable(wordIndex);
@@ -111,7 +116,7 @@ void GameManager::TutorialHighlightDisableAll() {
     for (const Word* word : Words()) {
         if (word) hide(word->tutorialEffect);
     }
-    for (KanaOptionFrame* frame : battleUIManager->KanaOption()->optionObjs()) hide(frame->TutorialEffect());
+    for (KanaOptionFrame* frame : battleUIManager->KanaOption->optionObjs()) hide(frame->TutorialEffect());
 }
 
 }  // namespace Ivra::Scenes::Battle

@@ -9,6 +9,11 @@ int64_t Room::Id() { return 0; }
 void Room::Enter(Control&) {}
 void Room::Leave(Control&, bool) {}
 void Room::Disconnect() {}
+void Room::StopEvents() {}
+void Room::SyncActivateEquipAbility() {}
+void Room::SendEndBgm(int32_t) {}
+void Room::SendStamp(int32_t, int32_t, bool, bool) {}
+void Room::SendTargetChange(int32_t) {}
 void Room::SyncCheckConnect(GameManager::BattleSyncIndex) {}
 
 }  // namespace Ivra::Scenes::Battle

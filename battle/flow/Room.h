@@ -22,6 +22,15 @@ public:
     static void Enter(Control& control);
     static void Leave(Control& control, bool wasShared);
     static void Disconnect();
+    // Nobody hears of the room any more, but it is not left yet.
+    static void StopEvents();
+    // The others use the active player's equipment, too.
+    static void SyncActivateEquipAbility();
+    // The music of a live battle has ended here.
+    static void SendEndBgm(int32_t playerIndex);
+    // The others see this player's stamp: a fixed one, or that of the id.
+    static void SendStamp(int32_t stampId, int32_t tabIndex, bool isGreeting, bool isThanks);
+    static void SendTargetChange(int32_t tabIndex);
     // Tells the others that this member is still there. Nothing waits for it.
     static void SyncCheckConnect(GameManager::BattleSyncIndex index);
 };

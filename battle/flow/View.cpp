@@ -1,5 +1,6 @@
 #include "battle/flow/View.h"
 
+#include "battle/dialogs/QuizCorrectEffectView.h"
 #include "battle/dialogs/StampWindowView.h"
 #include "battle/flow/GameManager.h"
 #include "battle/hand/CardManager.h"
@@ -12,6 +13,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "widgets/InfoScrollView.h"
 
 REGISTER_COMPONENT(Ivra::Scenes::Battle::View)
 VIEW_TEMPLATE("Prefabs/Battle/BattleView", Ivra::Scenes::Battle::View)
@@ -53,7 +55,11 @@ void View::CallbackViewForce(Engine::SceneObject* made) {
     foreView = made->GetComponent<BattleForeView>();
     foreView->StartRoutine(foreView->SetupAsync());
     stampWindowView = Manager::Create<Stamp::StampWindowView>(stampWidowPrefab, foreView->transform, "Battle");
-    if (GameManager::Instance()->BattleData->IsQuiz()) uiView->QuizCorrectEffectView->CreateQuizEffect();
+    if (GameManager::Instance()->BattleData->IsQuiz()) {
+        quizCorrectEffectView = Manager::Create<QuizCorrectEffectView>("Prefabs/Battle/Quiz/quiz_correct_effect",
+                                                                       gameCanvas->transform, "Battle");
+        quizCorrectEffectView->CreateQuizEffect();
+    }
     Create("Prefabs/Battle/view_Cutin", &View::CallbackViewCutin);
 }
 

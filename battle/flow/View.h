@@ -14,6 +14,7 @@ class BattleCutinView;
 class BattleForeView;
 class BattleUIView;
 class BattleWaveView;
+class QuizCorrectEffectView;
 
 // The root of all that a battle shows. Its template also holds the battle's managers; the large views under it are
 // loaded one after the other and are nullptr until then.
@@ -31,6 +32,7 @@ public:
     Engine::Ref<BattleForeView> foreView;
     Engine::Ref<BattleCutinView> cutinView;
     Engine::Ref<BattleWaveView> waveView;
+    Engine::Ref<QuizCorrectEffectView> quizCorrectEffectView;  // in quiz battles only
 
     // Begins to load the views; the battle's start waits for what they create.
     void SetupSubView();

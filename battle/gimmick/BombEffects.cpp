@@ -96,7 +96,7 @@ Routine BombGimmickControllerBase::PlayRecoveryToPlayer() {
         Party().HealDamage(heal, true);
     };
     co_await UiView().CallHealSkillEffect(UiView().GetHitEffectPosition(BattleUIView::HitEffectPosition::CENTER),
-                                          Game().repository->GetSkillEffectSetData(kHealEffectSet), give);
+                                          kHealEffectSet, give);
     give();
     Game().IsUnusedHeal = false;
 }

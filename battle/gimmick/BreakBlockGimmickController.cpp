@@ -114,7 +114,7 @@ Routine FreezeBlockGimmickController::OnPlayerPreAttack() {
 void FreezeBlockGimmickController::Freeze(Word& word) {
     freezedWordIndexList.push_back(word.index);
     ice_.push_back(Game().battleResources->InstantiateLoadObject("Prefabs/Battle/btl_gimmick_freeze_damage", word.gimmickEffectPos->transform));
-    SlotRow().SkillText(word.index)->Hide();
+    SlotRow().GetSkillTextView(word.index)->Hide();
     word.wordChara->UpdateCharaIconColor(false);
     word.wordChara->StopSkillFix();
     const AttackerPtr attacker = word.Attacker();

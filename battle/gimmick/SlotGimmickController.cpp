@@ -112,6 +112,10 @@ void SlotGimmickController::RemoveUnit(WordGimmickUnit& unit) {
     unit.RemoveUnit(FreeStatus());
 }
 
+void SlotGimmickController::RemoveFrom(const Word& word) {
+    if (WordGimmickUnit* unit = word.gimmickUnit) RemoveUnit(*unit);
+}
+
 void SlotGimmickController::RemoveAllUnits() {
     for (const auto& unit : std::exchange(units, {})) {
         if (unit) unit->RemoveUnit(FreeStatus());

@@ -18,6 +18,8 @@ public:
     Engine::Routine OnEnemyFirst() override;
     Engine::Routine OnBattleResume() override;
     void RemoveAllUnits() override;
+    // Gives up one slot.
+    void RemoveFrom(const Word& word);
 
 protected:
     using Status = LetterSlot::Status;

@@ -101,7 +101,7 @@ Routine CoreHealGimmickController::Fire() {
         Party().HealDamage(value, true);
     };
     const Engine::Vector3 position = UiView().GetHitEffectPosition(BattleUIView::HitEffectPosition::CENTER);
-    co_await UiView().CallHealSkillEffect(position, Game().repository->GetSkillEffectSetData(kHealEffectSet), heal);
+    co_await UiView().CallHealSkillEffect(position, kHealEffectSet, heal);
     heal();  // also when there was no effect to be seen
 }
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "assets/sound/SePlayer.h"
 #include "battle/damage/EquipActivateButton.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
@@ -18,7 +19,6 @@
 #include "battle/view/KanaOptionFrame.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
-#include "data/sound/SePlayer.h"
 #include "engine/input/Physics.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/core/touch/Manager.h"
@@ -317,8 +317,7 @@ void CardManager::OpenQuizKanaSelect(CardView& card) {
         if (manager) manager->isQuizKanaSelectOpen = false;
         if (chosen && kana) chosen->ChangeKana(*kana);
     };
-    const auto& master = card.charaData->param->master();
-    Quiz::QuizSelectKanaView::Create(master->rarity, master->element, choose);
+    Quiz::QuizSelectKanaView::Create(choose);
     ResetCollision(true, false);
 }
 
@@ -328,7 +327,9 @@ void CardManager::TouchKanaOption(const Finger& finger) {
         CardView* card = GetCardView(selectedCardIndex);
         if (!card || card->IsAppearanceAnime || !UiView().ActiveTabGhostOperationEnable) return;
         const auto& options = KanaOption().optionObjs();
-        const auto isHit = [&](const KanaOptionFrame* option) { return option && IsHit(finger, option->gameObject); };
+        const auto isHit = [&](const KanaOptionFrame* option) {
+            return option && IsHit(finger, option->HitArea()->gameObject);
+        };
         const auto option = std::ranges::find_if(options, isHit);
         if (option != options.end()) ChooseKana(static_cast<int32_t>(option - options.begin()), *card, finger);
         return;

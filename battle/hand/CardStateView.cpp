@@ -1,11 +1,12 @@
 #include "battle/hand/CardStateView.h"
 
-#include "battle/enemy/EnemyBarrierUnit.h"
-#include "battle/view/common/BarrierEffectView.h"
 #include "data/cards/CharaData.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+
+// Behind all others: its namespace hides the shared `Common`.
+#include "battle/view/common/BarrierEffectView.h"
 
 REGISTER_COMPONENT(Ivra::Scenes::Battle::CardStateView)
 
@@ -15,8 +16,9 @@ namespace {
 
 constexpr float kSecondsPerIcon = 1;
 
-// What was resisted; nothing is shown for an empty text.
-void ShowResisted(Engine::Text* text, const std::string& what) {
+// What was resisted, on an effect with a text; nothing is shown for an empty one.
+void ShowResisted(const Engine::SceneObject& effect, const std::string& what) {
+    auto* text = effect.GetComponentInChildren<Engine::Text>(true);
     if (!text) return;
     text->gameObject->SetActive(!what.empty());
     if (!what.empty()) text->SetText(what + ZLKIT::Text::Manager::GetText("battle_invalid"));
@@ -101,10 +103,7 @@ Engine::SceneObject* CardStateView::MakeBarrier() const {
 }
 
 void CardStateView::PlayRegistAnim(const std::string& registText) {
-    if (!registEffectPrefab) return;
-    const Engine::SceneObject* effect = registEffectPrefab->Instantiate(EffectRoot());
-    if (const auto* unit = effect->GetComponentInChildren<EnemyBarrierUnit>(true))
-        ShowResisted(unit->RegistText, registText);
+    if (registEffectPrefab) ShowResisted(*registEffectPrefab->Instantiate(EffectRoot()), registText);
 }
 
 void CardStateView::PlayBarrierActiveAnim(const std::string& registText) {
@@ -120,10 +119,7 @@ void CardStateView::PlayBarrierActiveAnimOnce(const std::string& registText) {
 }
 
 void CardStateView::PlayBarrierActiveAnimEnemy(const std::string& registText) {
-    if (!effectBarrier) return;
-    if (const auto* unit = effectBarrier->GetComponentInChildren<EnemyBarrierUnit>(true)) {
-        ShowResisted(unit->RegistText, registText);
-    }
+    if (effectBarrier) ShowResisted(*effectBarrier, registText);
 }
 
 Engine::SceneObject* CardStateView::PlayBarrierIdleAnim(BuffCategory type, int32_t subCategory) {

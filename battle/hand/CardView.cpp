@@ -1,6 +1,8 @@
 #include "battle/hand/CardView.h"
 
 #include "api/card/Card.h"
+#include "api/master/Card.h"
+#include "battle/damage/Element.h"
 #include "battle/damage/FieldUtil.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/hand/Bone2DSnapshot.h"
@@ -13,6 +15,7 @@
 #include "data/resources/RoutineHostObj.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "data/util/ItemUtil.h"
+#include "engine/assets/Resources.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "words/logic/WordManager.h"
@@ -81,6 +84,11 @@ void CardView::SetCharaData(const CharaPtr& chara) {
     kanaFrame->gameObject->SetActive(chara != nullptr);
     if (!chara) return;
     kanaFrame->SetKanaM(chara, false);
+    if (imgFrame) {
+        const auto& master = chara->param->master();
+        const std::string element = Element::GetElementName(master ? master->element : 0);
+        imgFrame->SetSprite(Engine::Resources::LoadSprite("element/card_" + (element.empty() ? "none" : element)));
+    }
     ShowSkillTrigger(chara->BadStatus.IsAffectValidated(BadStateType::TuneUp), false);
 }
 
@@ -160,7 +168,10 @@ void CardView::ShowFigure(const Engine::TextureAsset& texture, float scale) {
     if (const Loaded callback = std::exchange(onModelLoaded_, {})) callback(handIndex);
 }
 
-void CardView::ShowPicture(bool isShown) { charaImage->SetEnabled(isShown && charaImage->GetTexture()); }
+void CardView::ShowPicture(bool isShown) {
+    charaImage->SetEnabled(isShown && charaImage->GetTexture());
+    if (imgFrame) imgFrame->SetEnabled(isShown);
+}
 
 void CardView::UpdateAssistCharaIcon() {
     if (!charaData || !assistCharaIcon) return;

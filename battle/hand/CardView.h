@@ -138,6 +138,7 @@ protected:
     void OnDisable() override;
     void OnDestroy() override;
 
+    Engine::OptionalRef<Engine::Image> imgFrame;  // printed paper of the card's element
     Engine::OptionalRef<Engine::Image> assistCharaIcon;
     std::vector<Engine::Ref<BuffIcon>> buffIcons_;
     Engine::Ref<Engine::SceneObject> buffIconRoot;
@@ -155,9 +156,10 @@ protected:
     Engine::Ref<Engine::BoxCollider> hitArea;
 
 public:
-    RECORD(CardView, charaImage, assistCharaIcon, kanaFrame, buffIcons_, buffIconRoot, tutorialEffect, animEffectState,
-           animCardDrawCtrl, cardMask, eventReceiver, charaStateRoot, charaStatePrefab, DetailColliderArea, KanaImg,
-           validAbilityHigh, validAbilityLow, assistBuffEffPos, abilityIconRoot_, abilityIconLayout, hitArea)
+    RECORD(CardView, imgFrame, charaImage, assistCharaIcon, kanaFrame, buffIcons_, buffIconRoot, tutorialEffect,
+           animEffectState, animCardDrawCtrl, cardMask, eventReceiver, charaStateRoot, charaStatePrefab,
+           DetailColliderArea, KanaImg, validAbilityHigh, validAbilityLow, assistBuffEffPos, abilityIconRoot_,
+           abilityIconLayout, hitArea)
 
 private:
     static constexpr size_t kBuffCategories = static_cast<size_t>(BuffCategory::CategoryNum);

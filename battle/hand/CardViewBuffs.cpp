@@ -2,11 +2,13 @@
 #include "battle/damage/Surroundings.h"
 #include "battle/hand/BuffEffectController.h"
 #include "battle/hand/CardView.h"
-#include "battle/view/common/BarrierEffectView.h"
 #include "data/cards/CharaData.h"
 #include "data/util/components/Destructors.h"
 #include "engine/base/Format.h"
 #include "framework/ui/factory/Manager.h"
+
+// Behind all others: its namespace hides the shared `Common`.
+#include "battle/view/common/BarrierEffectView.h"
 
 // The buffs that a card of the hand shows: an icon and an effect for each category.
 namespace Ivra::Scenes::Battle {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "assets/sound/SePlayer.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/context/Context.h"
-#include "data/sound/SePlayer.h"
 #include "data/store/IDataRepository.h"
 #include "engine/assets/Resources.h"
 #include "engine/base/Format.h"

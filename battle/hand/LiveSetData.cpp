@@ -18,7 +18,7 @@ constexpr int32_t kFirstElement = 1, kLastElement = 7;
 
 Engine::Routine PlayEffect(std::string name) {
     const auto place = UiView().GetHitEffectPosition(BattleUIView::HitEffectPosition::CENTERUPPER);
-    co_await Game().effectManager->PlayNamedEffect(std::move(name), place, {});
+    co_await Game().effectManager->PlayEffect(std::move(name), place, {});
 }
 
 Engine::Routine PlayAll(std::vector<UniqueSet> sets, LiveSetData::Action action) {
@@ -52,7 +52,8 @@ std::vector<std::string> LiveSetData::UseAssetList() const {
 }
 
 Engine::Routine LiveSetData::PlayEffects(UniqueSet set) {
-    if (!set.stageKeyName.empty() && BattleStageView::StartSkyAnimation(set.stageKeyName)) {
+    if (!set.stageKeyName.empty()) {
+        BattleStageView::StartSkyAnimation(set.stageKeyName);
         co_await Engine::Seconds{0.1f};
     }
     if (!set.effectAssetName.empty()) co_await PlayEffect(set.effectAssetName);

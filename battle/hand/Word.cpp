@@ -1,5 +1,6 @@
 #include "battle/hand/Word.h"
 
+#include "assets/sound/SePlayer.h"
 #include "battle/damage/AttackParam.h"
 #include "battle/flow/GameManager.h"
 #include "battle/gimmick/WordCoreUnit.h"
@@ -11,7 +12,6 @@
 #include "battle/view/WordGhost.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
-#include "data/sound/SePlayer.h"
 #include "engine/base/Format.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
@@ -165,7 +165,7 @@ void Word::ResetBuffIcon() {
 
 void Word::VoiceSetKanaPlay(float pitch) {
     if (GameManager::Instance()->BattleData->IsLive()) {
-        SePlayer::Play(Sound::BATTLE::BATTLE_SE_CLAPHANDS);
+        SePlayer::Play(Sound::BATTLE::SE_CLAPHANDS);
         return;
     }
     // Small letters have no voice of their own.

@@ -1,5 +1,7 @@
 #include "battle/hand/WordChara.h"
 
+#include <algorithm>
+
 #include "battle/view/SkillWordFixView.h"
 #include "engine/object/ClassRegistry.h"
 
@@ -63,14 +65,16 @@ SkillWordFixView* WordChara::GetWordFire(int32_t attribute) {
 }
 
 void WordChara::PlaySkillFix(int32_t attribute, bool isSuperSkill) {
-    if (!currentWordFire || static_cast<int32_t>(currentWordFire->MyElement()) != attribute) {
+    if (!currentWordFire || fireAttribute_ != attribute) {
         if (currentWordFire) Engine::SceneObject::Destroy(currentWordFire->gameObject);
         currentWordFire = GetWordFire(attribute);
+        fireAttribute_ = attribute;
+        firePart_ = FirePart::None;
     }
     if (!currentWordFire) return;
-    const Engine::SceneObject& part =
-        isSuperSkill ? *currentWordFire->ObjSuperSkillRoot() : *currentWordFire->ObjSkillRoot();
-    if (!part.IsActiveSelf()) PlayAtkSkillDecide();
+    const FirePart part = isSuperSkill ? FirePart::SuperSkill : FirePart::Skill;
+    if (firePart_ < part) PlayAtkSkillDecide();
+    firePart_ = std::max(firePart_, part);
     if (isSuperSkill) {
         currentWordFire->ShowSuperSkill(true);
     } else {
@@ -79,6 +83,7 @@ void WordChara::PlaySkillFix(int32_t attribute, bool isSuperSkill) {
 }
 
 void WordChara::StopSkillFix() {
+    firePart_ = FirePart::None;
     if (currentWordFire) currentWordFire->Stop();
 }
 

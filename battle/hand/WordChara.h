@@ -87,7 +87,11 @@ private:
     Engine::Routine RecoverState(float delay);
     void OnAnimEvent(int32_t id) { isPlayEnd = true; }
 
+    enum class FirePart { None, Skill, SuperSkill };
+
     Engine::Ref<SkillWordFixView> currentWordFire;
+    int32_t fireAttribute_ = 0;
+    FirePart firePart_ = FirePart::None;  // the most that it shows
 };
 
 }  // namespace Ivra::Scenes::Battle

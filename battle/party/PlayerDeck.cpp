@@ -62,7 +62,9 @@ PlayerDeck::CharaPtr FindById(const Common::CharaDatas& cards, int32_t id) {
 
 bool IsOwnSlot(int32_t slot) { return slot >= 0 && slot < CardManager::SingleHands; }
 
-int64_t CopyId(const Common::CharaData& chara) { return chara.param->individual ? chara.param->individual->card_id : 0; }
+int64_t CopyId(const Common::CharaData& chara) {
+    return chara.param->individual ? chara.param->individual->card_id : 0;
+}
 
 // The player's cards that lie on the letter row, by the ids of their copies.
 std::vector<int64_t> PlacedCopies() {
@@ -128,7 +130,8 @@ Common::CharaDatas PlayerDeck::OpeningOrder() const {
 }
 
 void PlayerDeck::ClearCards() {
-    for (CharaDatas* pile : {&HandCards, &WaitCards, &UsedCards, &GraveyardCards, &AssistCards, &TokenCards}) pile->clear();
+    for (CharaDatas* pile : {&HandCards, &WaitCards, &UsedCards, &GraveyardCards, &AssistCards, &TokenCards})
+        pile->clear();
     maxHp_ = 0;
     leader = nullptr;
     enableLdAbility = false;
@@ -206,7 +209,9 @@ void PlayerDeck::NextCard() {
 
 PlayerDeck::CharaPtr PlayerDeck::PopNextWaitCardWithoutDuplicate() {
     const std::vector<int64_t> placed = PlacedCopies();
-    const auto isFree = [&placed](const CharaPtr& card) { return std::ranges::find(placed, CopyId(*card)) == placed.end(); };
+    const auto isFree = [&placed](const CharaPtr& card) {
+        return std::ranges::find(placed, CopyId(*card)) == placed.end();
+    };
     const auto next = std::ranges::find_if(WaitCards, isFree);
     // A card that lies on the row is better than an empty slot.
     return TakeFrom(WaitCards, next == WaitCards.end() ? WaitCards.begin() : next);
@@ -223,7 +228,9 @@ PlayerDeck::CharaPtr PlayerDeck::GetHandCards(int32_t idx) const {
 
 PlayerDeck::CharaPtr PlayerDeck::GetCardFromId(int32_t id) const { return FindById(allCards, id); }
 
-PlayerDeck::CharaPtr PlayerDeck::GetCardById(int32_t baseId) const { return baseId > 0 ? GetCardFromId(baseId) : nullptr; }
+PlayerDeck::CharaPtr PlayerDeck::GetCardById(int32_t baseId) const {
+    return baseId > 0 ? GetCardFromId(baseId) : nullptr;
+}
 
 PlayerDeck::CharaPtr PlayerDeck::SelectCardFromDeck(int32_t id) const {
     if (const CharaPtr card = GetCardFromId(id)) return card;
@@ -260,7 +267,8 @@ void PlayerDeck::TutorialNextCard() {
         return;
     }
     // The script's exchanges may have left a card of the hand in the pile as well.
-    std::erase_if(WaitCards, [this](const CharaPtr& card) { return FindById(HandCards, card->param->baseId()) != nullptr; });
+    std::erase_if(WaitCards,
+                  [this](const CharaPtr& card) { return FindById(HandCards, card->param->baseId()) != nullptr; });
     HandCards[LastPosIndex] = PopNextWaitCardWithoutDuplicate();
 }
 

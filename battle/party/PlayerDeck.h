@@ -45,7 +45,7 @@ public:
     CharaDatas UsedCards;
     CharaDatas GraveyardCards;
     CharaDatas AssistCards;
-    CharaDatas TokenCards;  // those in the pile or the hand
+    CharaDatas TokenCards;      // those in the pile or the hand
     int32_t LastPosIndex = -1;  // the slot from which a card was last taken
     CharaPtr leader;
     bool enableLdAbility = false;  // the leader's ability does something
@@ -113,7 +113,8 @@ public:
     // What abilities add to the cards' values: those of the leader and of all cards at once, and those that the leader
     // gives in this wave (counted from 0).
     static void SetParamUpAffects(const CharaPtr& leader, const CharaDatas& deckCards);
-    static void SetTargetParamUpAffects(const CharaPtr& leader, const CharaDatas& deckCards, const CharaPtr& targetChara);
+    static void SetTargetParamUpAffects(const CharaPtr& leader, const CharaDatas& deckCards,
+                                        const CharaPtr& targetChara);
     static void SetAssistParamUpAffects(const CharaPtr& assist, const CharaDatas& deckCards);
     static void SetWaveUpAffects(const CharaPtr& leader, const CharaDatas& deckCards, int32_t waveIndex);
     static void SetTargetWaveUpAffects(const CharaPtr& leader, const CharaDatas& deckCards, int32_t waveIndex,
@@ -130,8 +131,8 @@ public:
     // Shows the first hand, or the slot of the last card alone.
     Engine::Routine SetupCanvas();
 
-    // An interrupted battle goes on with the cards that it had. The first two write a card's state down and bring it
-    // back; where the card lay is for the caller.
+    // An interrupted battle goes on with the cards that it had. A record tells a card's state, and where it lies on the
+    // letter row and in the hand of this device's player.
     static void SetCharaResumeData(Util::CharaResumeData& record, const Common::CharaData& chara);
     static void ResumeCardData(Common::CharaData& card, const Util::CharaResumeData& crd);
     // The deck's card, or token, that a record is about: by its id, or by that of the card that it has turned into.

@@ -30,7 +30,8 @@ struct PartyAffects {
 
     explicit PartyAffects(const Common::CharaDatas& cards) {
         for (const auto& card : cards) {
-            for (const auto& affect : card->GetReleasedAbilityAffects(GetAbilityFlags::LimitBonus | GetAbilityFlags::Amulet)) {
+            for (const auto& affect :
+                 card->GetReleasedAbilityAffects(GetAbilityFlags::LimitBonus | GetAbilityFlags::Amulet)) {
                 if (affect->target != Common::AffectTarget::FriendAll) continue;
                 if (AbilityTypeExtension::IsParamUpType(affect->type)) paramUps.push_back(affect);
                 if (AbilityTypeExtension::IsBadStatusRegist(affect->type)) resistances.push_back(affect);
@@ -76,19 +77,30 @@ bool FulfilsMission(const Http::Quest::MissionBase& mission, const Common::Chara
     const auto isElement = [kind](Row card) { return card.element == kind; };
     const auto isRace = [kind](Row card) { return card.species == kind; };
     switch (static_cast<MissionType>(mission.mission_type)) {
-        case MissionType::N_RARITY_CHARA_CLEAR: return all([param](Row card) { return card.rarity >= param; });
-        case MissionType::LESS_N_RARITY_CHARA_CLEAR: return all([param](Row card) { return card.rarity <= param; });
-        case MissionType::OUTSIDE_ELEMENT_CLEAR: return all([param](Row card) { return card.element != param; });
-        case MissionType::ONLY_ELEMENT_CLEAR: return all([param](Row card) { return card.element == param; });
+        case MissionType::N_RARITY_CHARA_CLEAR:
+            return all([param](Row card) { return card.rarity >= param; });
+        case MissionType::LESS_N_RARITY_CHARA_CLEAR:
+            return all([param](Row card) { return card.rarity <= param; });
+        case MissionType::OUTSIDE_ELEMENT_CLEAR:
+            return all([param](Row card) { return card.element != param; });
+        case MissionType::ONLY_ELEMENT_CLEAR:
+            return all([param](Row card) { return card.element == param; });
         case MissionType::SPECIFIC_CHARA_CLEAR:
             return count([param](Row card) { return card.base_id == param || card.evolve_base_id == param; }) > 0;
-        case MissionType::OUTSIDE_RACE_CLEAR: return count(isRace) == 0;
-        case MissionType::ONLY_RACE_CLEAR: return all([param](Row card) { return card.species == param; });
-        case MissionType::N_ELEMENT_CLEAR: return count(isElement) >= param;
-        case MissionType::N_RACE_CLEAR: return count(isRace) >= param;
-        case MissionType::LESS_N_ELEMENT_CLEAR: return count(isElement) <= param;
-        case MissionType::LESS_N_RACE_CLEAR: return count(isRace) <= param;
-        default: return false;
+        case MissionType::OUTSIDE_RACE_CLEAR:
+            return count(isRace) == 0;
+        case MissionType::ONLY_RACE_CLEAR:
+            return all([param](Row card) { return card.species == param; });
+        case MissionType::N_ELEMENT_CLEAR:
+            return count(isElement) >= param;
+        case MissionType::N_RACE_CLEAR:
+            return count(isRace) >= param;
+        case MissionType::LESS_N_ELEMENT_CLEAR:
+            return count(isElement) <= param;
+        case MissionType::LESS_N_RACE_CLEAR:
+            return count(isRace) <= param;
+        default:
+            return false;
     }
 }
 
@@ -99,7 +111,8 @@ void PlayerDeck::SetParamUpAffects(const CharaPtr& leader, const CharaDatas& dec
     for (const CharaPtr& card : deckCards) affects.Apply(leader.get(), deckCards, *card);
 }
 
-void PlayerDeck::SetTargetParamUpAffects(const CharaPtr& leader, const CharaDatas& deckCards, const CharaPtr& targetChara) {
+void PlayerDeck::SetTargetParamUpAffects(const CharaPtr& leader, const CharaDatas& deckCards,
+                                         const CharaPtr& targetChara) {
     if (targetChara) PartyAffects(deckCards).Apply(leader.get(), deckCards, *targetChara);
 }
 

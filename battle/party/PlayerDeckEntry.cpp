@@ -9,9 +9,7 @@
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
-#include "battle/flow/Reply.h"
 #include "battle/hand/CardView.h"
-#include "battle/hand/EffectData.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/view/EffectManager.h"
 #include "data/cards/BattleData.h"
@@ -75,8 +73,8 @@ struct PlayerDeck::Drawn {
 
 Common::AbilityDatas PlayerDeck::DrawAbilities(const Common::CharaData& chara) const {
     const bool isLeader = leader.get() == &chara;
-    auto abilities =
-        chara.GetReleasedAbilities(isLeader ? GetAbilityFlags::Leader | GetAbilityFlags::LimitBonus : GetAbilityFlags::LimitBonus);
+    auto abilities = chara.GetReleasedAbilities(isLeader ? GetAbilityFlags::Leader | GetAbilityFlags::LimitBonus
+                                                         : GetAbilityFlags::LimitBonus);
     std::erase(abilities, nullptr);
     return abilities;
 }
@@ -98,7 +96,8 @@ PlayerDeck::Drawn PlayerDeck::ApplyDrawAbilities(Common::CharaData& chara) {
         const DrawEffectStatus status = controller.Draw(affects, *owner_, LastPosIndex);
         if (status != DrawEffectStatus::None) drawn.status = status;
         if (status == DrawEffectStatus::Unique) {
-            const auto named = std::ranges::find_if(affects, [](const auto& affect) { return !affect->effectName.empty(); });
+            const auto named =
+                std::ranges::find_if(affects, [](const auto& affect) { return !affect->effectName.empty(); });
             if (named != affects.end()) drawn.uniqueEffect = (*named)->effectName;
         }
         drawn.heal += controller.CalcHpRecovery(affects, LastPosIndex, *owner_, drawn.isHealDebilitation);
@@ -140,10 +139,8 @@ Routine PlayerDeck::EntryCard(UsedWords usedWordIdList) {
     if (Game().BattleData->IsLive()) co_return;
 
     if (drawn.HasUniqueEffect()) {
-        Reply end;
-        StartRoutine(Game().effectManager->PlayEffect(drawn.uniqueEffect, BattleUIView::HitEffectPosition::CENTERUPPER,
-                                                      EffectData::AttackDirection::PlayerToEnemy, {}, end.Callback()));
-        co_await end.Wait();
+        co_await Game().effectManager->PlayEffect(
+            drawn.uniqueEffect, UiView().GetHitEffectPosition(BattleUIView::HitEffectPosition::CENTERUPPER), {});
     } else if (drawn.HasEffect()) {
         co_await Engine::Seconds{0.5f};
     }

@@ -6,6 +6,7 @@
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/hand/CardView.h"
+#include "battle/hand/Word.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/party/TokenUtil.h"
 #include "data/cards/CharaData.h"
@@ -99,16 +100,28 @@ void PlayerDeck::SetCharaResumeData(Util::CharaResumeData& record, const CharaDa
     WriteMap(chara.useSkillCountDictionary, record.skillCountDicKey, record.skillCountDicVal);
     WriteMap(chara.useAbilityCountDictionary, record.abilityCountDicKey, record.abilityCountDicVal);
     WriteMap(chara.enableAbilityFlagDictionary, record.abilityEnableDicKey, record.abilityEnableDicVal);
-    for (const auto& ability : chara.additionalAbility.AbilityDataList()) record.additionalAbilityIds.push_back(ability->id);
+    for (const auto& added : chara.additionalAbility.AbilityDataList())
+        record.additionalAbilityIds.push_back(added->id);
+
+    for (const Word* word : Game().Words()) {
+        if (!word || !word->Attacker() || word->Attacker()->charaData.get() != &chara) continue;
+        record.word_idx = word->index;
+        record.element = word->Attacker()->element;
+    }
+    const Player* player = Party().LocalPlayer();
+    for (int32_t slot = 0; player && slot < CardManager::SingleHands; ++slot) {
+        if (player->Deck().GetHandCards(slot).get() != &chara) continue;
+        record.hand_idx = slot;
+        record.element = chara.Kana.Element();
+    }
 }
 
 PlayerDeck::CharaPtr PlayerDeck::FindResumedCard(int32_t id) const {
     if (const CharaPtr card = GetCardById(id)) return card;
     if (const CharaPtr token = GetTokenCardFromTokenId(id)) return token;
     const CharaDatas cards = AllCards();
-    const auto found = std::ranges::find_if(cards, [id](const CharaPtr& card) {
-        return id > 0 && GetMetamorphoseTargetId(*card) == id;
-    });
+    const auto found = std::ranges::find_if(
+        cards, [id](const CharaPtr& card) { return id > 0 && GetMetamorphoseTargetId(*card) == id; });
     return found == cards.end() ? nullptr : *found;
 }
 
@@ -168,7 +181,7 @@ Engine::Routine PlayerDeck::RestartSetupCanvas() {
         }
     }
     for (const auto& record : saved.tokenCards) {
-        const CharaPtr token = Token::TokenUtil::GetTokenChara(record.id);
+        const CharaPtr token = TokenUtil::GetTokenChara(record.id);
         if (!token) continue;
         ResumeCardData(*token, record);
         SetupTokenCard(token, -1);

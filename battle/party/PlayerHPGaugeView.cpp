@@ -8,7 +8,6 @@
 #include "battle/party/HitPoint.h"
 #include "battle/view/BattleUIView.h"
 #include "battle/view/EffectManager.h"
-#include "data/resources/DeliveredBundles.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
@@ -21,7 +20,7 @@ using Engine::Routine;
 namespace {
 
 constexpr const char* kTemplate = "Prefabs/Battle/PlayerHP";
-constexpr const char* kHealEffect = "eff_skill_mlt_hit_heal_short_00.prefab";
+constexpr const char* kHealEffect = "eff_skill_mlt_hit_heal_short_00";
 
 float Ratio(int64_t value, int64_t maximum) {
     return maximum > 0 ? static_cast<float>(static_cast<double>(value) / static_cast<double>(maximum)) : 0;
@@ -93,7 +92,8 @@ float PlayerHPGaugeView::GetBarRatio(const Engine::Curve& curve, float time, flo
     return std::lerp(firstRatio, finalRatio, std::clamp(curve(time), 0.f, 1.f));
 }
 
-Routine PlayerHPGaugeView::PlayDamage(int64_t damage, int64_t nowHp, int64_t maxHp, int64_t debilitationVal, bool isAll) {
+Routine PlayerHPGaugeView::PlayDamage(int64_t damage, int64_t nowHp, int64_t maxHp, int64_t debilitationVal,
+                                      bool isAll) {
     if (damage <= 0) co_return;
     PlayShake();
     co_await PlayHpGauge(isAll ? PlayType::DamageAll : PlayType::Damage, damage, nowHp, maxHp, debilitationVal);
@@ -102,14 +102,13 @@ Routine PlayerHPGaugeView::PlayDamage(int64_t damage, int64_t nowHp, int64_t max
 Routine PlayerHPGaugeView::PlayHeal(int64_t heal, int64_t nowHp, int64_t maxHp, int64_t debilitationVal,
                                     bool isDispEffect) {
     if (heal <= 0) co_return;
-    if (const auto bundle = isDispEffect ? Util::Ab::Manager::GetData(kHealEffect) : nullptr) {
-        const auto play = [](const auto& effect, const auto& data) {
-            const GameManager* game = GameManager::Instance();
-            if (!effect || !game) return;
-            const auto centre = game->view->uiView->GetHitEffectPosition(BattleUIView::HitEffectPosition::CENTER);
-            game->effectManager->CallEffectData(centre, effect, data, nullptr);
-        };
-        co_await GameManager::Instance()->effectManager->GetEffectDataObject(bundle, play);
+    if (isDispEffect) {
+        const GameManager& game = *GameManager::Instance();
+        const auto centre = game.view->uiView->GetHitEffectPosition(BattleUIView::HitEffectPosition::CENTER);
+        co_await game.effectManager->GetEffectDataObject(kHealEffect, [centre](const Engine::TemplateAsset& effect) {
+            if (const GameManager* game = GameManager::Instance())
+                game->effectManager->CallEffectData(centre, effect, nullptr);
+        });
     }
     co_await PlayHpGauge(PlayType::Heal, heal, nowHp, maxHp, debilitationVal);
 }

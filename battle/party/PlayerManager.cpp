@@ -14,7 +14,6 @@
 #include "battle/party/PlayerHPGaugeView.h"
 #include "battle/view/BattleComboView.h"
 #include "battle/view/BattleForeView.h"
-#include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
@@ -58,7 +57,6 @@ void PlayerManager::Initialize() {
     }
     InitHp();
     ActivePlayerNum = PlayerNum();
-    if (!battleData) battleData = store.selectedBattleData;
     equipEnergy = std::make_unique<Battle::EquipEnergy>();
 }
 
@@ -81,9 +79,7 @@ void PlayerManager::AddPlayer(std::shared_ptr<UserProperty> member) {
 
 void PlayerManager::RestartGame() {
     ResetHp();
-    BattleComboView& combo = *Game().view->foreView->ComboView;
-    combo.FinishComboRoutine();
-    combo.CloseCombo();
+    Game().view->foreView->ComboView->Stop();
     for (Player* player : players) {
         if (player) player->RestartGame();
     }
@@ -123,7 +119,8 @@ Player* PlayerManager::GetPlayerByRoomUserIndex(int32_t roomUserIndex) const {
 }
 
 bool PlayerManager::IsLocalPlayerOnly() const {
-    return std::ranges::count_if(players, [](const Player* player) { return player && player->multiplayIndex > 0; }) < 2;
+    return std::ranges::count_if(players, [](const Player* player) { return player && player->multiplayIndex > 0; }) <
+           2;
 }
 
 bool PlayerManager::IsReadyAll() const {
@@ -246,10 +243,11 @@ void PlayerManager::SetDecksReplicationInfo(const PlayerReplicationDecksInfo& de
         if (!players[i]) continue;
         PlayerDeck& deck = players[i]->Deck();
         const auto& hand = decksInfo.hands[i];
-        const auto slots = std::min<size_t>(hand.size(), CardManager::SingleHands);
-        for (size_t slot = 0; slot < slots; ++slot) {
-            const bool isActive = static_cast<int32_t>(i) == Control::ActivePlayerIdx;
-            deck.SetHandCard(static_cast<int32_t>(slot), deck.FindResumedCard(hand[slot].id), hand[slot], isActive);
+        const bool isActive = static_cast<int32_t>(i) == Control::ActivePlayerIdx;
+        for (size_t slot = 0; slot < std::min(hand.size(), deck.HandCards.size()); ++slot) {
+            const auto card = deck.FindResumedCard(hand[slot].id);
+            if (!card && hand[slot].id > 0) continue;  // not known here: better the card that is there than none
+            deck.SetHandCard(static_cast<int32_t>(slot), card, hand[slot], isActive);
         }
     }
 }

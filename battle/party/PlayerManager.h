@@ -139,7 +139,6 @@ private:
     Battle::Attackers CoreAttackers() const;
 
     HitPoint hp;
-    std::shared_ptr<Common::BattleData> battleData;
     std::vector<Engine::Ref<Player>> players;
     Battle::Attackers attackers;
     Engine::Ref<Player> activePlayer;

@@ -12,7 +12,7 @@
 #include "battle/party/PlayerDeck.h"
 #include "battle/view/BattleComboView.h"
 #include "battle/view/BattleForeView.h"
-#include "data/cards/BadStatusUtil.h"
+#include "battle/damage/BadStatusUtil.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/WaveData.h"
@@ -79,8 +79,8 @@ void PlayerManager::JudgeMissions(const WordResults& results) {
     GameManager& game = Game();
     for (const auto& result : results) JudgeWord(*result);
     // Each kind of task is fulfilled once; a fulfilled one doesn't keep the others from being judged.
-    const auto judge = [this](bool& isClear, MissionType type, int32_t value) {
-        if (!isClear) isClear = battleData->MoreMissionClear(type, value);
+    const auto judge = [&game](bool& isClear, MissionType type, int32_t value) {
+        if (!isClear) isClear = game.BattleData->MoreMissionClear(type, value);
     };
     int32_t skillCount = 0;
     for (const Player* player : players) skillCount += player->SkillCount;
@@ -90,29 +90,30 @@ void PlayerManager::JudgeMissions(const WordResults& results) {
 
 void PlayerManager::JudgeWord(const WordCheckResult& result) {
     GameManager& game = Game();
-    for (const auto& mission : battleData->MissionDatas()) {
+    Common::BattleData& battle = *game.BattleData;
+    for (const auto& mission : battle.MissionDatas()) {
         const Http::Quest::MissionBase& task = *mission->master;
         if (!game.IsSpecificWordClear && !task.word.empty() && task.word == result.str()) {
             game.AddSpecificWordCount();
             game.IsSpecificWordClear =
-                battleData->MoreMissionClear(MissionType::N_SPECIFIC_WORD_CLEAR, game.SpecificWordCount);
+                battle.MoreMissionClear(MissionType::N_SPECIFIC_WORD_CLEAR, game.SpecificWordCount);
         }
         if (task.theme_no < 0) continue;
         for (const int32_t theme : result.dispWord().theme_no) {
             if (game.IsThemeClear || theme != task.theme_no) continue;
             game.AddThemeCount();
-            game.IsThemeClear = battleData->MoreMissionClear(MissionType::N_THEME_WORD_CLEAR, game.ThemeCount);
+            game.IsThemeClear = battle.MoreMissionClear(MissionType::N_THEME_WORD_CLEAR, game.ThemeCount);
         }
     }
     if (!game.IsWordLengthClear) {
-        game.IsWordLengthClear = battleData->MoreMissionClear(MissionType::N_WORD_LENGTH_CLEAR, result.length);
+        game.IsWordLengthClear = battle.MoreMissionClear(MissionType::N_WORD_LENGTH_CLEAR, result.length);
     }
 }
 
 void PlayerManager::OnSetCard(int32_t cardIdx, int32_t wordIdx, const std::shared_ptr<Common::CharaData>& card,
                               Word& word) {
     const AttackerPtr attacker = word.Attacker();
-    if (battleData->IsLive() || !attacker || attacker->CoreController) return;
+    if (Game().BattleData->IsLive() || !attacker || attacker->CoreController) return;
     isGimmickEffectEnd = 0;
     for (const auto& ability : card->GetReleasedAbilities(GetAbilityFlags::None)) {
         auto affect = ability->GetAffect(AbilityType::CoreDamage);
@@ -124,9 +125,10 @@ void PlayerManager::OnSetCard(int32_t cardIdx, int32_t wordIdx, const std::share
             continue;
         }
         ++isGimmickEffectEnd;
-        attacker->CoreController->OnSetCard(cardIdx, wordIdx, attacker, affect, &word, [self = Engine::Ref<PlayerManager>(this)] {
-            if (self) --self->isGimmickEffectEnd;
-        });
+        attacker->CoreController->OnSetCard(cardIdx, wordIdx, attacker, affect, &word,
+                                            [self = Engine::Ref<PlayerManager>(this)] {
+                                                if (self) --self->isGimmickEffectEnd;
+                                            });
         break;
     }
     for (const BadStateType state : card->BadStatus.ValidatedBadStateTypes()) {

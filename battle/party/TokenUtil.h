@@ -32,6 +32,7 @@ public:
 };
 
 }  // namespace Token
+using Token::TokenUtil;
 
 class AttackTypeExtension {
 public:

@@ -248,7 +248,9 @@ std::string AbilityData::IconName(size_t aaIndex, bool includeOtherAffect, bool 
 int32_t AbilityData::GetAntiGimmickId(const AbilityAffect& affect, bool includeOtherAffect) const {
     if (includeOtherAffect) {
         // Two gimmicks at once have an icon of their own.
-        const auto isAntiGimmick = [](const auto& other) { return AbilityTypeExtension::IsAntiGimmickType(other->type); };
+        const auto isAntiGimmick = [](const auto& other) {
+            return AbilityTypeExtension::IsAntiGimmickType(other->type);
+        };
         const auto first = std::ranges::find_if(AllAffect, isAntiGimmick);
         const auto second = std::find_if(first, AllAffect.end(), [&](const auto& other) {
             return isAntiGimmick(other) && other->type != (*first)->type;
@@ -292,7 +294,8 @@ int32_t AbilityData::GetSpecifiedTargetId(const AbilityAffect& affect, bool incl
 
 AbilityActType GetAbilityActType(AbilityType type) {
     switch (type) {
-        case AbilityType::None: return AbilityActType::None;
+        case AbilityType::None:
+            return AbilityActType::None;
         case AbilityType::HandAtkUp:
         case AbilityType::HandAtkUpOneself:
         case AbilityType::DeckTurnAtkUpBuff:
@@ -301,11 +304,14 @@ AbilityActType GetAbilityActType(AbilityType type) {
         case AbilityType::HandHpRecovery:
         case AbilityType::HandHpRecoveryFix:
         case AbilityType::HandBadStatusRecovery:
-        case AbilityType::Inpure: return AbilityActType::Draw;
+        case AbilityType::Inpure:
+            return AbilityActType::Draw;
         case AbilityType::TableFinalAtkUp:
         case AbilityType::TableFinalAtkUp2:
-        case AbilityType::TableDamDec: return AbilityActType::Activate;
-        default: return AbilityActType::Passive;
+        case AbilityType::TableDamDec:
+            return AbilityActType::Activate;
+        default:
+            return AbilityActType::Passive;
     }
 }
 

@@ -52,14 +52,18 @@ bool AbilityTargets::CheckAbilityTarget(const AbilityAffect& affect, const Chara
         case AbilityType::DeckAtkUp5:
         case AbilityType::DeckHpUp5:
         case AbilityType::DeckParamUp5:
-        case AbilityType::DeckBadstatusRegistanceDeckChara2: return true;
+        case AbilityType::DeckBadstatusRegistanceDeckChara2:
+            return true;
         case AbilityType::DeckAtkUp6:
         case AbilityType::DeckHpUp6:
         case AbilityType::DeckParamUp6:
-        case AbilityType::EquipConditionTrigger1: return deck && SwitchAbilityConditionNumInDeck(affect, *deck);
+        case AbilityType::EquipConditionTrigger1:
+            return deck && SwitchAbilityConditionNumInDeck(affect, *deck);
         case AbilityType::DeckParamUp7:
-        case AbilityType::EquipConditionTrigger2: return deck && SwitchAbilityConditionSumInDeck(affect, *deck);
-        default: return chara.CheckAbilityTarget(affect, false, ignorePollution);
+        case AbilityType::EquipConditionTrigger2:
+            return deck && SwitchAbilityConditionSumInDeck(affect, *deck);
+        default:
+            return chara.CheckAbilityTarget(affect, false, ignorePollution);
     }
 }
 

@@ -59,8 +59,10 @@ bool AbilityTypeExtension::IsSpecifiedTargetType(AbilityType type) {
         case DeckDamageDecrease:
         case DeckGuard:
         case TableDamDec:
-        case HandEffectGuard: return true;
-        default: return IsParamUpType(type);
+        case HandEffectGuard:
+            return true;
+        default:
+            return IsParamUpType(type);
     }
 }
 
@@ -90,8 +92,10 @@ bool AbilityTypeExtension::IsNoIcon(AbilityType type) {
         case DevilDamageDrain:
         case DragonOverDrive:
         case DragonDamageConvergence:
-        case DeckConditionTrigger: return true;
-        default: return false;
+        case DeckConditionTrigger:
+            return true;
+        default:
+            return false;
     }
 }
 

@@ -64,10 +64,15 @@ void BadStatusData::SetState(const BadStatusSkillAffect& affect) {
     switch (affect.type) {
         case BadStateType::Poison:
         case BadStateType::Burning:
-        case BadStateType::Debilitation: value = affect.effectValue; break;
+        case BadStateType::Debilitation:
+            value = affect.effectValue;
+            break;
         case BadStateType::TuneUp:
-        case BadStateType::Mutation: value = GetRandomId(affect.ids); break;
-        default: break;
+        case BadStateType::Mutation:
+            value = GetRandomId(affect.ids);
+            break;
+        default:
+            break;
     }
     SetState(affect.type, affect.turn, value);
 }
@@ -193,7 +198,9 @@ std::array<int32_t, 14> BadStatusData::GetRegistValue(const AbilityAffect& affec
         }
     };
     switch (affect.type) {
-        case AbilityType::DeckParamUp: fill(grown); break;
+        case AbilityType::DeckParamUp:
+            fill(grown);
+            break;
         case AbilityType::DeckParamUp2: {
             const int32_t count = AbilityTargets::CheckAbilityConditionNumInDeck(affect, deck);
             fill([&](int32_t rate) { return grown(Decimal(rate) * count); });
@@ -202,7 +209,9 @@ std::array<int32_t, 14> BadStatusData::GetRegistValue(const AbilityAffect& affec
         case AbilityType::DeckParamUp3:
         case AbilityType::DeckParamUp6:
         case AbilityType::DeckParamUp7:
-        case AbilityType::DeckBadStatusRegistance: fill([&](int32_t rate) { return rate + grown(rate); }); break;
+        case AbilityType::DeckBadStatusRegistance:
+            fill([&](int32_t rate) { return rate + grown(rate); });
+            break;
         case AbilityType::DeckParamUp4:
         case AbilityType::DeckParamUp5:
         case AbilityType::DeckBadstatusRegistanceDeckChara:
@@ -214,7 +223,8 @@ std::array<int32_t, 14> BadStatusData::GetRegistValue(const AbilityAffect& affec
         case AbilityType::DeckParamWaveUp1:
             fill([&](int32_t rate) { return rate * waves + grown(Decimal(rate) * waves); });
             break;
-        default: break;
+        default:
+            break;
     }
     return values;
 }

@@ -41,9 +41,7 @@ void QuizData::CollectAnswerResult(int32_t quizId, bool isCorrect, bool hasDropR
 }
 
 BattleData::BattleData(std::shared_ptr<QuestData> quest, std::shared_ptr<Http::Event::EventInfo> trial)
-    : questData(std::move(quest)),
-      trialData(std::move(trial)),
-      UserLvUp(std::make_shared<Http::Result::LevelUp>()) {}
+    : questData(std::move(quest)), trialData(std::move(trial)), UserLvUp(std::make_shared<Http::Result::LevelUp>()) {}
 
 BattleData::~BattleData() = default;
 
@@ -91,7 +89,8 @@ bool BattleData::MarkMission(MissionType type, const Fits& fits) {
     const auto& missions = MissionDatas();
     for (size_t i = 0; i < std::min(missions.size(), missionClear.size()); ++i) {
         const Http::Quest::MissionBase& mission = *missions[i]->master;
-        if (missionClear[i] == 1 || mission.mission_type != static_cast<int32_t>(type) || !fits(mission.param)) continue;
+        if (missionClear[i] == 1 || mission.mission_type != static_cast<int32_t>(type) || !fits(mission.param))
+            continue;
         missionClear[i] = 1;
         return true;
     }

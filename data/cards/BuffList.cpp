@@ -29,8 +29,8 @@ void BuffList::ClearBuffAffect() {
 }
 
 int32_t BuffList::PassingBuffAffect() {
-    const auto removed = std::erase_if(
-        status_, [](BuffStatus& buff) { return buff.turn != INFINITY_COUNT && --buff.turn <= 0; });
+    const auto removed =
+        std::erase_if(status_, [](BuffStatus& buff) { return buff.turn != INFINITY_COUNT && --buff.turn <= 0; });
     UpdateBuffAffect();
     return static_cast<int32_t>(removed);
 }
@@ -54,11 +54,16 @@ int32_t BuffList::GetBuffAffect(BuffCategory category) const {
     if (!IsCounted(category)) return 100;
     const int32_t sum = affectValues[static_cast<size_t>(category)];
     switch (category) {
-        case BuffCategory::Regeneration: return sum;
-        case BuffCategory::SpecGimmick: return sum * 25 + 100;
-        case BuffCategory::ShieldBlock: return sum * 34 + 100;
-        case BuffCategory::HealBlock: return sum * 5 + 100;
-        default: return sum + 100;
+        case BuffCategory::Regeneration:
+            return sum;
+        case BuffCategory::SpecGimmick:
+            return sum * 25 + 100;
+        case BuffCategory::ShieldBlock:
+            return sum * 34 + 100;
+        case BuffCategory::HealBlock:
+            return sum * 5 + 100;
+        default:
+            return sum + 100;
     }
 }
 

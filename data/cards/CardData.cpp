@@ -12,6 +12,7 @@
 #include "data/cards/Store.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
+#include "words/kana/KanaUtil.h"
 
 namespace Ivra::Scenes::Common {
 
@@ -28,16 +29,19 @@ constexpr int32_t EvolveItemId = 201005;
 int32_t GrownValue(int32_t level, int32_t first, int32_t last, int32_t maxLevel) {
     if (maxLevel <= 1) return first;
     const float growth = static_cast<float>(level - 1) * (static_cast<float>(last) - static_cast<float>(first));
-    return static_cast<int32_t>(
-        std::ceil(growth / static_cast<float>(maxLevel - 1) + static_cast<float>(first)));
+    return static_cast<int32_t>(std::ceil(growth / static_cast<float>(maxLevel - 1) + static_cast<float>(first)));
 }
 
 bool IsMaxValue(int32_t type, int32_t value, int32_t bonus, int32_t maxValue, int32_t maxBonus) {
     switch (type) {
-        case 0: return value + bonus >= maxValue + maxBonus;
-        case 1: return value >= maxValue;
-        case 2: return bonus >= maxBonus;
-        default: return true;
+        case 0:
+            return value + bonus >= maxValue + maxBonus;
+        case 1:
+            return value >= maxValue;
+        case 2:
+            return bonus >= maxBonus;
+        default:
+            return true;
     }
 }
 
@@ -90,7 +94,8 @@ void CardData::UpdateIndividual(std::shared_ptr<CardInfo> card) {
 
 void CardData::UpdateSubMaster() {
     SubMaster = nullptr;
-    const auto shifts = GetAbilityAffects(AbilityType::ModeShift, GetAbilityFlags::LimitBonus, ReleaseAbilityFlags::None);
+    const auto shifts =
+        GetAbilityAffects(AbilityType::ModeShift, GetAbilityFlags::LimitBonus, ReleaseAbilityFlags::None);
     if (shifts.empty()) return;
     const int32_t otherId = shifts.front()->targetCard;
     SubMaster = Expect(Repository().GetCardBase(otherId), "cards", otherId);
@@ -155,7 +160,8 @@ bool CardData::ExistLimitbonus() const { return master() && !master()->limit_bon
 bool CardData::IsCompleteLimitBonus() const {
     if (!ExistLimitbonus()) return true;
     return individual && !individual->limit_bonus.empty() &&
-           std::ranges::all_of(individual->limit_bonus, [](const auto& bonus) { return bonus->level >= bonus->max_level; });
+           std::ranges::all_of(individual->limit_bonus,
+                               [](const auto& bonus) { return bonus->level >= bonus->max_level; });
 }
 
 std::shared_ptr<AbilityData> CardData::LeaderAbility() const {
@@ -182,8 +188,7 @@ AbilityDatas CardData::LimitBonusAbilities() const {
     AbilityDatas abilities;
     if (!individual) return abilities;
     // Not the question of evolveStatus: here the forms are told apart by their ids.
-    const bool isEvolved =
-        master() && master()->evolve_base_id != 0 && individual->base_id > master()->evolve_base_id;
+    const bool isEvolved = master() && master()->evolve_base_id != 0 && individual->base_id > master()->evolve_base_id;
     for (const auto& bonus : individual->limit_bonus) {
         const auto levels =
             Expect(Repository().GetLimitBonusData(bonus->limit_bonus_id), "LimitBonus", bonus->limit_bonus_id);
@@ -307,6 +312,12 @@ bool CardData::IsUnlockSuperSkill() const {
     return evolve ? master()->base_id == evolve->master->after_id : master()->super_skill_id != 0;
 }
 
+std::vector<Kana> CardData::GetOptionKanaList() const {
+    if (!master()) return {};
+    const CardBase& row = *master();
+    return KanaUtil::GetOptionKanaList(row.kana_ability_id, Kana(row.base_word, row.element), row.element);
+}
+
 bool CardData::IsMaxLevel(int32_t lv) const {
     const int32_t level = lv >= 1 ? lv : individual ? individual->lv : 0;
     return master()->max_lv == FullLevel && level >= FullLevel;
@@ -317,13 +328,13 @@ bool CardData::IsMaxLuk(int32_t luk) const {
 }
 
 bool CardData::IsMaxHpParam(int32_t type) const {
-    return !individual || IsMaxValue(type, individual->hp, individual->koedama_hp, master()->max_hp,
-                                     master()->max_koedama_hp_num);
+    return !individual ||
+           IsMaxValue(type, individual->hp, individual->koedama_hp, master()->max_hp, master()->max_koedama_hp_num);
 }
 
 bool CardData::IsMaxAtkParam(int32_t type) const {
-    return !individual || IsMaxValue(type, individual->atk, individual->koedama_atk, master()->max_atk,
-                                     master()->max_koedama_atk_num);
+    return !individual ||
+           IsMaxValue(type, individual->atk, individual->koedama_atk, master()->max_atk, master()->max_koedama_atk_num);
 }
 
 int32_t CardData::LvUpAtk(int32_t level, const CardBase& master) {

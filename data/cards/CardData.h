@@ -10,6 +10,9 @@
 
 #include "data/cards/AbilityData.h"
 
+namespace Ivra {
+class Kana;
+}
 namespace Ivra::Http::Card {
 struct CardBase;
 struct CardInfo;
@@ -128,6 +131,8 @@ public:
     // The skills that the super skill's effects name.
     std::vector<std::shared_ptr<const SkillData>> SubSkillDatas() const;
     bool IsUnlockSuperSkill() const;
+    // The letters that the card can switch to by itself.
+    std::vector<Kana> GetOptionKanaList() const;
 
     bool IsMaxLevel(int32_t lv = 0) const;
     bool IsMaxLuk(int32_t luk = -1) const;

@@ -31,50 +31,71 @@ enum class Growth {
 
 Growth BothGrowth(AbilityType type) {
     switch (type) {
-        case AbilityType::DeckParamUp: return Growth::Fixed;
-        case AbilityType::DeckParamUp2: return Growth::FixedByCount;
+        case AbilityType::DeckParamUp:
+            return Growth::Fixed;
+        case AbilityType::DeckParamUp2:
+            return Growth::FixedByCount;
         case AbilityType::DeckParamUp3:
         case AbilityType::DeckParamUp6:
-        case AbilityType::DeckParamUp7: return Growth::Percent;
+        case AbilityType::DeckParamUp7:
+            return Growth::Percent;
         case AbilityType::DeckParamUp4:
-        case AbilityType::DeckParamUp5: return Growth::PercentByCount;
-        case AbilityType::DeckParamWaveUp1: return Growth::PercentByWave;
-        default: return Growth::None;
+        case AbilityType::DeckParamUp5:
+            return Growth::PercentByCount;
+        case AbilityType::DeckParamWaveUp1:
+            return Growth::PercentByWave;
+        default:
+            return Growth::None;
     }
 }
 
 Growth AtkGrowth(AbilityType type) {
     switch (type) {
-        case AbilityType::DeckAtkUp: return Growth::Fixed;
-        case AbilityType::DeckAtkUp2: return Growth::FixedByCount;
+        case AbilityType::DeckAtkUp:
+            return Growth::Fixed;
+        case AbilityType::DeckAtkUp2:
+            return Growth::FixedByCount;
         case AbilityType::DeckAtkUp3:
-        case AbilityType::DeckAtkUp6: return Growth::Percent;
+        case AbilityType::DeckAtkUp6:
+            return Growth::Percent;
         case AbilityType::DeckAtkUp4:
-        case AbilityType::DeckAtkUp5: return Growth::PercentByCount;
-        default: return BothGrowth(type);
+        case AbilityType::DeckAtkUp5:
+            return Growth::PercentByCount;
+        default:
+            return BothGrowth(type);
     }
 }
 
 Growth HpGrowth(AbilityType type) {
     switch (type) {
-        case AbilityType::DeckHpUp: return Growth::Fixed;
-        case AbilityType::DeckHpUp2: return Growth::FixedByCount;
+        case AbilityType::DeckHpUp:
+            return Growth::Fixed;
+        case AbilityType::DeckHpUp2:
+            return Growth::FixedByCount;
         case AbilityType::DeckHpUp3:
-        case AbilityType::DeckHpUp6: return Growth::Percent;
+        case AbilityType::DeckHpUp6:
+            return Growth::Percent;
         case AbilityType::DeckHpUp4:
-        case AbilityType::DeckHpUp5: return Growth::PercentByCount;
-        default: return BothGrowth(type);
+        case AbilityType::DeckHpUp5:
+            return Growth::PercentByCount;
+        default:
+            return BothGrowth(type);
     }
 }
 
 Decimal Rate(Growth growth, int32_t value, const Decimal& luckBoost, int32_t countInDeck) {
     switch (growth) {
-        case Growth::None: return 0;
-        case Growth::Fixed: return luckBoost;
-        case Growth::FixedByCount: return luckBoost * countInDeck;
-        case Growth::PercentByCount: return luckBoost * value * countInDeck / 100;
+        case Growth::None:
+            return 0;
+        case Growth::Fixed:
+            return luckBoost;
+        case Growth::FixedByCount:
+            return luckBoost * countInDeck;
+        case Growth::PercentByCount:
+            return luckBoost * value * countInDeck / 100;
         case Growth::Percent:
-        case Growth::PercentByWave: return luckBoost * value / 100;
+        case Growth::PercentByWave:
+            return luckBoost * value / 100;
     }
     return 0;
 }
@@ -193,21 +214,25 @@ int32_t CharaData::GetAddHp(const AbilityAffect& affect, int32_t baseHp, const D
 
 int32_t CharaData::GetAddCriticalRate(const AbilityAffect& affect, const Decimal& luckBoost, const CharaDatas& cards) {
     switch (affect.type) {
-        case AbilityType::DeckCriticalRateUp: return RoundUp(affect.criticalRate * luckBoost);
+        case AbilityType::DeckCriticalRateUp:
+            return RoundUp(affect.criticalRate * luckBoost);
         case AbilityType::DeckCriticalRateUp2:
             return RoundUp(affect.criticalRate * luckBoost *
                            AbilityTargets::CheckAbilityConditionNumInDeck(affect, cards));
-        default: return 0;
+        default:
+            return 0;
     }
 }
 
 Decimal CharaData::GetAddCriticalDamage(const AbilityAffect& affect, const Decimal& luckBoost,
                                         const CharaDatas& cards) {
     switch (affect.type) {
-        case AbilityType::DeckCriticalDamageUp: return affect.criticalUp * luckBoost / 100;
+        case AbilityType::DeckCriticalDamageUp:
+            return affect.criticalUp * luckBoost / 100;
         case AbilityType::DeckCriticalDamageUp2:
             return affect.criticalUp * luckBoost * AbilityTargets::CheckAbilityConditionNumInDeck(affect, cards) / 100;
-        default: return 0;
+        default:
+            return 0;
     }
 }
 

@@ -13,7 +13,6 @@
 #include "data/util/Random.h"
 #include "data/words/SkillTriggerData.h"
 #include "engine/base/Utf.h"
-#include "words/kana/KanaUtil.h"
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Common {
@@ -91,7 +90,7 @@ void CharaData::UpdateCharaData() {
     limitBonusAbilities = param->LimitBonusAbilities();
     amuletAbilities = param->AmuletAbilities();
     Kana = DefaultKana = Letter(master.base_word, master.element);
-    OptionKanas = KanaUtil::GetOptionKanaList(master.kana_ability_id, DefaultKana, master.element);
+    OptionKanas = param->GetOptionKanaList();
     if (const auto& card = param->individual) {
         baseAtk = card->atk + card->koedama_atk;
         baseHp = card->hp + card->koedama_hp;
@@ -201,7 +200,8 @@ AbilityAffects CharaData::GetReleasedAbilityAffects(GetAbilityFlags getFlagType,
     affects.clear();
     for (auto& [type, group] : groups) {
         if (AbilityTypeExtension::IsAntiGimmickType(type)) {
-            const auto best = std::ranges::find_if(group, [](const auto& affect) { return affect->IsSuperAntiGimmick(); });
+            const auto best =
+                std::ranges::find_if(group, [](const auto& affect) { return affect->IsSuperAntiGimmick(); });
             affects.push_back(best == group.end() ? group.front() : *best);
         } else {
             std::ranges::move(group, std::back_inserter(affects));

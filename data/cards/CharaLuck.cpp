@@ -101,7 +101,8 @@ Decimal CharaLuck::GetLuckBoostRate(const LuckBoostData* lbd, int32_t luck, int3
 int32_t CharaLuck::GetLuckBoostNextLuckLv(const LuckBoostData* lbd, int32_t rarity, int32_t value) {
     const LuckBoostList* list = FindList(lbd, rarity);
     if (!list) return 0;
-    const auto higher = std::ranges::find_if(list->elements, [&](const auto& element) { return element.value > value; });
+    const auto higher =
+        std::ranges::find_if(list->elements, [&](const auto& element) { return element.value > value; });
     return higher == list->elements.end() ? 0 : higher->lv;
 }
 

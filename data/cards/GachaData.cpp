@@ -1,6 +1,7 @@
 #include "data/cards/GachaData.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "api/gacha/Gacha.h"
 #include "data/cards/ItemData.h"
@@ -37,10 +38,12 @@ void GachaData::UpdatGachaData(const Http::Gacha::GachaExecResponse& answer, boo
     bannerName = answer.free_gacha_banner;
 }
 
-void GachaData::UpdateGachaData(const Http::MultiGacha::ChooseMultiGachaCandidateResponse& answer) {
-    cards.push_back(answer.acquired_card);
-    Append(prizes, answer.prizes);
-    Append(bonuses, answer.bonuses);
+void GachaData::UpdateGachaData(std::shared_ptr<Http::Card::CardInfo> acquired_card,
+                                const Records<Http::Gacha::GachaItem>& newPrizes,
+                                const Records<Http::Result::RewardItem>& newBonuses) {
+    cards.push_back(std::move(acquired_card));
+    Append(prizes, newPrizes);
+    Append(bonuses, newBonuses);
     bannerName.clear();
 }
 
@@ -94,7 +97,8 @@ bool GachaData::IsExistGachaID(const GachaTop* gacha, int32_t id) {
 }
 
 std::shared_ptr<GachaData::GachaTop> GachaData::GetFreeGacha() const {
-    const auto free = std::ranges::find_if(gachaList, [](const auto& gacha) { return gacha->category == FreeCategory; });
+    const auto free =
+        std::ranges::find_if(gachaList, [](const auto& gacha) { return gacha->category == FreeCategory; });
     return free == gachaList.end() ? nullptr : *free;
 }
 

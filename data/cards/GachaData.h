@@ -15,9 +15,6 @@ struct GachaItem;
 struct GachaTop;
 struct Resource;
 }  // namespace Gacha
-namespace MultiGacha {
-struct ChooseMultiGachaCandidateResponse;
-}
 namespace Result {
 struct RewardItem;
 }
@@ -45,7 +42,9 @@ public:
     void Init(bool isInitGahcaList);
     // A draw replaces what the last one brought. A choice in a room is added to it.
     void UpdatGachaData(const Http::Gacha::GachaExecResponse& answer, bool isInitGahcaList);
-    void UpdateGachaData(const Http::MultiGacha::ChooseMultiGachaCandidateResponse& answer);
+    void UpdateGachaData(std::shared_ptr<Http::Card::CardInfo> acquired_card,
+                         const Records<Http::Gacha::GachaItem>& newPrizes,
+                         const Records<Http::Result::RewardItem>& newBonuses);
     int32_t GetTotalPrizeType(int32_t type) const;
     Records<Http::Gacha::GachaItem> GetPrizeItem(int32_t type) const;
 

@@ -27,8 +27,10 @@ std::string RewardNameFinder::GetItemName(const RewardData& reward) const {
             const auto card = Expect(store.GetCardDataByBaseId(reward.item_id), "cards", reward.item_id);
             return card && card->master() ? card->master()->name : "";
         }
-        case Amulet: return "";
-        case Stamp: return ZLKIT::Text::Manager::GetText("common_stamp_item_name");
+        case Amulet:
+            return "";
+        case Stamp:
+            return ZLKIT::Text::Manager::GetText("common_stamp_item_name");
         default: {
             const auto item = Expect(store.GetItemData(reward.item_id), "items", reward.item_id);
             return item ? item->master->item_name : "";

@@ -25,7 +25,7 @@ constexpr const char* IsEventKey = "StageIsEvent";
 constexpr const char* EventKey = "StageEventID";
 constexpr const char* EventMapKey = "StageEventMapID";
 
-constexpr int32_t WholeMap = 999999999;  // further than any stage
+constexpr int32_t WholeMap = 999999999;   // further than any stage
 constexpr int32_t KeepsMapEventType = 1;  // quests of such events leave the player's place alone
 
 QuestProgress* Stored() { return StoreOr(nullptr).GetQuestProgress().get(); }

@@ -19,9 +19,8 @@ using Battle::AttackerBase;
 using Battle::BadStateType;
 
 SkillIcon BuffIcon(const SkillAffect& affect) {
-    const int32_t values[] = {affect.buff_atk_add_rate,      affect.buff_decre_damage_rate,
-                              affect.buff_hp_recovery_rate,  affect.buff_critical_rate,
-                              affect.buff_critical_damage_rate, affect.buff_attract_rate};
+    const int32_t values[] = {affect.buff_atk_add_rate,  affect.buff_decre_damage_rate,    affect.buff_hp_recovery_rate,
+                              affect.buff_critical_rate, affect.buff_critical_damage_rate, affect.buff_attract_rate};
     const int32_t kind = static_cast<int32_t>(affect.category) - static_cast<int32_t>(SkillCategory::BuffCategory);
     const SkillIcon first = values[kind] < 0 ? SkillIcon::DEBUFF_ATK : SkillIcon::BUFF_ATK;
     return static_cast<SkillIcon>(static_cast<int32_t>(first) + kind);
@@ -36,16 +35,23 @@ SkillIcon IconOf(const SkillAffect& affect) {
     if (SkillCategoryExtension::IsHealCategory(affect.category)) return SkillIcon::HEAL;
     if (SkillCategoryExtension::IsBuffCategory(affect.category)) return BuffIcon(affect);
     switch (affect.category) {
-        case SkillCategory::BarrierAbnormal: return SkillIcon::BARRIER;
-        case SkillCategory::ExpandField: return SkillIcon::FIELD;
-        case SkillCategory::Impersonation: return SkillIcon::IMPERSONATION;
+        case SkillCategory::BarrierAbnormal:
+            return SkillIcon::BARRIER;
+        case SkillCategory::ExpandField:
+            return SkillIcon::FIELD;
+        case SkillCategory::Impersonation:
+            return SkillIcon::IMPERSONATION;
         case SkillCategory::MultiSkill:
         case SkillCategory::MultiElementSkill:
         case SkillCategory::ShiftSkill:
-        case SkillCategory::FuryBurst: return SkillIcon::MULTI_SKILL;
-        case SkillCategory::RandomSkill: return SkillIcon::RANDOM_SKILL;
-        case SkillCategory::CreateTokenSkill: return SkillIcon::CREATE_TOKEN;
-        default: return SkillIcon::NONE;
+        case SkillCategory::FuryBurst:
+            return SkillIcon::MULTI_SKILL;
+        case SkillCategory::RandomSkill:
+            return SkillIcon::RANDOM_SKILL;
+        case SkillCategory::CreateTokenSkill:
+            return SkillIcon::CREATE_TOKEN;
+        default:
+            return SkillIcon::NONE;
     }
 }
 
@@ -69,11 +75,16 @@ SkillAffect::SkillAffect(const Http::Battle::SkillDetail& row) {
 
 int32_t SkillAffect::WordRate(int32_t wordLength) const {
     switch (wordLength) {
-        case 4: return word4_val;
-        case 5: return word5_val;
-        case 6: return word6_val;
-        case 7: return word7_val;
-        default: return word3_val;
+        case 4:
+            return word4_val;
+        case 5:
+            return word5_val;
+        case 6:
+            return word6_val;
+        case 7:
+            return word7_val;
+        default:
+            return word3_val;
     }
 }
 

@@ -61,7 +61,7 @@ void BattleResumeData::RestorePrefs() {
             Reader reader(json);
             ResumeData restored;
             RecordReader(reader, RecordReader::Null::IsNoValue).ReadValue(&restored, Engine::TypeOf<ResumeData>());
-            data = std::move(restored);
+            if (!reader.IsError) data = std::move(restored);
         } catch (const ZLKIT::Common::Json::Error&) {
             StoredPrefsUtils::ReportDamaged(kKey);
         }

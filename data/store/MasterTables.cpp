@@ -32,14 +32,14 @@ struct Rows {
     }
 };
 
-struct Table {
+struct MasterLoad {
     std::string_view key;
     int32_t (*load)(IDataRepository& store, const Rows& rows);
 };
 
 using Store = IDataRepository&;
 
-constexpr Table tables[] = {
+constexpr MasterLoad loads[] = {
     {"cards", [](Store store, const Rows& rows) { return store.CreateCardBase(rows); }},
     {"card_groups", [](Store store, const Rows& rows) { return store.CreateCardGroupBase(rows); }},
     {"stages", [](Store store, const Rows& rows) { return store.UpdateStageBase(rows); }},
@@ -100,8 +100,8 @@ constexpr Table tables[] = {
 }  // namespace
 
 int32_t LoadMasterTable(IDataRepository& store, std::string_view key, std::string_view json) {
-    const auto table = std::ranges::find(tables, key, &Table::key);
-    return table == std::end(tables) ? 0 : table->load(store, {json});
+    const auto master = std::ranges::find(loads, key, &MasterLoad::key);
+    return master == std::end(loads) ? 0 : master->load(store, {json});
 }
 
 }  // namespace Ivra::Util

@@ -22,7 +22,7 @@ std::string Letters(const std::vector<Ivra::Kana>& kanas) {
 }
 
 TEST_F(AbilityTest, ATriggerSwitchesWhatIsBehindIt) {
-    AbilityData ability(Ability(3, {DeckAtkUp, DrawTriggerEnhanceSkill, DeckHpUp, DeckConditionTrigger}));
+    AbilityData ability(AbilityRow(3, {DeckAtkUp, DrawTriggerEnhanceSkill, DeckHpUp, DeckConditionTrigger}));
     EXPECT_EQ(ability.abilityAffect().size(), 2u);
     EXPECT_FALSE(ability.HasType(DeckHpUp));
     ability.AllAffect[2]->disable = false;
@@ -45,9 +45,9 @@ TEST_F(AbilityTest, ATriggerSwitchesWhatIsBehindIt) {
 }
 
 TEST_F(AbilityTest, LuckReleasesEffectsAndLetters) {
-    luckBoosts = {LuckBoost(8, {{1, 0}, {50, 100}, {80, 200}})};
+    luckBoosts = {LuckBoostRow(8, {{1, 0}, {50, 100}, {80, 200}})};
     Load();
-    auto row = Ability(3, DeckAddWords);
+    auto row = AbilityRow(3, DeckAddWords);
     row.ability_detail[0].abiBoostbyLuck = 8;
     row.ability_detail[0].targetTxt = "かxきく";
     const auto affect = AbilityData(row).mainAffect();
@@ -57,7 +57,7 @@ TEST_F(AbilityTest, LuckReleasesEffectsAndLetters) {
 
     Ivra::Http::Card::CardInfo card;
     card.luk = 90;
-    const auto master = Card(20001);
+    const auto master = CardRow(20001);
     EXPECT_EQ(Letters(affect->GetAddWord(&card, master, true)), "か1");  // two, of which one is no letter
     EXPECT_EQ(Letters(affect->GetAddWord(&card, master, false)), "か1き1く1");
     EXPECT_EQ(Letters(affect->GetAddWord(nullptr, master, true)), "");
@@ -77,11 +77,14 @@ TEST_F(AbilityTest, Icons) {
         bool includeOther;
         const char* icon;
     };
-    const std::vector<int32_t> fire = {0, 1}, fireAndWater = {0, 1, 1}, godAndDevil = {0, 1, 1}, dragon = {0, 0, 0, 0, 1};
+    const std::vector<int32_t> fire = {0, 1}, fireAndWater = {0, 1, 1}, godAndDevil = {0, 1, 1},
+                               dragon = {0, 0, 0, 0, 1};
     for (const Case& c : {
              Case{"nothing", {{None}}, true, "00000000"},
              Case{"attack for fire", {{DeckAtkUp, fire, {}, 5}}, false, "10100001"},
-             Case{"attack for fire beside hit points", {{DeckAtkUp, fire, {}, 5}, {DeckHpUp, fire, {}, 0, 5}}, true,
+             Case{"attack for fire beside hit points",
+                  {{DeckAtkUp, fire, {}, 5}, {DeckHpUp, fire, {}, 0, 5}},
+                  true,
                   "11000001"},
              Case{"hit points alone", {{DeckParamUp, fire, {}, 0, 5}}, true, "10200001"},
              Case{"two elements over two effects", {{DeckKiller, fire}, {DeckKiller, {0, 0, 1}}}, true, "10400100"},
@@ -129,11 +132,11 @@ TEST_F(AbilityTest, Icons) {
 
 // The numbers grow with luck, and the text marks where.
 TEST_F(AbilityTest, TextsForACard) {
-    luckBoosts = {LuckBoost(8, {{20, 100}, {50, 120}}), LuckBoost(9, {{1, 100}, {50, 200}, {99, 300}}),
-                  LuckBoost(10, {{70, 100}})};
-    cards = {Card(20001)};
+    luckBoosts = {LuckBoostRow(8, {{20, 100}, {50, 120}}), LuckBoostRow(9, {{1, 100}, {50, 200}, {99, 300}}),
+                  LuckBoostRow(10, {{70, 100}})};
+    cards = {CardRow(20001)};
     Load();
-    auto row = Ability(3, {DeckParamUp, DeckKiller, DeckAddWords, DeckRandAvoid});
+    auto row = AbilityRow(3, {DeckParamUp, DeckKiller, DeckAddWords, DeckRandAvoid});
     row.ability_detail[0].atkUp = 11;
     row.ability_detail[0].hpUp = 10;
     row.ability_detail[1].killerValue = 150;

@@ -18,9 +18,9 @@ class BattleDataTest : public World {
 protected:
     // A quest with two waves; the boss stands in the second.
     void LoadQuest() {
-        quests = {Quest(100001301)};
-        enemies = {Enemy(1), Enemy(2)};
-        waves = {Wave(12, 100001301, {1, 2, 3}), Wave(11, 100001301, {1})};
+        quests = {QuestRow(100001301)};
+        enemies = {EnemyRow(1), EnemyRow(2)};
+        waves = {WaveRow(12, 100001301, {1, 2, 3}), WaveRow(11, 100001301, {1})};
         waves[0].boss_enemy_id = 2;
         waves[0].boss_effect_flg = 1;
         waves[0].wave_enemies[0].escape_enemy_flg = 2;
@@ -65,7 +65,7 @@ TEST_F(BattleDataTest, EveryBattleHasItsOwnEnemies) {
     LoadQuest();
     BattleData first(quest);
     EnemyCharaData& enemy = *first.waveDatas()[0]->enemys[0];
-    enemy.ability[0] = std::make_shared<AbilityData>(Ability(1, AbilityType::DeckSurviveHp1));
+    enemy.ability[0] = std::make_shared<AbilityData>(AbilityRow(1, AbilityType::DeckSurviveHp1));
     enemy.buffList.AddBuff(BuffCategory::Atk, 10, 3);
     EXPECT_TRUE(enemy.SeekAvailableAbility(AbilityType::DeckSurviveHp1));
     BattleData second(quest);
@@ -76,11 +76,13 @@ TEST_F(BattleDataTest, EveryBattleHasItsOwnEnemies) {
 
 TEST_F(BattleDataTest, MissionsAreFulfilledOneByOne) {
     using enum MissionType;
-    quests = {Quest(1)};
-    missions = {Mission(1, 1, N_COMBO_CLEAR, 5), Mission(2, 1, N_COMBO_CLEAR, 3), Mission(3, 1, LESS_N_TURN_CLEAR, 5),
-                Mission(4, 1, NO_CONTINUE_CLEAR, 0)};  // one more than there are flags
+    const int32_t quest = NewId();
+    quests = {QuestRow(quest)};
+    missions = {MissionRow(1, quest, N_COMBO_CLEAR, 5), MissionRow(2, quest, N_COMBO_CLEAR, 3),
+                MissionRow(3, quest, LESS_N_TURN_CLEAR, 5),
+                MissionRow(4, quest, NO_CONTINUE_CLEAR, 0)};  // one more than there are flags
     Load();
-    BattleData battle(store().GetQuestData(1));
+    BattleData battle(store().GetQuestData(quest));
     EXPECT_FALSE(battle.MoreMissionClear(N_COMBO_CLEAR, 2));
     EXPECT_TRUE(battle.MoreMissionClear(N_COMBO_CLEAR, 4));
     EXPECT_EQ(battle.missionClear, (std::vector<int32_t>{0, 1, 0}));
@@ -102,8 +104,8 @@ TEST_F(BattleDataTest, AQuizKeepsTheFirstAnswers) {
     for (const int32_t id : {5, 6}) {
         auto info = std::make_shared<Ivra::Http::Battle::QuizInfo>();
         info->wave_id = 11;
-        info->quiz_list.resize(1);
-        QuizOf(info->quiz_list[0]).quiz_id = id;
+        info->quiz_list = {std::make_shared<Ivra::Http::Battle::QuizBase>()};
+        info->quiz_list[0]->quiz_id = id;
         entry.quiz_info_list.push_back(info);
     }
     battle.InitQuiz(&entry, 20);
@@ -141,12 +143,13 @@ TEST(BgSetTest, NamesByMap) {
         const char* unit;
         const char* music;
     };
-    for (const Case& c : {Case{1000, "stagetree", "bgm_battle_halfway000"}, Case{1003, "stagewood", "bgm_battle_halfway003"},
-                          Case{1105, "stagedark", "bgm_battle_halfway005"},
-                          Case{3002, "stage_adventure_default_water", "bgm_battle_halfway100"},
-                          Case{3101, "stage_adventure_ancient_fire", "bgm_battle_halfway100"},
-                          Case{1006, "stagetree", "bgm_battle_halfway000"}, Case{2000, "stagetree", "bgm_battle_halfway000"},
-                          Case{3006, "stagetree", "bgm_battle_halfway000"}}) {
+    for (const Case& c :
+         {Case{1000, "stagetree", "bgm_battle_halfway000"}, Case{1003, "stagewood", "bgm_battle_halfway003"},
+          Case{1105, "stagedark", "bgm_battle_halfway005"},
+          Case{3002, "stage_adventure_default_water", "bgm_battle_halfway100"},
+          Case{3101, "stage_adventure_ancient_fire", "bgm_battle_halfway100"},
+          Case{1006, "stagetree", "bgm_battle_halfway000"}, Case{2000, "stagetree", "bgm_battle_halfway000"},
+          Case{3006, "stagetree", "bgm_battle_halfway000"}}) {
         auto row = std::make_shared<Ivra::Http::Quest::QuestBase>();
         row->map_id = c.mapId;
         const QuestData quest(nullptr, row);

@@ -14,11 +14,11 @@ TEST(BuffListTest, ShowsWhatACategoryAddsUpTo) {
         int32_t affect;
         int32_t level;
     };
-    for (const Case& c : {Case{Atk, 35, 135, 2}, Case{Atk, -10, 90, -1}, Case{Atk, 50, 150, 2}, Case{Defense, 50, 150, 5},
-                          Case{Defense, 51, 151, 6}, Case{Heal, 1, 101, 1}, Case{CriticalRate, 3, 103, 3},
-                          Case{Regeneration, 7, 7, 7}, Case{SpecGimmick, 2, 150, 2}, Case{ShieldBlock, -1, 66, -1},
-                          Case{HealBlock, 2, 110, 2}, Case{Atk, 0, 100, 0}, Case{None, 9, 100, 0},
-                          Case{CategoryNum, 9, 100, 0}}) {
+    for (const Case& c :
+         {Case{Atk, 35, 135, 2}, Case{Atk, -10, 90, -1}, Case{Atk, 50, 150, 2}, Case{Defense, 50, 150, 5},
+          Case{Defense, 51, 151, 6}, Case{Heal, 1, 101, 1}, Case{CriticalRate, 3, 103, 3}, Case{Regeneration, 7, 7, 7},
+          Case{SpecGimmick, 2, 150, 2}, Case{ShieldBlock, -1, 66, -1}, Case{HealBlock, 2, 110, 2}, Case{Atk, 0, 100, 0},
+          Case{None, 9, 100, 0}, Case{CategoryNum, 9, 100, 0}}) {
         BuffList buffs;
         buffs.AddBuff(c.category, c.sum - 3, 2, 3);
         EXPECT_EQ(buffs.GetBuffAffect(c.category), c.affect) << static_cast<int>(c.category) << " " << c.sum;

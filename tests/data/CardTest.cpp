@@ -71,10 +71,10 @@ TEST(CharaLuckTest, StepsOfATable) {
 
 // The first normal ability always works, the others once the card can't evolve any more.
 TEST_F(CardTest, AbilitiesWakeWithTheEvolution) {
-    cards = {Card(20001), Card(30001, 20001), Card(20002)};
+    cards = {CardRow(20001), CardRow(30001, 20001), CardRow(20002)};
     for (CardBase& card : cards) card.abilities = {1, 2};
-    evolves = {Evolution(20001, 30001)};
-    abilities = {Ability(1, AbilityType::DeckAtkUp), Ability(2, AbilityType::DeckHpUp)};
+    evolves = {EvolutionRow(20001, 30001)};
+    abilities = {AbilityRow(1, AbilityType::DeckAtkUp), AbilityRow(2, AbilityType::DeckHpUp)};
     Load();
     const auto released = [&](int32_t id) {
         return CardData(nullptr, store().GetCardBase(id))
@@ -87,8 +87,8 @@ TEST_F(CardTest, AbilitiesWakeWithTheEvolution) {
 }
 
 TEST_F(CardTest, WhatKeepsACardFromEvolving) {
-    cards = {Card(20001), Card(30001, 20001), Card(20002), Card(30002, 20002)};
-    evolves = {Evolution(20001, 30001, {0, 30002}, {0, 40})};
+    cards = {CardRow(20001), CardRow(30001, 20001), CardRow(20002), CardRow(30002, 20002)};
+    evolves = {EvolutionRow(20001, 30001, {0, 30002}, {0, 40})};
     Load();
     const auto status = [&](int32_t id, int32_t level) {
         auto card = Owned(id);
@@ -116,9 +116,9 @@ TEST_F(CardTest, WhatKeepsACardFromEvolving) {
 }
 
 TEST_F(CardTest, ShowsTheFormThatItIsIn) {
-    cards = {Card(20001), Card(20901)};
+    cards = {CardRow(20001), CardRow(20901)};
     cards[0].limit_bonus_ids = {5};
-    abilities = {Ability(7, AbilityType::ModeShift)};
+    abilities = {AbilityRow(7, AbilityType::ModeShift)};
     abilities[0].ability_detail[0].targetCard = 20901;
     limitBonuses = {{5, 7, 0, 1, false}};
     Load();
@@ -146,13 +146,14 @@ TEST_F(CardTest, ShowsTheFormThatItIsIn) {
 
 // A form's two ways of being evolved: by the evolution's row, and by its number. Limit bonuses go by the number.
 TEST_F(CardTest, LockedLimitBonusesNeedAnEvolvedCard) {
-    cards = {Card(20001), Card(30001, 20001)};
-    abilities = {Ability(7, AbilityType::DeckAtkUp)};
+    cards = {CardRow(20001), CardRow(30001, 20001)};
+    abilities = {AbilityRow(7, AbilityType::DeckAtkUp)};
     limitBonuses = {{5, 7, 10, 1, false}, {5, 7, 10, 2, true}};
     Load();
+    const int32_t missing = NewId();
     for (const int32_t id : {20001, 30001}) {
         auto card = Owned(id);
-        card->limit_bonus = {LimitBonus(5, 7, true), LimitBonus(66, 7, true)};  // there is no bonus 66
+        card->limit_bonus = {LimitBonus(5, 7, true), LimitBonus(missing, 7, true)};
         const CardData data(card, store().GetCardBase(id));
         ASSERT_EQ(data.LimitBonusAbilities().size(), 1u);
         EXPECT_EQ(data.LimitBonusAbilities()[0]->isRelease, id == 30001);
@@ -162,11 +163,11 @@ TEST_F(CardTest, LockedLimitBonusesNeedAnEvolvedCard) {
 }
 
 TEST_F(CardTest, ASampleIsGrownAsFarAsItGoes) {
-    cards = {Card(20001), Card(30001, 20001)};
+    cards = {CardRow(20001), CardRow(30001, 20001)};
     cards[1].max_atk = 2000;
     cards[1].max_koedama_atk_num = 50;
     cards[1].limit_bonus_ids = {5, 6};
-    evolves = {Evolution(20001, 30001)};
+    evolves = {EvolutionRow(20001, 30001)};
     limitBonuses = {{5, 7, 10, 2, false}, {5, 8, 10, 1, false}};
     Load();
     const auto card = CardData::GetMaxCard(20001);
@@ -183,12 +184,12 @@ TEST_F(CardTest, ASampleIsGrownAsFarAsItGoes) {
 }
 
 TEST_F(CardTest, WhatItSays) {
-    cards = {Card(20001), Card(30001, 20001), Card(20002)};
+    cards = {CardRow(20001), CardRow(30001, 20001), CardRow(20002)};
     for (CardBase& card : cards) {
         card.skill_id = card.super_skill_id = 1;
         card.voice_id = card.base_id % 10 + card.base_id / 10000 * 10;
     }
-    evolves = {Evolution(20001, 30001)};
+    evolves = {EvolutionRow(20001, 30001)};
     Load();
     const auto lines = [&](int32_t id) {
         std::vector<std::pair<std::string, int32_t>> said;
@@ -203,11 +204,30 @@ TEST_F(CardTest, WhatItSays) {
     EXPECT_EQ(lines(20002), (Lines{{"cv_22", 1}, {"cv_22", 0}, {"cv_22", 2}}));
 }
 
+// The icons and voices of all its forms and tokens, but the figures only of the form that is shown.
+TEST_F(CardTest, FilesOfACardWithTokens) {
+    cards = {CardRow(20001), CardRow(30001, 20001), CardRow(40001)};
+    cards[0].super_skill_id = 1;
+    cards[1].unique_cutin_name = "cutin";
+    skills = {SkillRow(1, SkillCategory::CreateTokenSkill), SkillRow(2, SkillCategory::CreateTokenSkill)};
+    skills[0].skill_detail[0].targetSkill = 2;
+    for (auto& skill : skills) skill.skill_detail[0].word3_val = 40001;
+    Load();
+    const CardData card(nullptr, store().GetCardBase(20001));
+    const std::string token = "anim_btl_uniq_token_00.json";
+    EXPECT_THAT(card.GetUseAssetPathList(false),
+                testing::ElementsAre("icon_s_0020001.png", "cv_0.acb", "model_20001.json", token, "icon_s_0030001.png",
+                                     "icon_s_0040001.png"));
+    EXPECT_THAT(card.GetUseAssetPathList(true),
+                testing::ElementsAre("icon_s_0020001.png", "cv_0.acb", "model_20001.json", token, "icon_s_0030001.png",
+                                     "model_30001.json", "cutin.json", "icon_s_0040001.png", "model_40001.json"));
+}
+
 TEST_F(CardTest, MissingMasterDataGivesACardThatDoesNothing) {
-    cards = {Card(20001)};
-    cards[0].skill_id = 41;
-    cards[0].leader_ability = 42;
-    cards[0].abilities = {42};
+    cards = {CardRow(20001)};
+    cards[0].skill_id = NewId();
+    cards[0].leader_ability = NewId();
+    cards[0].abilities = {cards[0].leader_ability};
     Load();
     const CardData card(nullptr, store().GetCardBase(20001));
     for (int i = 0; i < 3; ++i) {

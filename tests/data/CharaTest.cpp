@@ -27,7 +27,7 @@ protected:
     }
     // Three cards of fire and one of water, of which the first belongs to a group.
     CharaDatas MakeDeck() {
-        cards = {Card(20001), Card(20002), Card(20003), Card(20004)};
+        cards = {CardRow(20001), CardRow(20002), CardRow(20003), CardRow(20004)};
         cards[3].element = 2;
         cards[0].card_groups = {77};
         Load();
@@ -45,7 +45,7 @@ AbilityAffect Effect(AbilityType type, int32_t value = 0, std::vector<int32_t> e
 
 TEST_F(CharaTest, WhatAbilitiesAdd) {
     const CharaDatas deck = MakeDeck();
-    const std::vector<int32_t> fire = {0, 1};  // three of the deck
+    const std::vector<int32_t> fire = {0, 1, 0};  // three of the deck
     struct Case {
         const char* what;
         AbilityType atk, hp;
@@ -171,12 +171,12 @@ TEST_F(CharaTest, ResistancesToBadStates) {
         AbilityType type;
         int32_t rate, tenths, wave, expected;
     };
-    for (const Case& c : {Case{DeckParamUp, 20, 10, 0, 0}, Case{DeckParamUp, 20, 15, 0, 10},
-                          Case{DeckParamUp2, 20, 15, 0, 30}, Case{DeckBadStatusRegistance, 21, 15, 0, 32},
-                          Case{DeckParamUp4, 10, 20, 0, 30}, Case{DeckParamWaveUp1, 10, 12, 0, 0},
-                          Case{DeckParamWaveUp1, 10, 12, 1, 12}, Case{DeckParamWaveUp1, 10, 12, 7, 24},
-                          Case{DeckAtkUp, 10, 10, 0, 0}}) {
-        AbilityAffect affect = Effect(c.type, 0, {0, 1});
+    for (const Case& c :
+         {Case{DeckParamUp, 20, 10, 0, 0}, Case{DeckParamUp, 20, 15, 0, 10}, Case{DeckParamUp2, 20, 15, 0, 30},
+          Case{DeckBadStatusRegistance, 21, 15, 0, 32}, Case{DeckParamUp4, 10, 20, 0, 30},
+          Case{DeckParamWaveUp1, 10, 12, 0, 0}, Case{DeckParamWaveUp1, 10, 12, 1, 12},
+          Case{DeckParamWaveUp1, 10, 12, 7, 24}, Case{DeckAtkUp, 10, 10, 0, 0}}) {
+        AbilityAffect affect = Effect(c.type, 0, {0, 1, 0});
         affect.conditionNum = 3;
         affect.resistBadStatusRate = {0, 0, 0, 0, c.rate};
         const auto values = BadStatusData::GetRegistValue(affect, deck, Decimal::Scaled(c.tenths, 1), c.wave);
@@ -217,7 +217,8 @@ TEST_F(CharaTest, BadStatesAndTheDice) {
 // Curse changes the letter, Pollution its element; each is taken back by itself.
 TEST_F(CharaTest, LettersUnderBadStates) {
     MakeDeck();
-    CharaData& chara = *Make(20001);
+    const auto made = Make(20001);
+    CharaData& chara = *made;
     const auto curse = [&](const std::string& word, int32_t count) {
         BadStatusSkillAffect affect;
         affect.type = Curse;
@@ -232,8 +233,9 @@ TEST_F(CharaTest, LettersUnderBadStates) {
         const char* to;
     };
     // Behind や comes ゆ, behind わ comes ん, and behind ん the row begins again.
-    for (const Shift& shift : {Shift{u'か', 1, "き"}, Shift{u'が', 2, "く"}, Shift{u'や', 1, "ゆ"}, Shift{u'わ', 1, "ん"},
-                               Shift{u'ん', 1, "あ"}, Shift{u'ん', 45, "ん"}, Shift{u'か', 2000000000, "は"}}) {
+    for (const Shift& shift :
+         {Shift{u'か', 1, "き"}, Shift{u'が', 2, "く"}, Shift{u'や', 1, "ゆ"}, Shift{u'わ', 1, "ん"},
+          Shift{u'ん', 1, "あ"}, Shift{u'ん', 45, "ん"}, Shift{u'か', 2000000000, "は"}}) {
         chara.Change(Kana(shift.from, 1));
         EXPECT_EQ(curse("", shift.count), shift.to) << shift.count;
     }
@@ -267,22 +269,22 @@ TEST_F(CharaTest, LettersUnderBadStates) {
 }
 
 TEST_F(CharaTest, LettersToChooseFrom) {
-    cards = {Card(20001)};
+    cards = {CardRow(20001)};
     cards[0].abilities = {1};
-    cards[0].kana_ability_id = 1;
-    auto words = Ability(1, {AbilityType::DeckAddWords, AbilityType::CellChangeGuard});
-    words.ability_detail[0].targetTxt = "まみ";
-    words.ability_detail[0].attrs = {2, 2};
-    words.ability_detail[1].targetTxt = "む";  // there is no such gimmick
+    auto words = AbilityRow(1, {AbilityType::DeckAddWords, AbilityType::CellChangeGuard});
+    words.ability_detail[0].targetTxt = "まみむめも";
+    words.ability_detail[0].attrs = {2, 2, 2, 2, 2};
+    words.ability_detail[1].targetTxt = "や";  // there is no such gimmick
     abilities = {words};
     Load();
-    CharaData& chara = *Make(20001);
+    const auto made = Make(20001);
+    CharaData& chara = *made;
     const auto offered = [&] {
         std::string text;
         for (const Kana& kana : chara.GetChangeKanaList()) text += kana.String();
         return text;
     };
-    EXPECT_EQ(offered(), "かきくけこま");  // no more than six
+    EXPECT_EQ(offered(), "かがまみむめ");        // no more than six
     EXPECT_TRUE(chara.ElementCheck({0, 0, 1}));  // as it can carry a letter of water
     EXPECT_FALSE(chara.ElementCheck({0, 0, 1}, true));
     chara.SetBadState(Curse, 1, 0);
@@ -290,17 +292,18 @@ TEST_F(CharaTest, LettersToChooseFrom) {
 }
 
 TEST_F(CharaTest, SkillsAndWhatSetsThemOff) {
-    cards = {Card(20001)};
+    cards = {CardRow(20001)};
     cards[0].skill_id = 1;
     cards[0].skill_trigger_id = 11;
     cards[0].super_skill_id = 2;
     cards[0].super_skill_trigger_ids = {12, 13};
     cards[0].abilities = {1};
-    abilities = {Ability(1, AbilityType::TableComboFever)};
+    abilities = {AbilityRow(1, AbilityType::TableComboFever)};
     abilities[0].ability_detail[0].conditionCombo = 5;
-    skills = {Skill(1), Skill(2), Skill(3)};
+    skills = {SkillRow(1), SkillRow(2), SkillRow(3)};
     Load();
-    CharaData& chara = *Make(20001);
+    const auto made = Make(20001);
+    CharaData& chara = *made;
     using Ids = std::vector<int32_t>;
     chara.ComboCount = 4;
     EXPECT_EQ(chara.SuperSkillTriggerIds(), (Ids{12, 13}));
@@ -323,10 +326,10 @@ TEST_F(CharaTest, SkillsAndWhatSetsThemOff) {
 }
 
 TEST_F(CharaTest, TriggersSwitchTheEffectsBehindThem) {
-    cards = {Card(20001), Card(20002)};
+    cards = {CardRow(20001), CardRow(20002)};
     cards[0].abilities = {1, 2};
-    abilities = {Ability(1, {AbilityType::DeckConditionTrigger, AbilityType::DeckAtkUp}),
-                 Ability(2, {AbilityType::DrawTriggerEnhanceSkill, AbilityType::DeckHpUp})};
+    abilities = {AbilityRow(1, {AbilityType::DeckConditionTrigger, AbilityType::DeckAtkUp}),
+                 AbilityRow(2, {AbilityType::DrawTriggerEnhanceSkill, AbilityType::DeckHpUp})};
     abilities[0].ability_detail[0].attrs = {0, 1};  // one more card of fire
     Load();
     const auto chara = Make(20001);
@@ -345,12 +348,14 @@ TEST_F(CharaTest, TriggersSwitchTheEffectsBehindThem) {
 
 TEST_F(CharaTest, OnlyTheBestEffectAgainstAGimmickIsShown) {
     MakeDeck();
-    CharaData& chara = *Make(20001);
+    const auto made = Make(20001);
+    CharaData& chara = *made;
     auto ability = std::make_shared<AbilityData>();
     AbilityAffect guard = Effect(AbilityType::BlockSpikeGuard);
     AbilityAffect strong = guard;
     strong.dBoostValue = 5;
-    for (const AbilityAffect& affect : {guard, Effect(AbilityType::DeckAtkUp), strong, Effect(AbilityType::DeckAtkUp)}) {
+    for (const AbilityAffect& affect :
+         {guard, Effect(AbilityType::DeckAtkUp), strong, Effect(AbilityType::DeckAtkUp)}) {
         ability->AllAffect.push_back(std::make_shared<AbilityAffect>(affect));
     }
     ability->AllAffect.erase(ability->AllAffect.begin());
@@ -376,10 +381,10 @@ TEST_F(CharaTest, ConditionsOfASkill) {
         int64_t hp, maxHp;
         bool isActive;
     };
-    for (const HpCase& c : {HpCase{0, 0, 0, true}, HpCase{30, 300, 1000, true}, HpCase{30, 299, 1000, false},
-                            HpCase{-30, 300, 1000, true}, HpCase{-30, 301, 1000, false},
-                            HpCase{-33, 1, 3, false},  // 33.3 percent
-                            HpCase{50, 5, 0, false}, HpCase{-50, 5, 0, true}}) {
+    for (const HpCase& c :
+         {HpCase{0, 0, 0, true}, HpCase{30, 300, 1000, true}, HpCase{30, 299, 1000, false},
+          HpCase{-30, 300, 1000, true}, HpCase{-30, 301, 1000, false}, HpCase{-33, 1, 3, false},  // 33.3 percent
+          HpCase{50, 5, 0, false}, HpCase{-50, 5, 0, true}}) {
         EXPECT_EQ(with(&SkillAffect::activate_hp_ratio, c.ratio).IsActivateHpRatio(c.hp, c.maxHp), c.isActive)
             << c.ratio << " " << c.hp;
     }
@@ -401,7 +406,7 @@ TEST_F(CharaTest, ConditionsOfASkill) {
     attacker.charaData->useSkillCountDictionary[9] = 2;
     EXPECT_FALSE(limited.IsActivateUseCount(attacker));
 
-    SkillData skill(Skill(1));
+    SkillData skill(SkillRow(1));
     SkillData::ChangeSkillElementBadStatus(&skill, attacker);
     EXPECT_EQ(skill.mainAffect()->element, 0);
     attacker.charaData->SetBadState(Pollution, 1, 0);
@@ -410,21 +415,21 @@ TEST_F(CharaTest, ConditionsOfASkill) {
 }
 
 TEST_F(CharaTest, SkillIcons) {
-    auto partner = Skill(2, SkillCategory::Heal);
-    auto combination = Skill(3, SkillCategory::CombinationAttack);
+    auto partner = SkillRow(2, SkillCategory::Heal);
+    auto combination = SkillRow(3, SkillCategory::CombinationAttack);
     combination.skill_detail.push_back({.targetSkill = 2});
-    auto loop = Skill(4, SkillCategory::CombinationAttack);
+    auto loop = SkillRow(4, SkillCategory::CombinationAttack);
     loop.skill_detail.push_back({.targetSkill = 4});
     skills = {partner, combination, loop};
     Load();
     EXPECT_EQ(store().GetSkillData(3)->IconName(), "1020");
     EXPECT_EQ(store().GetSkillData(4)->IconName(), "0000");
 
-    auto row = Skill(1, SkillCategory::DamageFix);
+    auto row = SkillRow(1, SkillCategory::DamageFix);
     row.skill_detail[0].count = 3;
     row.skill_detail[0].target = static_cast<int32_t>(AffectTarget::EnemyAll);
     EXPECT_EQ(SkillData(row).IconName(), "1013");
-    row = Skill(1, SkillCategory::BuffHeal);
+    row = SkillRow(1, SkillCategory::BuffHeal);
     row.skill_detail[0].buff_hp_recovery_rate = -1;
     EXPECT_EQ(SkillData(row).IconName(), "1042");
     row.skill_detail.clear();
@@ -435,8 +440,8 @@ TEST_F(CharaTest, SkillIcons) {
 
 TEST_F(CharaTest, ACardThatIsNotKnownHasNoLetterAndNoSkill) {
     Load();
-    for (const CharaData& chara : {CharaData(), CharaData(std::make_shared<CardData>(Owned(5), nullptr)),
-                                   CharaData(nullptr)}) {
+    for (const CharaData& chara :
+         {CharaData(), CharaData(std::make_shared<CardData>(Owned(5), nullptr)), CharaData(nullptr)}) {
         EXPECT_TRUE(chara.Kana.Empty());
         EXPECT_FALSE(chara.skill());
         EXPECT_EQ(chara.TotalHp(), 0);

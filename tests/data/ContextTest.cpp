@@ -34,12 +34,13 @@ protected:
         PlatformServices::current = {};
         ScreenServices::current = {};
         RuntimePermissionHelper::isException_ = false;
-        while (!SceneObject::Roots().empty()) {
-            SceneObject::Destroy(SceneObject::Roots().back()->gameObject);
-            Step();
+        for (const Engine::Transform* root : SceneObject::Roots()) {
+            if (std::ranges::find(othersRoots, root) == othersRoots.end()) SceneObject::Destroy(root->gameObject);
         }
+        Step();
         ZLKIT::Text::Manager::Terminate();
     }
+    const std::vector<Engine::Transform*> othersRoots = SceneObject::Roots();
     std::string SettingsFile() const {
         return Engine::Files::ReadWhole(Engine::Files::DataFolder() / "settings.json").value();
     }
@@ -105,11 +106,12 @@ TEST_F(ContextTest, TheFirstFrameOpensTheBootScene) {
     SceneObject::Create("scenes")->AddComponent<ZLKIT::Scene::Manager>();
     SceneObject* object = SceneObject::Create("context");
     Context* context = object->AddComponent<Context>();
-    context->rootServer = "https://root/";
+    context->requestKey = "key";
     Step();
     ASSERT_TRUE(ZLKIT::Scene::Manager::NextAddScene());
     EXPECT_EQ(ZLKIT::Scene::Manager::NextAddScene()->sceneId.name, "Boot");
-    EXPECT_EQ(ZLKIT::Http::Manager::ServerRoot().at("root"), "https://root/");
+    EXPECT_TRUE(ZLKIT::Http::Manager::ServerRoot().contains("root"));
+    EXPECT_EQ(ZLKIT::Http::Manager::DefaultEncryptKey, "key");
     EXPECT_EQ(Context::ServerUrl(), "");
     EXPECT_LE(Context::screen.x, Context::screen.y);
 

@@ -39,10 +39,10 @@ TEST(AreaProgressTest, KeepsTheFurthestStage) {
 }
 
 TEST_F(ProgressTest, AFirstClearOpensStages) {
-    quests = {Quest(100100101), Quest(100001301), Quest(100100201)};
+    quests = {QuestRow(100100101), QuestRow(100001301), QuestRow(100100201)};
     quests[0].next_move_stages = {1001002, 5, 0};  // there is no stage 5
     quests[0].stage_id = 1001001;
-    stages = {Stage(1001002)};
+    stages = {StageRow(1001002)};
     Load();
     QuestProgress progress;
     progress.updateQuestOpenList(nullptr, FirstClear(100100101));
@@ -107,19 +107,30 @@ TEST_F(ProgressTest, TheMapComesBackAfterARestart) {
 
 TEST_F(ProgressTest, WordCollection) {
     using enum CollectWordType;
-    collectWords = {CollectWord(3, {{21, 1, 1000}, {22, 0, 0}, {23, 0, 0}})};  // the first term has ended
+    Ivra::Http::CollectWord::CollectWordBase event;
+    event.id = 3;
+    event.mission_terms = {{.mission_set_id = 21, .end_ts = 1}, {.mission_set_id = 22}, {.mission_set_id = 23}};
     const std::tuple<CollectWordType, const char*, const char*> asked[] = {
-        {word, "いぬ", ""}, {word, "いぬ", ""}, {letter, "ぬく", ""}, {letter, "", ""},
-        {theme, "12", ""}, {themeAndLength, "12", "4"}, {theme, "x", ""}, {character, "20001", ""}, {bonusQuest, "9", ""}};
+        {word, "いぬ", ""}, {word, "いぬ", ""},       {letter, "ぬく", ""},
+        {letter, "", ""},   {theme, "12", ""},        {themeAndLength, "12", "4"},
+        {theme, "x", ""},   {character, "20001", ""}, {bonusQuest, "9", ""}};
+    std::vector<Ivra::Http::CollectWord::CollectWordMissionBase> rows = {
+        {99, 21, static_cast<int32_t>(word), "いぬ", "", 10, 2}};
     for (const auto& [type, effect, sub] : asked) {
-        const auto id = static_cast<int32_t>(collectMissions.size());
-        collectMissions.push_back({id, 22, static_cast<int32_t>(type), effect, sub, 10, 2});
+        rows.push_back({static_cast<int32_t>(rows.size()), 22, static_cast<int32_t>(type), effect, sub, 10, 2});
     }
-    collectMissions.push_back({99, 21, static_cast<int32_t>(word), "いぬ", "", 10, 2});
-    Load();
+    store().UpdateCollectWordData({event});
+    store().UpdateCollectWordMissionData(rows);
     EXPECT_FALSE(CollectWordMasterData().collect);
-    OpenCollection(3, 500);
-    SetClock(5000);
+    auto state = std::make_shared<Ivra::Http::CollectWord::CollectWordInfo>();
+    state->base_id = 3;
+    state->is_open = true;
+    state->gold_ivra = 500;
+    store().UpdateCollectWordEventData({state});
+    using Clock = ZLKIT::Common::Time::Manager;
+    Engine::Ref<Clock> clock;
+    if (!Clock::Instance()) clock = Engine::SceneObject::Create("time")->AddComponent<Clock>();
+    Clock::AddResponseTime(5000, 0);
 
     CollectWordMasterData collection;
     ASSERT_EQ(collection.missions.size(), std::size(asked));
@@ -139,6 +150,14 @@ TEST_F(ProgressTest, WordCollection) {
     collection.CollectBonusStage(9);
     EXPECT_EQ(collection.missions[8]->count, 1);
     EXPECT_EQ(collection.getBonus, 80);
+
+    // An interrupted battle goes on with its counts.
+    store().resumeData().data.collectWordMissionDataId = {1, 3};
+    store().resumeData().data.collectWordMissionDataCount = {2};
+    EXPECT_EQ(CollectWordMasterData().missions[0]->count, 2);
+    EXPECT_EQ(CollectWordMasterData().missions[2]->count, 0);
+    if (clock) Engine::SceneObject::Destroy(clock->gameObject);
+    Step();
 }
 
 }  // namespace

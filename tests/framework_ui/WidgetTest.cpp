@@ -1,8 +1,12 @@
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/text/TextWithIcon.h"
 #include "framework/ui/widgets/ButtonCommon.h"
 #include "framework/ui/widgets/ContinuousLongPressEvent.h"
 #include "framework/ui/widgets/CustomButton.h"
 #include "framework/ui/widgets/CustomToggle.h"
 #include "framework/ui/widgets/Indicator.h"
+#include "framework/ui/widgets/PageView.h"
+#include "framework/ui/widgets/ReuseScroll.h"
 #include "framework/ui/widgets/ScrollRectHelper.h"
 #include "framework/ui/widgets/Wall.h"
 #include "framework/ui/widgets/WidgetServices.h"
@@ -276,4 +280,41 @@ TEST_F(WidgetTest, TheScrollBarShowsWhileScrolling) {
     EXPECT_EQ(bar->Tint().a, 0);
 }
 
+// A screen's view on the day when only its code is written.
+class UndrawnView : public Engine::Component {
+public:
+    Engine::Ref<ButtonCommon> btnOk;
+    Engine::Ref<ButtonAnimation> btnBack;
+    Engine::Ref<LongPressEvent> btnCard;
+    Engine::Ref<Wall> wall;
+    Engine::Ref<ZLKIT::GUI::TextWithIcon> txtMessage;
+    Engine::Ref<ZLKIT::GUI::ReuseScroll> list;
+    Engine::Ref<ZLKIT::GUI::PageView> pages;
+    Engine::Ref<IVKT::GUI::CustomToggle> toggle;
+    RECORD(UndrawnView, btnOk, btnBack, btnCard, wall, txtMessage, list, pages, toggle)
+};
+
+TEST_F(WidgetTest, AnUndrawnViewCanBeUsed) {
+    auto* view = Engine::Template::ForComponent("UndrawnView")->Instantiate<UndrawnView>();
+    view->btnOk->Setup("OK", Say("ok"));
+    view->btnBack->onClick = Say("back");
+    view->btnCard->onClick.Add(Say("card"));
+    view->toggle->onPointerClick = Say("toggle");
+    view->wall->StartAnime();
+    view->txtMessage->SetText("Hello");
+    const auto page = Engine::Template::Parse(R"({ "size": [200, 100], "components": { "Image": {} } })", "page");
+    view->list->Setup(100, page, 0);
+    view->pages->Setup(3, page);
+    Wait(0.5f);
+    for (const char* name : {"btnOk", "btnBack", "btnCard", "toggle"}) {
+        EXPECT_EQ(Engine::EventSystem::Tap(name), "");
+        Wait(0.1f);
+    }
+    EXPECT_THAT(TakeLog(), ElementsAre("ok", "SE_DECISION", "back", "SE_DECISION", "card", "toggle", "SE_DECISION"));
+    EXPECT_EQ(view->btnOk->txt->GetText(), "OK");
+    EXPECT_GT(view->list->ItemList().size(), 5u);
+}
+
 }  // namespace
+
+REGISTER_COMPONENT(UndrawnView)

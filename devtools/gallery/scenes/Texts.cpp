@@ -54,7 +54,7 @@ GALLERY_SCENE(TextFitting) {
     stage.Caption("Narrower letters, at the left, middle and right", 40);
     for (const char* anchor : {"MiddleLeft", "MiddleCenter", "MiddleRight"}) {
         auto* wide = stage.Make(std::string(R"({ "size": [320, 48], "components": {
-            "Image": { "sprite": "ui/sheet_inset", "type": "Sliced" } }, "children": [ { "name": "text", "anchor": "stretch",
+            "Image": { "sprite": "ui/sheet_inset", "type": "Sliced" } }, "children": [ { "name": "text", "anchor": "stretch", "margins": [12, 0, 12, 0],
                 "components": { "Text": { "color": "#2B2A33", "text": "とてもとても長いカードのなまえ", "style": { "size": 28, "anchor": ")") +
                                 anchor + R"(" } }, "ZLKIT.GUI.TextFitWidth": {} } } ] })");
         wide->transform->SetAnchoredPosition({0, -20 - 60.f * static_cast<float>(stage.Sheet()->ChildCount() - 4)});

@@ -16,6 +16,7 @@ struct Transfer::Job {
     std::string trustedFile;
     std::string body;
     std::string error;
+    std::atomic<size_t> received = 0;
     std::atomic<bool> isDone = false;
     std::atomic<bool> isDropped = false;  // nobody waits for it any more
 };
@@ -28,6 +29,7 @@ std::string trustedFile;
 
 size_t Collect(const char* bytes, size_t size, size_t count, void* job) {
     static_cast<Job*>(job)->body.append(bytes, size * count);
+    static_cast<Job*>(job)->received += size * count;
     return size * count;
 }
 
@@ -176,6 +178,7 @@ Transfer::~Transfer() { job_->isDropped = true; }
 void Transfer::SetTrustedFile(const std::string& path) { trustedFile = path; }
 
 bool Transfer::IsDone() const { return job_->isDone; }
+size_t Transfer::Received() const { return job_->received; }
 const std::string& Transfer::Error() const { return job_->error; }
 const std::string& Transfer::Body() const { return job_->body; }
 

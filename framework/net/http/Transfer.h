@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -29,6 +30,8 @@ public:
     static void SetTrustedFile(const std::string& path);
 
     bool IsDone() const;
+    // Bytes of the body that are there so far.
+    size_t Received() const;
     // These hold once it is done. The error is a short reason without any address or data; empty when all went well.
     const std::string& Error() const;
     const std::string& Body() const;

@@ -12,6 +12,10 @@ namespace ZLKIT::GUI {
 
 namespace {
 
+constexpr std::u32string_view HYP_FRONT =
+    U" ,)]?!　）」】』”、。，？！・ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+constexpr std::u32string_view HYP_BACK = U"([（「【『“";
+
 enum Rule : uint8_t {
     Front = 1,  // begins no line
     Back = 2,   // ends no line
@@ -21,12 +25,11 @@ enum Rule : uint8_t {
 // By letter.
 constexpr auto kRules = [] {
     std::array<uint8_t, 0x10000> rules{};
-    for (const char32_t letter : U" ,)]?!　）」】』”、。，？！・ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ")
-        rules[letter] |= Front;
-    for (const char32_t letter : U"([（「【『“") rules[letter] |= Back;
-    for (char letter = '!'; letter <= '~'; ++letter) rules[letter] |= Latin;
-    for (const char letter : {'\\', '^', '_'}) rules[letter] = 0;
-    rules[0] = 0;  // the ends of the lists above
+    for (const char32_t letter : HYP_FRONT) rules[letter] |= Front;
+    for (const char32_t letter : HYP_BACK) rules[letter] |= Back;
+    for (char letter = '!'; letter <= '~'; ++letter) {
+        if (letter != '\\' && letter != '^' && letter != '_') rules[letter] |= Latin;
+    }
     return rules;
 }();
 

@@ -39,7 +39,13 @@ void TextManager::Show(View* view, const MakeText& makeText, bool isAppended) {
         explicit Hooks(View& view) : view(view) {
             TextTable::SetOnCustomKeyword(&OnCustomKeyword);
             view.onChange = [](View& changed) {
-                for (const std::string& name : iconList) CreatePicture(name, changed);
+                for (const std::string& name : iconList) {
+                    if constexpr (std::is_same_v<View, TextWithIcon>) {
+                        CreateImage(FindIcon(name), changed);
+                    } else {
+                        CreateRawImage(name, changed);
+                    }
+                }
             };
         }
         ~Hooks() {
@@ -109,10 +115,9 @@ std::string TextManager::OnCustomKeyword(const std::string& body, size_t index, 
     return replaceBy("<color=#" + Engine::FormatNumber(packed, "x8") + ">");
 }
 
-void TextManager::CreatePicture(const std::string& name, TextWithIcon& view) {
-    const Icon* icon = FindIcon(name);
+void TextManager::CreateImage(const Icon* icon, TextWithIcon& view) {
     if (!icon) return;
-    Engine::Image& image = AddPicture<Engine::Image>(view, name, icon->scale);
+    Engine::Image& image = AddPicture<Engine::Image>(view, icon->sprite->name, icon->scale);
     if (icon->material) image.SetMaterial(icon->material);
     image.SetSprite(icon->sprite);
     if (onCreateImage) onCreateImage(view, image, *icon);
@@ -121,7 +126,7 @@ void TextManager::CreatePicture(const std::string& name, TextWithIcon& view) {
     };
 }
 
-void TextManager::CreatePicture(const std::string& name, TextWithRawImage& view) {
+void TextManager::CreateRawImage(const std::string& name, TextWithRawImage& view) {
     Engine::RawImage& image = AddPicture<Engine::RawImage>(view, name, 1);
     image.SetUvRect(view.UvRect());
     if (view.Mat()) image.SetMaterial(view.Mat());

@@ -59,8 +59,8 @@ private:
     static std::string OnCustomKeyword(const std::string& body, size_t index, size_t length, const std::string& tag,
                                        const std::string& key);
     static const Icon* FindIcon(const std::string& name);
-    static void CreatePicture(const std::string& name, TextWithIcon& view);
-    static void CreatePicture(const std::string& name, TextWithRawImage& view);
+    static void CreateImage(const Icon* icon, TextWithIcon& view);
+    static void CreateRawImage(const std::string& name, TextWithRawImage& view);
 
     static inline bool isStarted_ = false;
     static inline std::vector<Icon> iconArray;

@@ -121,8 +121,9 @@ void ButtonAnimation::PlaySound() const {
 
 void ButtonAnimation::SetTrigger(BtnCommonAnimTrigger trigger) {
     if (!anim || !anim->HasStates()) return;
-    for (auto other = BtnCommonAnimTrigger::Normal; other != BtnCommonAnimTrigger::Disabled;
-         other = static_cast<BtnCommonAnimTrigger>(static_cast<int>(other) + 1)) {
+    using Trigger = BtnCommonAnimTrigger;
+    for (const Trigger other :
+         {Trigger::Normal, Trigger::Highlight, Trigger::Highlighted, Trigger::Pressed, Trigger::Release}) {
         anim->ResetTrigger(Engine::EnumName(other));
     }
     anim->SetTrigger(Engine::EnumName(trigger));

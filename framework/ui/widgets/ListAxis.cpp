@@ -1,14 +1,17 @@
 #include "framework/ui/widgets/ListAxis.h"
 
+#include "engine/assets/Dressing.h"
+#include "engine/ui/ScrollView.h"
+
 namespace ZLKIT::GUI {
 
 using Engine::Transform;
 using Engine::Vector2;
 
-float ListAxis::Length(const Transform& rectangle) const { return rectangle.Size().*Part(); }
+float ListAxis::Length(const Transform& rectangle) const { return rectangle.Size().*Along(); }
 
 void ListAxis::SetContentLength(Transform& content, float length) const {
-    const auto part = Part(), across = isVertical_ ? &Vector2::x : &Vector2::y;
+    const auto along = Along(), across = isVertical_ ? &Vector2::x : &Vector2::y;
     Vector2 min = content.AnchorMin(), max = content.AnchorMax(), pivot = content.Pivot(), size = content.SizeDelta();
     const Vector2 place = content.AnchoredPosition();
     // Without a width of its own it takes that of the view.
@@ -17,8 +20,8 @@ void ListAxis::SetContentLength(Transform& content, float length) const {
         max.*across = 1;
         pivot.*across = 0.5f;
     }
-    min.*part = max.*part = pivot.*part = Beginning();
-    size.*part = length;
+    min.*along = max.*along = pivot.*along = Beginning();
+    size.*along = length;
     content.SetAnchors(min, max);
     content.SetPivot(pivot);
     content.SetSizeDelta(size);
@@ -35,14 +38,22 @@ void ListAxis::Scroll(Transform& content, float to) const {
 }
 
 void ListAxis::HangItem(Transform& item, float length) const {
-    const auto part = Part();
+    const auto along = Along();
     Vector2 min = item.AnchorMin(), max = item.AnchorMax(), pivot = item.Pivot(), size = item.SizeDelta();
-    if (min.*part == Beginning() && max.*part == Beginning()) return;
-    if (min.*part != max.*part || size.*part <= 0) size.*part = length;
-    min.*part = max.*part = pivot.*part = Beginning();
+    if (min.*along == Beginning() && max.*along == Beginning()) return;
+    if (min.*along != max.*along || size.*along <= 0) size.*along = length;
+    min.*along = max.*along = pivot.*along = Beginning();
     item.SetAnchors(min, max);
     item.SetPivot(pivot);
     item.SetSizeDelta(size);
+}
+
+void DressList(Engine::SceneObject& list, const std::string& label) {
+    if (!list.GetComponent<Engine::ScrollView>()) {
+        auto* scroll = list.AddComponent<Engine::ScrollView>();
+        Engine::Dressing::Find (*scroll)(*scroll, "");
+    }
+    if (!label.empty()) Engine::Dressing::GiveSize(list, 560, 640);
 }
 
 }  // namespace ZLKIT::GUI

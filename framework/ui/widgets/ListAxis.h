@@ -1,6 +1,8 @@
 #pragma once
 
-#include "engine/object/Transform.h"
+#include <string>
+
+#include "engine/object/SceneObject.h"
 
 namespace ZLKIT::GUI {
 
@@ -10,7 +12,6 @@ class ListAxis {
 public:
     explicit ListAxis(bool isVertical) : isVertical_(isVertical) {}
 
-    bool IsVertical() const { return isVertical_; }
     float Length(const Engine::Transform& rectangle) const;
 
     // Content hangs on the beginning of its view. It stays where it is.
@@ -24,10 +25,13 @@ public:
     void HangItem(Engine::Transform& item, float length) const;
 
 private:
-    float Engine::Vector2::*Part() const { return isVertical_ ? &Engine::Vector2::y : &Engine::Vector2::x; }
+    float Engine::Vector2::*Along() const { return isVertical_ ? &Engine::Vector2::y : &Engine::Vector2::x; }
     float Beginning() const { return isVertical_ ? 1.f : 0.f; }  // as an anchor
 
     bool isVertical_;
 };
+
+// For dressings: the scroll view that a list needs on its own object. `label` is that of the dressing.
+void DressList(Engine::SceneObject& list, const std::string& label);
 
 }  // namespace ZLKIT::GUI

@@ -1,7 +1,7 @@
 #include "framework/ui/widgets/LongPressEvent.h"
 
+#include "engine/assets/Dressing.h"
 #include "engine/frame/Time.h"
-#include "engine/object/ClassRegistry.h"
 
 namespace IVKT::Scene::UI {
 
@@ -32,3 +32,8 @@ void LongPressEvent::OnFrame() {
 }  // namespace IVKT::Scene::UI
 
 REGISTER_COMPONENT(IVKT::Scene::UI::LongPressEvent)
+
+// Screens use it like a button.
+REGISTER_DRESSING(IVKT::Scene::UI::LongPressEvent, [](Engine::Component& widget, const std::string& label) {
+    Engine::Dressing::Find(Engine::Button())(widget, label);
+})

@@ -156,9 +156,7 @@ void ReuseScroll::UpdateItem(int idx, SceneObject* go) {
 REGISTER_COMPONENT(ZLKIT::GUI::ReuseScroll)
 
 REGISTER_DRESSING(ZLKIT::GUI::ReuseScroll, [](Engine::Component& widget, const std::string& label) {
+    ZLKIT::GUI::DressList(*widget.gameObject, label);
     auto& list = static_cast<ZLKIT::GUI::ReuseScroll&>(widget);
-    if (!list.GetComponent<Engine::ScrollView>()) list.gameObject->AddComponent<Engine::ScrollView>();
-    if (label.empty()) return;
-    if (list.ReuseItemNum == 0) list.ReuseItemNum = 8;
-    Engine::Dressing::GiveSize(*list.gameObject, 560, 640);
+    if (!label.empty() && list.ReuseItemNum == 0) list.ReuseItemNum = 10;
 })

@@ -118,6 +118,5 @@ void TableView::UpdateCellForIndex(TableCell& cell, int index) {
 }  // namespace ZLKIT::GUI
 
 REGISTER_DRESSING(ZLKIT::GUI::TableView, [](Engine::Component& widget, const std::string& label) {
-    if (!widget.GetComponent<Engine::ScrollView>()) widget.gameObject->AddComponent<Engine::ScrollView>();
-    if (!label.empty()) Engine::Dressing::GiveSize(*widget.gameObject, 560, 640);
+    ZLKIT::GUI::DressList(*widget.gameObject, label);
 })

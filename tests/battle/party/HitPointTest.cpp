@@ -24,7 +24,11 @@ TEST(HitPointTest, ChangesStayBetweenNothingAndTheCeiling) {
              Case{"up to the ceiling", {650, 1000, 300}, [](HitPoint& h) { h.HealDamage(100); }, 700, 300},
              Case{"a heal never lowers", {1200, 1000}, [](HitPoint& h) { h.HealDamage(1); }, 1200, 0},
              Case{"debilitation lowers", {900, 1000}, [](HitPoint& h) { h.TakeDebilitation(300); }, 700, 300},
-             Case{"a new share replaces the old", {700, 1000, 300}, [](HitPoint& h) { h.TakeDebilitation(100); }, 700, 100},
+             Case{"a new share replaces the old",
+                  {700, 1000, 300},
+                  [](HitPoint& h) { h.TakeDebilitation(100); },
+                  700,
+                  100},
          }) {
         HitPoint hp = c.before;
         c.change(hp);

@@ -12,11 +12,16 @@
 #include "api/master/Quest.h"
 #include "api/user/User.h"
 #include "battle/damage/Player.h"
+#include "battle/enemy/EnemyManager.h"
 #include "battle/flow/BattleServices.h"
 #include "battle/flow/GameManager.h"
+#include "battle/flow/View.h"
+#include "battle/hand/CardManager.h"
 #include "battle/hand/Word.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/party/PlayerManager.h"
+#include "battle/view/BattleComboView.h"
+#include "battle/view/BattleForeView.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/QuestData.h"
@@ -49,9 +54,14 @@ protected:
         game().BattleData = battle;
         game().isSoloDeck = true;
         game().playerManager = scene->AddComponent<PlayerManager>();
-        // A row that isn't active doesn't ask for the dictionaries.
+        // What isn't active neither asks for the dictionaries nor for pictures.
         board->SetActive(false);
         game().wordManager = board->AddComponent<WordManager>();
+        game().cardManager = board->AddComponent<CardManager>();
+        game().enemyManager = board->AddComponent<EnemyManager>();
+        game().view = board->AddComponent<View>();
+        game().view->foreView = board->AddComponent<BattleForeView>();
+        game().view->foreView->ComboView = board->AddComponent<BattleComboView>();
         Util::Random::InitState(7, false);
     }
     ~PartyTest() override {
@@ -84,7 +94,7 @@ protected:
     void Begin(int32_t players = 1) {
         for (int32_t seat = 1; seat <= players; ++seat) {
             std::vector<std::shared_ptr<Common::CardData>> cards;
-            for (int32_t i = 1; i <= 12; ++i) cards.push_back(MakeCard(row(100 * (seat - 1) + i)));
+            for (const int32_t id : firstDeck) cards.push_back(MakeCard(row(100 * (seat - 1) + id)));
             auto member = std::make_shared<UserProperty>();
             member->index = member->id = seat;
             member->isMaster = seat == 1;
@@ -99,14 +109,15 @@ protected:
         attacker->SetCharaData(card);
         attacker->controllerIndex = player;
         attacker->wordIndex = slot;
-        Word* word = Engine::Template::ForComponent("Ivra.Scenes.Battle.Word")->Instantiate<Word>(board->transform);
+        Word* word = Engine::Template::ForComponent("Ivra.Scenes.Battle.Word")->Instantiate<Word>(scene->transform);
         word->index = slot;
         word->status = LetterSlot::Status::Entry;
         word->SetAttacker(attacker);
         game().wordManager->SetWord(slot, word);
     }
     void SetMissions(std::vector<Http::Quest::MissionBase> missions) {
-        for (auto& mission : missions) mission.mission_id = &mission - missions.data() + 1, mission.quest_id = quest->quest_id;
+        for (auto& mission : missions)
+            mission.mission_id = &mission - missions.data() + 1, mission.quest_id = quest->quest_id;
         store.UpdateMissionBase(std::move(missions));
         battle = std::make_shared<Common::BattleData>(std::make_shared<Common::QuestData>(nullptr, quest));
         game().BattleData = store.selectedBattleData = battle;
@@ -124,6 +135,7 @@ protected:
     std::shared_ptr<Http::Quest::QuestBase> quest =
         std::make_shared<Http::Quest::QuestBase>(Http::Quest::QuestBase{.quest_id = 1});
     std::shared_ptr<Common::BattleData> battle;
+    Ids firstDeck = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12};
     std::list<Row> rows;
     Engine::SceneObject* scene = Engine::SceneObject::Create("battle");
     Engine::SceneObject* board = Engine::SceneObject::Create("board");

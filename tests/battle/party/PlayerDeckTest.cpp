@@ -40,7 +40,7 @@ TEST_F(PlayerDeckTest, DealsTheSameCardsForTheSameSeed) {
     EXPECT_EQ(deck().HandCards[0], deck().leader);
     Ids all = IdsOf(deck().HandCards);
     std::ranges::copy(IdsOf(deck().WaitCards), std::back_inserter(all));
-    EXPECT_EQ(all, (Ids{}));
+    EXPECT_EQ(all, (Ids{1, 7, 10, 9, 2, 8, 3, 12, 11, 4, 6, 5}));
 }
 
 TEST_F(PlayerDeckTest, NoCardIsLostOrDoubledOnItsWayRound) {
@@ -72,9 +72,7 @@ TEST_F(PlayerDeckTest, BattlesThatTeachBeginWithTheirOwnHand) {
     const Ids taught = {2020004, 2010024, 2010007, 2010008};
     BattleServices::current.isMainTutorialAt = [](int32_t step) { return step == 6; };
     game().IsTutorial = true;
-    row(5).base_id = taught[3];
-    row(8).base_id = taught[0];
-    row(9).base_id = taught[1];
+    firstDeck = {1, 2, 3, 4, taught[3], 6, 7, taught[0], taught[1], 10, 11, 12};
     Begin();
     deck().InitializeDeck();
     EXPECT_EQ(Random::random_cnt(), PlayerDeck::DefaultShuffleCount);
@@ -168,13 +166,14 @@ TEST_F(PlayerDeckTest, AnInterruptedBattleDealsTheSameHandAndTheSameDraws) {
     Begin();
     deck().InitializeDeck();
     for (const int32_t slot : {0, 2, 1}) Place(slot);
+    const int32_t struck = deck().HandCards[3]->param->baseId();
+    Common::CharaData& before = *deck().HandCards[3];
+    before.buffList.AddBuff(Common::BuffCategory::Atk, 10, 3);
+    before.SetBadState(BadStateType::Debilitation, 2, 40);
+    before.useSkillCountDictionary[8] = 5;
     Util::ResumeData& saved = store.resumeData().data;
-    saved = {};
-    for (const CharaPtr& card : deck().AllCards()) {
-        PlayerDeck::SetCharaResumeData(saved.cards.emplace_back(), *card);
-        const auto inHand = std::ranges::find(deck().HandCards, card);
-        if (inHand != deck().HandCards.end()) saved.cards.back().hand_idx = inHand - deck().HandCards.begin();
-    }
+    saved = {.gutsRate = 30, .gutsCount = 2};
+    for (const CharaPtr& card : deck().AllCards()) PlayerDeck::SetCharaResumeData(saved.cards.emplace_back(), *card);
     const Ids hand = IdsOf(deck().HandCards);
     saved.waitCards = IdsOf(deck().WaitCards);
     saved.waitCards.resize(4);
@@ -182,12 +181,23 @@ TEST_F(PlayerDeckTest, AnInterruptedBattleDealsTheSameHandAndTheSameDraws) {
     Begin();
     Random::InitState(99, false);
     deck().InitializeDeck();
-    deck().RestartNextCard();
+    Run(deck().RestartSetupCanvas());
     EXPECT_EQ(IdsOf(deck().HandCards), hand);
     Ids next = IdsOf(deck().WaitCards);
     next.resize(4);
     EXPECT_EQ(next, saved.waitCards);
     EXPECT_EQ(Count().size(), 12u);
+    EXPECT_EQ(party().GutsInfo.count, 2);
+
+    Common::CharaData& after = *deck().GetCardById(struck);
+    // The same record also comes from the host, to a card that has a state of its own.
+    for (int32_t i = 0; i < 2; ++i) {
+        EXPECT_EQ(after.buffList.buffCount(), 1);
+        EXPECT_EQ(after.BadStatus.GetBadStatusValue(BadStateType::Debilitation), 40);
+        EXPECT_EQ(after.BadStatus.DispStateDic.at(BadStateType::Debilitation), 2);
+        EXPECT_EQ(after.useSkillCountDictionary.at(8), 5);
+        PlayerDeck::ResumeCardData(after, *std::ranges::find(saved.cards, struck, &Util::CharaResumeData::id));
+    }
     saved = {};
 }
 

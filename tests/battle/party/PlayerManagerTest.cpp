@@ -1,13 +1,29 @@
 #include "battle/party/PlayerManager.h"
 
 #include "data/words/WordCheckResult.h"
+#include "engine/base/Utf.h"
 #include "multiplay/battle_sync/ReplicationInfo.h"
 #include "tests/battle/party/Party.h"
 
 namespace Ivra::Scenes::Battle {
 namespace {
 
-class PlayerManagerTest : public PartyTest {};
+class PlayerManagerTest : public PartyTest {
+protected:
+    // A word that was found on the row.
+    std::shared_ptr<WordCheckResult> Found(const std::string& text, int32_t start) {
+        const auto word = std::make_shared<WordMaster::Param>();
+        word->text = text;
+        words.push_back(word);
+        const auto list = std::make_shared<std::vector<WordMaster::Param*>>(1, word.get());
+        const auto result = std::make_shared<WordCheckResult>();
+        result->start = start;
+        result->length = static_cast<int32_t>(Engine::Utf16Length(text));
+        result->homonyms = Homonyms(list, *list);
+        return result;
+    }
+    std::vector<std::shared_ptr<WordMaster::Param>> words;
+};
 
 TEST_F(PlayerManagerTest, TheMaximumIsTheDecksMeanRoundedUp) {
     Begin(3);
@@ -47,7 +63,7 @@ TEST_F(PlayerManagerTest, TheWordsBindTheCardsAndMakeTheCombo) {
     const auto cards = deck().AllCards();
     PutOnRow(5, cards[0]);
     PutOnRow(1, cards[1]);
-    party().SetWordResult({Found(u8"くるま", 2), Found(u8"かきくけ", 0), Found(u8"かき", 0)});
+    party().SetWordResult({Found("くるま", 2), Found("かきくけ", 0), Found("かき", 0)});
     std::string words;
     for (const auto& word : party().WordResult()) words += word->str() + std::to_string(word->comboCount) + " ";
     EXPECT_EQ(words, "かき1 かきくけ2 くるま3 ");
@@ -64,15 +80,16 @@ TEST_F(PlayerManagerTest, TheWordsBindTheCardsAndMakeTheCombo) {
 TEST_F(PlayerManagerTest, EachTaskIsJudgedByItself) {
     Begin();
     using enum MissionType;
-    SetMissions({{.mission_type = static_cast<int32_t>(N_SPECIFIC_WORD_CLEAR), .param = 1, .word = "かき", .theme_no = -1},
-                 {.mission_type = static_cast<int32_t>(N_WORD_LENGTH_CLEAR), .param = 4, .theme_no = -1},
-                 {.mission_type = static_cast<int32_t>(N_SKILLS_CLEAR), .param = 3, .theme_no = -1}});
+    SetMissions(
+        {{.mission_type = static_cast<int32_t>(N_SPECIFIC_WORD_CLEAR), .param = 1, .word = "かき", .theme_no = -1},
+         {.mission_type = static_cast<int32_t>(N_WORD_LENGTH_CLEAR), .param = 4, .theme_no = -1},
+         {.mission_type = static_cast<int32_t>(N_SKILLS_CLEAR), .param = 3, .theme_no = -1}});
     party().Initialize();
     for (int32_t i = 0; i < 4; ++i) PutOnRow(i, deck().AllCards()[i]);
     party().GetPlayer(0)->SkillCount = 1;
-    party().SetWordResult({Found(u8"かき", 0)});
+    party().SetWordResult({Found("かき", 0)});
     EXPECT_EQ(battle->missionClear, (Ids{1, 0, 0}));
-    party().SetWordResult({Found(u8"かきくけ", 0)});
+    party().SetWordResult({Found("かきくけ", 0)});
     EXPECT_EQ(battle->missionClear, (Ids{1, 1, 0}));
     party().GetPlayer(0)->SkillCount = 3;
     party().SetWordResult({});

@@ -1,0 +1,56 @@
+#include "assets/sound/CuePlayer.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace ZLKIT::Audio {
+
+namespace {
+
+constexpr float kRelease = 0.05f;  // seconds; long enough not to click
+
+}  // namespace
+
+std::shared_ptr<PlayingSound> CuePlayer::Start(const Cue& cue, float volume, float pitch) {
+    std::erase_if(sounds_, [](const auto& sound) { return sound->isDone.load(); });
+    if (hasFader_) EndAll(fader.fadeOutTime);
+    auto sound = std::make_shared<PlayingSound>();
+    sound->cue = cue;
+    sound->category = category_;
+    sound->volume = volume;
+    sound->speed = SpeedOf(pitch);
+    if (hasFader_) {
+        sound->delay = fader.fadeInStartOffset;
+        sound->fadeIn = fader.fadeInTime;
+    }
+    sounds_.push_back(sound);
+    Mixer::Start(sound);
+    return sound;
+}
+
+void CuePlayer::Stop(bool withRelease) { EndAll(!withRelease ? 0 : hasFader_ ? fader.fadeOutTime : kRelease); }
+
+void CuePlayer::EndAll(float seconds) {
+    for (const auto& sound : sounds_) {
+        if (sound->fadeOut < 0 || seconds == 0) sound->fadeOut = seconds;
+        if (seconds == 0) sound->isDone = true;
+    }
+}
+
+bool CuePlayer::IsPlaying() const {
+    return std::any_of(sounds_.begin(), sounds_.end(), [](const auto& sound) { return !sound->isDone; });
+}
+
+bool CuePlayer::IsFading() const {
+    return std::any_of(sounds_.begin(), sounds_.end(),
+                       [](const auto& sound) { return !sound->isDone && sound->fadeOut >= 0; });
+}
+
+void CuePlayer::Stop(PlayingSound& sound, bool withRelease) {
+    sound.fadeOut = withRelease ? kRelease : 0;
+    if (!withRelease) sound.isDone = true;
+}
+
+float CuePlayer::SpeedOf(float pitch) { return std::exp2(pitch / 1200); }
+
+}  // namespace ZLKIT::Audio

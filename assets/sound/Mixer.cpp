@@ -1,0 +1,138 @@
+#include "assets/sound/Mixer.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+#include <mutex>
+#include <vector>
+
+#include "assets/sound/SoundStream.h"
+#include "engine/base/Log.h"
+
+namespace ZLKIT::Audio {
+
+namespace {
+
+// A sound that no device plays.
+struct SilentSound {
+    std::shared_ptr<PlayingSound> sound;
+    float left;  // seconds until its end
+};
+
+struct State {
+    SDL_AudioDeviceID device = 0;
+    std::array<std::atomic<float>, Mixer::CategoryCount> volumes{1.f, 1.f, 1.f};
+    std::array<std::atomic<float>, Mixer::CategoryCount> levels{};
+
+    std::mutex lock;
+    std::vector<std::shared_ptr<PlayingSound>> started;  // handed over to the mixing thread
+
+    std::vector<std::unique_ptr<SoundStream>> streams;  // of the mixing thread
+    std::vector<float> categorySamples;
+    std::vector<SilentSound> silent;  // of the main thread
+};
+
+State& Current() {
+    // Never destroyed: the device's thread may still run while the program ends.
+    static auto* state = new State;
+    return *state;
+}
+
+void FillDevice(void*, Uint8* bytes, int length) {
+    auto* samples = reinterpret_cast<float*>(bytes);
+    const int count = length / static_cast<int>(sizeof(float));
+    std::fill_n(samples, count, 0.f);
+    Mixer::Mix(samples, count / 2);
+}
+
+// False when it has ended.
+bool StepSilent(SilentSound& silent, float seconds) {
+    PlayingSound& sound = *silent.sound;
+    silent.left -= seconds * sound.speed;
+    const float ending = sound.fadeOut;
+    if (ending >= 0) {
+        sound.fadeOut = ending - seconds;
+        return ending - seconds > 0 && (silent.left > 0 || sound.cue.isLooping);
+    }
+    return silent.left > 0 || sound.cue.isLooping;
+}
+
+}  // namespace
+
+bool Mixer::OpenDevice() {
+    if (HasDevice()) return true;
+    SDL_AudioSpec wanted{};
+    wanted.freq = 44100;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 1024;
+    wanted.callback = &FillDevice;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+        Current().device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    }
+    if (!HasDevice()) {
+        Engine::Log::Warning(std::string("No sound: ") + SDL_GetError());
+        return false;
+    }
+    SDL_PauseAudioDevice(Current().device, 0);
+    return true;
+}
+
+void Mixer::CloseDevice() {
+    if (!HasDevice()) return;
+    State& state = Current();
+    SDL_CloseAudioDevice(state.device);
+    state.device = 0;
+    state.streams.clear();
+    for (const auto& sound : state.started) sound->isDone = true;
+    state.started.clear();
+}
+
+bool Mixer::HasDevice() { return Current().device != 0; }
+
+void Mixer::Start(std::shared_ptr<PlayingSound> sound) {
+    State& state = Current();
+    if (!HasDevice()) {
+        const float seconds = sound->delay + sound->cue.seconds;
+        state.silent.push_back({std::move(sound), seconds});
+        return;
+    }
+    const std::lock_guard guard(state.lock);
+    state.started.push_back(std::move(sound));
+}
+
+void Mixer::SetVolume(Category category, float volume) { Current().volumes[category] = volume; }
+float Mixer::Level(Category category) { return Current().levels[category]; }
+
+void Mixer::Step(float seconds) {
+    std::erase_if(Current().silent, [&](SilentSound& silent) {
+        const bool hasEnded = !StepSilent(silent, seconds);
+        if (hasEnded) silent.sound->isDone = true;
+        return hasEnded;
+    });
+}
+
+void Mixer::Mix(float* samples, int frames) {
+    State& state = Current();
+    {
+        const std::lock_guard guard(state.lock);
+        for (auto& sound : state.started) state.streams.push_back(std::make_unique<SoundStream>(std::move(sound)));
+        state.started.clear();
+    }
+    for (int category = 0; category < CategoryCount; ++category) {
+        state.categorySamples.assign(static_cast<size_t>(frames) * 2, 0.f);
+        std::erase_if(state.streams, [&](const auto& stream) {
+            return stream->Category() == category &&
+                   !stream->Mix(state.categorySamples.data(), frames, state.volumes[category]);
+        });
+        float squares = 0;
+        for (size_t i = 0; i < state.categorySamples.size(); ++i) {
+            samples[i] += state.categorySamples[i];
+            if (i % 2 == 0) squares += state.categorySamples[i] * state.categorySamples[i];
+        }
+        state.levels[category] = std::sqrt(squares / static_cast<float>(std::max(frames, 1)));
+    }
+}
+
+}  // namespace ZLKIT::Audio

@@ -1,0 +1,24 @@
+#include "battle/hand/CardListWindow.h"
+
+#include "battle/damage/Surroundings.h"
+#include "battle/view/BattleForeView.h"
+#include "battle/view/BattleMenuButtonView.h"
+
+namespace Ivra::Scenes::Battle {
+
+void CardListWindow::OpenWindow() {
+    const GameManager& game = Game();
+    if (game.IsTutorial || game.isDisconnectActionProcessing || IsOpenWindow()) return;
+    gameObject->SetActive(true);
+    game.view->foreView->CloseDetailWindow();
+    game.view->foreView->MenuBtnView->HandsBtnImageChange(true);
+    Fill();
+}
+
+void CardListWindow::CloseWindow() {
+    if (!IsOpenWindow()) return;
+    gameObject->SetActive(false);
+    Game().view->foreView->MenuBtnView->HandsBtnImageChange(false);
+}
+
+}  // namespace Ivra::Scenes::Battle

@@ -1,0 +1,194 @@
+// The numbers of blows and heals, with labels that say what made them large or small.
+
+#include <algorithm>
+
+#include "assets/sound/SePlayer.h"
+#include "battle/damage/Surroundings.h"
+#include "battle/enemy/Enemy.h"
+#include "battle/hand/Word.h"
+#include "battle/hand/WordChara.h"
+#include "battle/view/BattleUIView.h"
+#include "battle/view/EffectManager.h"
+#include "data/cards/CharaData.h"
+#include "engine/frame/Time.h"
+
+namespace Ivra::Scenes::Battle {
+
+using Engine::Decimal;
+using Engine::Routine;
+using Sound::BATTLE;
+
+namespace {
+
+using AddPosition = EnemyDamageTextView::AddPosition;
+
+constexpr int64_t kRangeS = 1000, kRangeM = 10000, kRangeL = 100000;
+constexpr float kNumberSeconds = 1.5f;
+
+std::string SizeName(SpriteSize size, int64_t damage) {
+    const bool isSmall = size == SpriteSize::S;
+    if (damage < kRangeS) return isSmall ? "S" : "M";
+    if (damage >= kRangeM && damage < kRangeL) return isSmall ? "L" : "LL";
+    return isSmall ? "M" : "L";
+}
+
+// "Buff" and the like for what raised or lowered a number.
+std::string BuffTrigger(const Decimal& ordinary, const Decimal& special, bool ofSpecial) {
+    const Decimal total = ordinary * special;
+    const Decimal& rate = ofSpecial ? special : ordinary;
+    if (total > 1 && rate > 1) return ofSpecial ? "Ibuff" : "buff";
+    if (total < 1 && rate < 1) return ofSpecial ? "Idebuff" : "debuff";
+    return {};
+}
+
+}  // namespace
+
+EnemyDamageTextView* BattleUIView::MakeNumber(int64_t value, Engine::Transform* parent, TextColorMaterial color) {
+    EnemyDamageTextView* number = damageTextPrefab.Instantiate(parent);
+    number->SetDamageValue(std::to_string(value));
+    if (const auto index = static_cast<size_t>(color); index < textColors.size()) number->SetDamageColor(textColors[index]);
+    number->StartRoutine([](Engine::Ref<EnemyDamageTextView> shown) -> Routine {
+        co_await Engine::Seconds{kNumberSeconds};
+        if (shown) Engine::SceneObject::Destroy(shown->gameObject);
+    }(number));
+    return number;
+}
+
+EnemyDamageAddTextView* BattleUIView::MakeLabel(const EnemyDamageTextView& number, AddPosition position) {
+    EnemyDamageAddTextView* label = damageAddTextPrefab.Instantiate(number.AddPos(position));
+    label->HideAll();
+    return label;
+}
+
+BattleUIView::Labels BattleUIView::AddKillerAndGuard(const EnemyDamageTextView& number, const DamageParam& dp) {
+    const Labels labels{dp.isElemKiller || dp.isRaceKiller, dp.isElemGuard || dp.isRaceGuard};
+    if (labels.killer) {
+        const EnemyDamageAddTextView& label = *MakeLabel(number, AddPosition::Killer);
+        label.KillerRoot->SetActive(true);
+        (dp.isElemKiller && dp.isRaceKiller ? label.BothKiller : dp.isRaceKiller ? label.RaceKiller : label.ElemKiller)->SetActive(true);
+    }
+    if (labels.guard) {
+        const EnemyDamageAddTextView& label = *MakeLabel(number, labels.killer ? AddPosition::Guard : AddPosition::Killer);
+        label.GuardRoot->SetActive(true);
+        (dp.isElemGuard && dp.isRaceGuard ? label.BothGuard : dp.isRaceGuard ? label.RaceGuard : label.ElemGuard)->SetActive(true);
+    }
+    return labels;
+}
+
+// Enemies.
+
+void BattleUIView::PlayEnemyAtackDamage(const AttackerPtr& ap, int32_t enemyIndex, const DamageParam& dp, bool isAll) {
+    const SpriteSize size = dp.elementComp > 0 ? SpriteSize::L : dp.elementComp < 0 ? SpriteSize::S : SpriteSize::M;
+    const bool isGood = dp.elementComp > 0;
+    EnemyDamageTextView* number = MakeNumber(dp.damage, enemyDamageGo, isGood ? TextColorMaterial::Gold : TextColorMaterial::Silver);
+    number->TargetEnemyIndex = enemyIndex;
+    // Numbers that follow each other lie side by side.
+    const auto frame = static_cast<int32_t>(Engine::Time::FrameCount());
+    const auto spread = [](int32_t offset) { return static_cast<float>(offset % 2 == 0 ? -offset : offset); };
+    const Engine::Vector3 place = Enemies().GetDamageSpritePosition(enemyIndex, static_cast<float>(size), isAll);
+    number->transform->SetPosition({place.x + spread(frame / 2 % 40), place.y + spread(frame % 30) + 50, place.z});
+
+    BATTLE sound = isGood ? BATTLE::BATTLE_SE_ATTACK_GOOD : BATTLE::BATTLE_SE_ATTACK;
+    const Labels labels = AddKillerAndGuard(*number, dp);
+    if (labels.killer != labels.guard) sound = labels.killer ? BATTLE::SE_ATTACK_KILLER : BATTLE::BATTLE_SE_ATTACK_BAD;
+    if (labels.killer && labels.guard) sound = BATTLE::BATTLE_SE_ATTACK;
+    if (dp.isCritical) {
+        MakeLabel(*number, AddPosition::CriticalHit)->CriticalHit->SetActive(true);
+        sound = BATTLE::SE_ATTACK_KILLER;
+    }
+    if (dp.isWeakHit) {
+        MakeLabel(*number, AddPosition::WeakHit)->WeakHit->SetActive(true);
+        sound = BATTLE::SE_ATTACK_KILLER;
+        if (Enemy* enemy = Enemies().GetEnemyByIndex(enemyIndex)) StartRoutine(enemy->ShowDetailDisp(1.5f));
+    }
+    SePlayer::Play(sound);
+
+    const std::string sizeName = SizeName(size, dp.damage);
+    number->DamageAnimator()->SetTrigger((isGood ? "damage" : "damageSilver") + sizeName);
+    if (!AttackParam::IsNotNullAttackChara(ap)) return;
+    const auto rate = [&](Common::BuffCategory category) { return Decimal(ap->charaData->buffList.GetBuffAffect(category)) / 100; };
+    const Decimal attack = rate(Common::BuffCategory::Atk), special = rate(Common::BuffCategory::SpecGimmick);
+    for (const bool ofSpecial : {false, true}) {
+        const std::string trigger = BuffTrigger(attack, special, ofSpecial);
+        if (!trigger.empty()) number->DamageAnimator()->SetTrigger(trigger + sizeName);
+    }
+}
+
+void BattleUIView::PlayEnemyHeal(int32_t enemyIndex, int64_t heal, SpriteSize size, bool isAll) {
+    EnemyDamageTextView* number = MakeNumber(heal, enemyDamageGo, TextColorMaterial::Green);
+    number->transform->SetPosition(Enemies().GetDamageSpritePosition(enemyIndex, static_cast<float>(size), isAll));
+    number->DamageAnimator()->SetTrigger("heal");
+}
+
+void BattleUIView::InstantiateTotalEnemyDamage(int64_t totalDamage) {
+    EnemyDamageTextView* number = MakeNumber(totalDamage, enemyDamageGo, TextColorMaterial::Platinum);
+    number->transform->SetPosition({0, 225, 0});
+    number->transform->SetLocalScale({1.3f, 1.3f, 1});
+    MakeLabel(*number, AddPosition::CriticalHit)->Total->SetActive(true);
+    number->DamageAnimator()->SetTrigger("total");
+}
+
+// The party.
+
+Engine::Transform* BattleUIView::SlotPicture(int32_t wordIndex) {
+    return wordIndex < 0 ? nullptr : Game().Words()[wordIndex]->wordChara->charaImage->transform;
+}
+
+void BattleUIView::ShowPlayerNumber(PlayerDamageSpriteType type, const DamageParam& dp, int32_t wordIndex) {
+    // Those of neighbouring slots don't cover each other.
+    if (const Engine::Transform* slot = SlotPicture(wordIndex)) {
+        Engine::Vector3 place = slot->Position();
+        place.y += wordIndex % 2 == 0 ? 25 : -25;
+        damageNumberPositionGo->SetPosition(place);
+    }
+    const bool isGood = dp.elementComp >= 1 && (type == PlayerDamageSpriteType::Damage || dp.damage > 0);
+    EnemyDamageTextView* number = MakeNumber(dp.damage, playerDamageGo, isGood ? TextColorMaterial::Gold : TextColorMaterial::Silver);
+    number->transform->SetPosition(damageNumberPositionGo->Position());
+    number->DamageAnimator()->SetTrigger("damage");
+    AddKillerAndGuard(*number, dp);
+    if (type == PlayerDamageSpriteType::Damage) Game().effectManager->StartEffect("fx_player_count", number->transform);
+}
+
+void BattleUIView::PlayPlayerResistDamage(const DamageParam& dp, int32_t wordIndex) {
+    ShowPlayerNumber(PlayerDamageSpriteType::Resist, dp, wordIndex);
+}
+
+void BattleUIView::PlayPlayerHeal(const DamageParam& dp, const Decimal& atkbuff, const Decimal& violentBuff, TextColorMaterial mat,
+                                  int32_t wordIndex) {
+    EnemyDamageTextView* number = MakeNumber(dp.damage, playerDamageGo, mat);
+    Engine::Vector3 place = healNumberPositionGo->Position();
+    if (const Engine::Transform* slot = SlotPicture(wordIndex)) place = slot->Position() - Engine::Vector3(0, 25, 0);
+    number->transform->SetPosition(place);
+    if (wordIndex >= 0) {
+        number->DamageAnimator()->SetTrigger("heal_Small");
+        return;
+    }
+    number->DamageAnimator()->SetTrigger("heal");
+    for (const auto& [trigger, name] : {std::pair("buff", "heal_Buff"), {"Ibuff", "heal_IBuff"}, {"debuff", "heal_DeBuff"}, {"Idebuff", "heal_IDeBuff"}}) {
+        if (BuffTrigger(atkbuff, violentBuff, false) == trigger || BuffTrigger(atkbuff, violentBuff, true) == trigger) {
+            number->DamageAnimator()->SetTrigger(name);
+        }
+    }
+}
+
+void BattleUIView::PlayPlayerDamage(const Enemy* enemy, std::shared_ptr<const Common::EnemySkillAffect> skillAffect, DamageParam dp,
+                                    int32_t wordIndex, Callback onHit, Callback onEnd, bool) {
+    const auto hit = [this, dp, wordIndex, onHit] {
+        if (onHit) onHit();
+        ShowPlayerNumber(PlayerDamageSpriteType::Damage, dp, wordIndex);
+    };
+    StartRoutine(PlayPlayerEffect(const_cast<Enemy*>(enemy), std::move(skillAffect), wordIndex, hit, std::move(onEnd)));
+}
+
+void BattleUIView::PlayAllPlayerDamage(const Enemy* enemy, std::shared_ptr<const Common::EnemySkillAffect> skillAffect,
+                                       const Attackers& attackers, std::vector<DamageParam> damages, Callback onHit, Callback onEnd) {
+    const auto hit = [this, attackers, damages, onHit] {
+        if (onHit) onHit();
+        for (size_t i = 0; i < std::min(attackers.size(), damages.size()); ++i) {
+            ShowPlayerNumber(PlayerDamageSpriteType::Damage, damages[i], attackers[i]->wordIndex);
+        }
+    };
+    StartRoutine(PlayPlayerEffect(const_cast<Enemy*>(enemy), std::move(skillAffect), -1, hit, std::move(onEnd)));
+}
+
+}  // namespace Ivra::Scenes::Battle

@@ -1,0 +1,100 @@
+// The cards as the letter slots show them, and the letters that fly at the enemies.
+
+#include "battle/damage/Surroundings.h"
+#include "battle/enemy/EnemyUI.h"
+#include "battle/hand/Bone2DSnapshot.h"
+#include "battle/hand/Bullet.h"
+#include "battle/hand/EffectData.h"
+#include "battle/hand/Word.h"
+#include "battle/hand/WordChara.h"
+#include "battle/view/DispWordController.h"
+#include "battle/view/EffectManager.h"
+#include "data/cards/CharaData.h"
+#include "data/resources/ImageResourceManager.h"
+#include "data/util/ItemUtil.h"
+#include "words/logic/WordManager.h"
+
+namespace Ivra::Scenes::Battle {
+
+using Common::Bone2DSnapshot;
+using Engine::Ref;
+using Engine::Routine;
+
+namespace {
+
+constexpr float kBulletSeconds = 0.4f;  // where its trail has no particles
+constexpr int32_t kSlotStudio = 4;
+
+// Tall figures at the row's ends move towards its middle.
+float ShiftOf(int32_t rarity) { return rarity >= 6 ? 30 : rarity == 5 ? 18 : 10; }
+
+}  // namespace
+
+void DispWordController::UpdateSkillIcon(int32_t wordIdx, const Chara& card) {
+    Engine::Image& icon = *GetWordChara(wordIdx).skillIcon;
+    const auto skill = card->superSkill() ? card->superSkill() : card->skill();
+    const Engine::SpriteAsset picture = CardManager::GetAttackSkillIconSprite(skill.get());
+    icon.SetSprite(picture);
+    icon.SetEnabled(picture != nullptr);
+}
+
+void DispWordController::UpdateCharaIcon(int32_t wordIdx, const Chara& card) {
+    Engine::Image* icon = GetWordChara(wordIdx).charaIcon;
+    icon->SetColor({1, 1, 1, 1});
+    Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetCharaIconPath(card->modelId()), icon);
+}
+
+void DispWordController::UpdateCharaImage(int32_t wordIdx, const Chara& card) {
+    if (!IsHighQuality()) return;
+    const Ref<Engine::Image> picture = GetWordChara(wordIdx).charaImage;
+    const int32_t last = Game().wordManager->wordLength - 1;
+    const float shift = wordIdx == 0 ? ShiftOf(card->Rarity()) : wordIdx == last ? -ShiftOf(card->Rarity()) : 0;
+    auto* studio = Bone2DSnapshot::GetStudioByIndex(kSlotStudio);
+    StartRoutine(studio->SnapTextureOnLoad(card->modelId(), Bone2DSnapshot::PosType::BONE, TextureSize::M,
+                                           [picture, shift](Engine::TextureAsset texture) {
+                                               if (!picture || !texture) return;
+                                               Engine::Vector3 place = picture->transform->LocalPosition();
+                                               place.x = shift;
+                                               picture->transform->SetLocalPosition(place);
+                                               picture->SetSprite(Engine::Sprite::Whole(texture));
+                                               picture->SetEnabled(true);
+                                               picture->gameObject->SetActive(true);
+                                           }));
+}
+
+void DispWordController::ActiveCharaImage(int32_t wordIdx, bool isActive) {
+    GetWordChara(wordIdx).charaImage->gameObject->SetActive(isActive);
+}
+
+void DispWordController::PlayBullet(int32_t wordIndex, int32_t enemyIndex, std::function<void()> callback) {
+    const Word& word = *Game().Words()[wordIndex];
+    const std::string element = word.Attacker() ? Element::GetElementName(word.Attacker()->element) : std::string();
+    Bullet* bullet = Bullet::Create(word.transform, {}, "bullet_" + std::to_string(wordIndex));
+    StartRoutine([](Ref<Bullet> flying, std::string name, int32_t index, std::function<void()> onArrival) -> Routine {
+        float seconds = 0;
+        Engine::TemplateAsset trail;
+        co_await Game().effectManager->GetEffectDataObject(name, [&](Engine::TemplateAsset loaded) { trail = std::move(loaded); });
+        if (flying) {
+            Engine::SceneObject* shown = Game().effectManager->Call(trail, flying->transform);
+            if (shown) seconds = shown->GetComponent<EffectData>()->GetParticleDuration();
+            const EnemyUI* target = UiView().GetEnemyUI(index);
+            if (target) co_await flying->ShootTo(target->HitEffPos(), seconds > 0 ? seconds : kBulletSeconds, {});
+        }
+        if (onArrival) onArrival();
+    }(bullet, "eff_pl_atk_trail_" + element, enemyIndex, std::move(callback)));
+}
+
+// A confused card jumps from the slot that it was meant for to the one where it ends.
+Routine DispWordController::MoveConfusionChara(int32_t from, Ref<Word> to) const {
+    constexpr float kJumpSeconds = 0.4f, kSpeed = 2000, kGravity = -10000, kPitch = 88;
+    const Ref<WordChara> chara = to->wordChara;
+    const float distance = static_cast<float>(from - to->index) * kPitch;
+    for (float elapsed = 0; chara && elapsed < kJumpSeconds; elapsed += Engine::Time::Delta()) {
+        chara->transform->SetLocalPosition(
+            {distance * (1 - elapsed / kJumpSeconds), kSpeed * elapsed + 0.5f * kGravity * elapsed * elapsed, 0});
+        co_await Engine::NextFrame{};
+    }
+    if (chara) chara->transform->SetLocalPosition({});
+}
+
+}  // namespace Ivra::Scenes::Battle

@@ -1,0 +1,184 @@
+// How a card comes to lie on a letter slot.
+
+#include <algorithm>
+
+#include "assets/sound/SePlayer.h"
+#include "battle/damage/AbilityController.h"
+#include "battle/damage/Surroundings.h"
+#include "battle/flow/Control.h"
+#include "battle/hand/CardView.h"
+#include "battle/hand/Word.h"
+#include "battle/hand/WordChara.h"
+#include "battle/party/PlayerDeck.h"
+#include "battle/view/DispWordController.h"
+#include "data/cards/BattleData.h"
+#include "data/cards/CharaData.h"
+#include "data/util/Random.h"
+#include "multiplay/battle_sync/GameMultiplay.h"
+#include "multiplay/battle_sync/ReplicationInfo.h"
+#include "words/logic/WordManager.h"
+
+namespace Ivra::Scenes::Battle {
+
+using Engine::NextFrame;
+using Engine::Routine;
+using Util::Random;
+
+namespace {
+
+bool IsConfused(const Common::CharaData& card) { return card.BadStatus.IsAffectValidated(BadStateType::Confusion); }
+
+}  // namespace
+
+// The letter with its card, for whoever placed it.
+void DispWordController::Show(const Chara& card, Word& word, const Kana& kana, const Player& player, const AttackerPtr& attacker) {
+    word.SetAttacker(attacker);
+    attacker->wordIndex = word.index;
+    attacker->controllerIndex = player.orderIndex;
+    attacker->SetCharaData(card);
+    card->Kana = kana;
+    attacker->element = card->KanaElement();
+    Game().wordManager->SetChar(word.index, kana.Char());
+    ShowLetter(word, kana, card->Rarity(), attacker->element);
+    UpdateSkillIcon(word.index, card);
+}
+
+void DispWordController::SetCard(int32_t cardIdx, const Chara& card, Word& word, const Kana& kana, bool isGimmickSet) {
+    Player* player = Party().GetPlayer(word.Attacker() && isGimmickSet ? word.Attacker()->controllerIndex : UiView().NowLookingTabNum());
+    const AttackerPtr attacker = isGimmickSet ? word.Attacker() : Party().GetAttacker(Party().orderIndex);
+    if (!player || !attacker) return;
+    Show(card, word, kana, *player, attacker);
+    const auto& battle = *Game().BattleData;
+    if (battle.IsQuiz() && battle.QuizType == QuizQuestType::Normal) return;
+    if (!isGimmickSet) {
+        UpdateCharaIcon(word.index, card);
+        GetStateView(word.index).SetupState(card);
+        UpdateCharaImage(word.index, card);
+        Game().cardManager->OnSetCard(cardIdx);
+        ActivateAbilities(card, word, *player);
+    }
+    word.UpdateBuffVisualAll(false, true);
+    if (CardView* view = Game().cardManager->GetCardView(cardIdx)) view->ResetValidIcon();
+}
+
+void DispWordController::SetResumedCard(const Chara& card, Word& word, const Kana& kana, int32_t order) {
+    Show(card, word, kana, *Party().GetPlayer(UiView().NowLookingTabNum()), Party().GetAttacker(order));
+    UpdateCharaIcon(word.index, card);
+    GetStateView(word.index).SetupState(card);
+    UpdateCharaImage(word.index, card);
+    word.UpdateBuffVisualAll(false, true);
+}
+
+void DispWordController::ActivateAbilities(const Chara& card, const Word& word, Player& player) const {
+    using Common::GetAbilityFlags;
+    const bool isLeader = player.Deck().leader == card;
+    const auto flags = isLeader ? GetAbilityFlags::Leader | GetAbilityFlags::LimitBonus : GetAbilityFlags::LimitBonus;
+    Game().AbilityController->Activate(card->GetReleasedAbilityAffects(flags), word.index, player);
+}
+
+// What lies on the slots and on the card reacts.
+Routine DispWordController::React(int32_t cardIndex, Chara card, Word& word) {
+    const Engine::Ref<Word> slot = &word;
+    while (!slot->wordChara->isPlayEnd) co_await NextFrame{};
+    Enemies().OnSetCard(cardIndex, slot->index, card, slot);
+    while (!Enemies().IsGimmickEffectEnd()) co_await NextFrame{};
+    slot->status = LetterSlot::Status::Entry;
+    Party().OnSetCard(cardIndex, slot->index, card, *slot);
+    while (!Party().IsGimmickEffectEnd()) co_await NextFrame{};
+}
+
+int32_t DispWordController::DrawConfusedSlot() const {
+    std::vector<int32_t> open;
+    for (int32_t slot = 0; slot < Game().wordManager->wordLength; ++slot) {
+        if (Game().Words()[slot]->IsEmpty()) open.push_back(slot);
+    }
+    return open[Random::Range(0, static_cast<int32_t>(open.size()))];
+}
+
+Routine DispWordController::OnSetCard(int32_t cardIndex, std::function<void()> callback) {
+    GameManager& game = Game();
+    game.wordManager->wordPredict()->StopPrediction();
+    if (!isEnableInput || currentWordId < 0) co_return;
+    CancelReserveTargetWord(currentWordId);
+    CancelReserveGhostTargetWord(currentWordId);
+    if (!game.wordManager->GetKana(currentWordId).Empty()) {
+        InitCurrentWord();
+        co_return;
+    }
+    if (Control::isGhost) {
+        SetGhost(cardIndex, currentWordId, BalloonDispMode::Request);
+        ghostKana.SetEmpty();
+        if (callback) callback();
+        co_return;
+    }
+    if (!game.IsInputTerm()) co_return;
+    game.SetIsInputTerm(false);
+
+    Player& player = *Party().GetPlayer(UiView().NowLookingTabNum());
+    const Chara card = player.Deck().UseCard(cardIndex);
+    const int32_t aimedAt = currentWordId;
+    const bool isConfused = IsConfused(*card);
+    if (isConfused) currentWordId = DrawConfusedSlot();
+    Word& word = *game.Words()[currentWordId];
+    SetCard(cardIndex, card, word, Kana(card->Kana), false);
+    if (isConfused) {
+        co_await MoveConfusionChara(aimedAt, &word);
+        word.KanaactionConfusion();
+    } else {
+        word.KanaactionDecide();
+    }
+    SePlayer::Play(Sound::BATTLE::SE_CARD_SET);
+    word.emptyWord->SetActive(false);
+    word.VoiceSetKanaPlay(0);
+    if (game.IsMultiplay()) {
+        SelectedCardReplicationInfo info;
+        info.playerIndex = player.orderIndex;
+        info.cardIndex = cardIndex;
+        info.wordIndex = currentWordId;
+        info.SetCard(*card);
+        GameMultiplay::SyncSelectedCard(info);
+    }
+    co_await React(cardIndex, card, word);
+    isEnableInput = false;
+    const Player* active = game.battleUIManager->ActivePlayer;
+    if (active && active->IsLocalPlayerMove) ++game.IsLocalPlayerActivatedCnt;
+    ghostKana.SetEmpty();
+    if (callback) callback();
+}
+
+Routine DispWordController::OnSetCardMultiplay(std::shared_ptr<SelectedCardReplicationInfo> info) {
+    GameManager& game = Game();
+    game.changePlayer = false;
+    Player& player = *Party().GetPlayer(info->playerIndex);
+    const AttackerPtr attacker = Party().GetAttacker(Party().orderIndex);
+    const Chara card = player.Deck().UseCard(info->cardIndex);
+    const bool isConfused = IsConfused(*card);
+    if (isConfused) Random::Range(0, 1);  // who placed it has drawn, too
+    if (info->cardIndex >= CardManager::SingleHands) game.cardManager->AssistSkillTriggerEnable(false);
+    player.Deck().LastPosIndex = info->cardIndex;
+
+    Word& word = *game.Words()[info->wordIndex];
+    Show(card, word, info->GetKana(), player, attacker);
+    UpdateCharaIcon(word.index, card);
+    GetStateView(word.index).SetupState(card);
+    UpdateCharaImage(word.index, card);
+    game.cardManager->OnSetCard(info->cardIndex);
+    ActivateAbilities(card, word, player);
+    word.UpdateBuffVisualAll(false, true);
+    if (isConfused) {
+        word.KanaactionConfusion();
+    } else {
+        word.KanaactionDecide();
+    }
+    co_await React(info->cardIndex, card, word);
+    SePlayer::Play(Sound::BATTLE::SE_CARD_SET);
+    word.emptyWord->SetActive(false);
+    if (game.BattleData->IsQuiz() && info->playerIndex != Party().LocalPlayerIndex()) {
+        word.SetQuizInputActive(WordQuizAnswerStateView::Type::Done);
+    } else {
+        word.VoiceSetKanaPlay(0);
+    }
+    ghostKana.SetEmpty();
+}
+
+}  // namespace Ivra::Scenes::Battle

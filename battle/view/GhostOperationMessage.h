@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/object/SceneObject.h"
+#include "widgets/InfoScrollView.h"
+
+namespace Ivra::Scenes::Battle {
+
+// Tells a player of a shared battle whose turn it is, and what a tap on another player's tab means.
+class GhostOperationMessage {
+public:
+    explicit GhostOperationMessage(Engine::Transform* parent) : ticker(Common::InfoScrollView::Create(parent)) {}
+    void Show(int32_t selectedIndex) const;
+
+private:
+    Engine::Ref<Common::InfoScrollView> ticker;
+};
+
+}  // namespace Ivra::Scenes::Battle

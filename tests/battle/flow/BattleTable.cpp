@@ -1,0 +1,214 @@
+#include "tests/battle/flow/BattleTable.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <memory>
+#include <random>
+
+#include "api/card/Card.h"
+#include "api/master/Card.h"
+#include "api/master/Tables.h"
+#include "api/user/User.h"
+#include "battle/damage/Surroundings.h"
+#include "battle/enemy/Enemy.h"
+#include "battle/flow/Scene.h"
+#include "battle/hand/Word.h"
+#include "data/cards/BattleData.h"
+#include "data/cards/QuestData.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "data/store/MasterTables.h"
+#include "data/util/IvraCommon.h"
+#include "engine/assets/Resources.h"
+#include "engine/assets/Template.h"
+#include "engine/base/Files.h"
+#include "engine/base/Settings.h"
+#include "engine/frame/Runtime.h"
+#include "engine/frame/Time.h"
+#include "framework/core/scene/Manager.h"
+#include "framework/core/scene/SceneClass.h"
+#include "words/dictionary/WordDictionaryMspPackControl.h"
+#include "words/logic/WordLogic.h"
+#include "words/logic/WordManager.h"
+
+namespace Ivra::Scenes::Battle {
+
+namespace {
+
+constexpr float kFrame = 1 / 30.f;
+constexpr int32_t kStarterDeck[] = {2010003, 2010004, 2010005, 2010007, 2010008, 2010009,
+                                    2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
+
+// The application's objects, as far as a battle needs them.
+constexpr const char* kApplication = R"({
+  "name": "application",
+  "children": [
+    { "name": "texts", "components": { "ZLKIT.Text.Initializer": { "initialText": "boot", "customTag": ["cus"] } } },
+    { "name": "time", "components": { "ZLKIT.Common.Time.Manager": {} } },
+    { "name": "touch", "components": { "ZLKIT.Touch.Manager": {} } },
+    {
+      "name": "camera", "tag": "MainCamera", "position": [0, 0, -100],
+      "components": { "Camera": { "isOrthographic": true, "orthographicSize": 568 } }
+    },
+    { "name": "ui", "components": { "ZLKIT.GUI.Initializer": { "cam": "/camera" } } },
+    { "name": "scenes", "components": { "ZLKIT.Scene.Manager": {} } }
+  ]
+})";
+
+// What follows a battle; here nothing does.
+struct LastScene final : ZLKIT::Scene::Base {};
+
+void AddLastScene(const char* id) {
+    const std::string name = std::string("Ivra.Scenes.") + id + ".Scene";
+    if (!ZLKIT::Scene::SceneClass::Find(name)) {
+        ZLKIT::Scene::SceneClass::Add({name, [] { return std::make_shared<LastScene>(); }});
+    }
+}
+
+std::string SceneName() {
+    const auto& scene = ZLKIT::Scene::Manager::CurrentScene();
+    return scene && scene->state == ZLKIT::Scene::Base::State::Play ? scene->sceneId.name : "";
+}
+
+}  // namespace
+
+BattleTable::BattleTable() {
+    folder_ = std::filesystem::temp_directory_path() / ("battle-" + std::to_string(getpid()));
+    Engine::Files::SetRoot(folder_);
+    Engine::Files::SetContentFolder(SOURCE_DIR "/content");
+    Engine::Settings::Reload();
+    for (const char* id : {"Rest", "Result", "Battle.Continue"}) AddLastScene(id);
+    Engine::Template::Parse(kApplication, "application")->Instantiate();
+    Step();
+    ZLKIT::Scene::Manager::Initialize("Ivra.Scenes", nullptr);
+    using Util::WordDictionary::WordDictionaryMspPackControl;
+    WordLogic::Instance()->Build(WordDictionaryMspPackControl::LoadFolder(BINARY_DIR "/content/dictionary"));
+    LoadStore();
+    ZLKIT::Scene::Manager::BootScene("Rest");
+    RunUntil([] { return SceneName() == "Rest"; });
+}
+
+BattleTable::~BattleTable() {
+    Engine::Runtime::Instance().Shutdown();
+    Util::Context::DeleteRepository();
+    Engine::Files::SetRoot({});
+    Engine::Files::SetContentFolder({});
+    Engine::Settings::Reload();
+    std::filesystem::remove_all(folder_);
+}
+
+void BattleTable::LoadStore() {
+    Util::IDataRepository& store = Util::Context::data();
+    for (const Http::MasterTable& table : Http::MasterTables()) {
+        const auto rows = Engine::Files::ReadWhole(std::string(SOURCE_DIR "/content/master/") + table.key + ".json");
+        if (rows) Util::LoadMasterTable(store, table.key, *rows);
+    }
+    auto user = std::make_shared<Http::User::UserInfo>();
+    user->user_id = 1;
+    store.UpdateUser(user);
+
+    Util::Records<Http::Card::CardInfo> cards;
+    for (const int32_t id : kStarterDeck) {
+        const auto row = store.GetCardBase(id);
+        auto card = std::make_shared<Http::Card::CardInfo>();
+        card->base_id = card->current_base_id = id;
+        card->card_id = 1000 + id;
+        card->lv = 1;
+        card->luk = 1;
+        card->hp = row->hp;
+        card->atk = row->atk;
+        cards.push_back(std::move(card));
+    }
+    store.UpdateUserCardDataList(cards);
+    auto deck = std::make_shared<Http::Card::Deck>();
+    deck->deck_no = 1;
+    deck->cards = cards;
+    store.UpdateDeckData(deck);
+    store.SetSelectedDeckNo(1);
+}
+
+void BattleTable::Step() {
+    Engine::Resources::FinishLoading();
+    Engine::Runtime::Instance().Step(kFrame);
+}
+
+bool BattleTable::RunUntil(const std::function<bool()>& holds, double patience) {
+    const double end = Engine::Time::UnscaledNow() + patience;
+    while (!holds()) {
+        if (Engine::Time::UnscaledNow() > end) return false;
+        Step();
+    }
+    return true;
+}
+
+Control* BattleTable::control() const {
+    const auto scene = std::dynamic_pointer_cast<Scene>(ZLKIT::Scene::Manager::CurrentScene());
+    return scene ? scene->control_.Get() : nullptr;
+}
+
+void BattleTable::Begin(int32_t questId, uint32_t seed) {
+    Util::IvraCommon::DeleteBattlePrefs();
+    Util::IDataRepository& store = Util::Context::data();
+    store.selectedBattleData = std::make_shared<Common::BattleData>(store.GetQuestData(questId));
+    // A battle takes its seed from the clock.
+    const double start = (std::floor(Engine::Time::Now() / 1000) + 1) * 1000 + seed % 1000000 / 1000.;
+    Engine::Runtime::Instance().Step(static_cast<float>(start - Engine::Time::Now()));
+    ZLKIT::Scene::Manager::ChangeScene("Battle");
+}
+
+bool BattleTable::IsOver() { return SceneName() == "Result" || SceneName() == "Battle.Continue"; }
+
+bool BattleTable::RunToInput() {
+    const auto isInput = [] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); };
+    return RunUntil([&] { return IsOver() || isInput(); }) && !IsOver();
+}
+
+std::vector<int32_t> BattleTable::FreeSlots() {
+    std::vector<int32_t> slots;
+    for (const Word* word : Game().Words()) {
+        if (word->index < Game().wordManager->wordLength && word->IsEmpty()) slots.push_back(word->index);
+    }
+    return slots;
+}
+
+void BattleTable::Place(int32_t hand, int32_t slot) {
+    SlotRow().OnClickWord(slot);
+    Game().OnSetCard(hand);
+}
+
+std::string BattleTable::HitPoints() {
+    std::string text = std::to_string(Party().Hp().Hp());
+    for (const Enemy* enemy : Enemies().AliveEnemies()) text += "," + std::to_string(enemy->Hp().Hp());
+    return text;
+}
+
+BattleTable::Outcome BattleTable::Play(int32_t questId, uint32_t seed, bool isRandom) {
+    Begin(questId, seed);
+    std::mt19937 dice(seed);
+    const auto pick = [&](size_t count) { return isRandom ? static_cast<int32_t>(dice() % count) : 0; };
+    Outcome outcome;
+    const double start = Engine::Time::UnscaledNow();
+    while (RunToInput()) {
+        GameManager& game = Game();
+        if (game.TotalElapsedTurn != outcome.turns) {
+            outcome.turns = game.TotalElapsedTurn;
+            outcome.log += "\n" + std::to_string(outcome.turns) + ": " + HitPoints();
+            if (outcome.turns > 500) return outcome;
+        }
+        const auto slots = FreeSlots();
+        if (slots.empty()) return outcome;
+        const int32_t slot = slots[pick(slots.size())], hand = pick(CardManager::SingleHands);
+        outcome.log += " " + std::to_string(hand) + ">" + std::to_string(slot);
+        Place(hand, slot);
+        if (!RunUntil([] { return IsOver() || !GameManager::Instance()->IsInputTerm(); })) return outcome;
+    }
+    if (IsOver()) {
+        const auto result = Util::Context::data().resultBattleData;
+        outcome.end = result && result->result == 1 ? Outcome::End::Won : Outcome::End::Lost;
+    }
+    outcome.seconds = Engine::Time::UnscaledNow() - start;
+    return outcome;
+}
+
+}  // namespace Ivra::Scenes::Battle
