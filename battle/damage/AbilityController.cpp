@@ -2,13 +2,16 @@
 
 #include <algorithm>
 
+#include "api/card/Card.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
+#include "battle/hand/WordChara.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/party/PlayerHPGaugeView.h"
 #include "battle/damage/BadStatusUtil.h"
+#include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/util/Random.h"
 
@@ -267,7 +270,7 @@ void AbilityController::DrawHpRecovery(int64_t heal) const {
     if (heal <= 0) return;
     DamageParam shown;
     shown.damage = heal;
-    PlayerHPGaugeView& gauge = *UiView().HPGauge();
+    PlayerHPGaugeView& gauge = *UiView().HPGauge;
     gauge.SetForeground();
     UiView().PlayPlayerHeal(shown, 1, 1, BattleUIView::TextColorMaterial::Green, -1);
     Party().HealDamage(heal, true);
@@ -283,7 +286,7 @@ Decimal AbilityController::GetDeckHealAbilityBonus(const AttackParam* healer) {
         for (const auto& ability : abilities) {
             for (const auto& affect : ability->GetAffects(AbilityType::DeckHpRecoveryIncreaseSelf)) percent += affect->recUpValue;
         }
-        if (chara == player->Deck().leader()) abilities.push_back(chara->leaderAbility);
+        if (chara == player->Deck().leader) abilities.push_back(chara->leaderAbility);
         for (const auto& ability : abilities) {
             if (!ability) continue;
             for (const auto& affect : ability->GetAffects(AbilityType::DeckHpRecoveryIncrease)) {
@@ -369,23 +372,23 @@ void AbilityController::WaveStartPlayerAbility(int32_t waveIndex) {
     for (Player* player : players) {
         PlayerDeck& deck = player->Deck();
         const auto cards = deck.AllCards();
-        deck.SetWaveUpAffects(deck.leader(), cards, waveIndex);
-        if (deck.UpdateMaxHp(cards)) Party().SetHp(Party().Hp().Hp(), Party().Hp().DebilitationVal());
-        for (const auto& assist : deck.AssistCards()) {
+        deck.SetWaveUpAffects(deck.leader, cards, waveIndex);
+        if (deck.UpdateMaxHp(cards)) Party().SetHp(Party().Hp().Hp(), Party().Hp().DebilitationVal);
+        for (const auto& assist : deck.AssistCards) {
             for (const Player* other : players) {
-                const auto leader = other->Deck().leader();
-                if (other != player && leader && leader->param->CardId() == assist->param->CardId()) {
+                const auto leader = other->Deck().leader;
+                if (other != player && leader && leader->param->individual->card_id == assist->param->individual->card_id) {
                     deck.SetAssistWaveUpAffects(assist, other->Deck().AllCards(), waveIndex);
                 }
             }
         }
-        for (const auto& token : deck.TokenCards()) {
+        for (const auto& token : deck.TokenCards) {
             if (token->ownerIndex <= 0) {
-                deck.SetTargetWaveUpAffects(deck.leader(), cards, waveIndex, token);
+                deck.SetTargetWaveUpAffects(deck.leader, cards, waveIndex, token);
                 continue;
             }
             for (const Player* owner : players) {
-                const auto leader = owner->Deck().leader();
+                const auto leader = owner->Deck().leader;
                 if (leader && leader->ownerIndex == token->ownerIndex) {
                     deck.SetTargetWaveUpAffects(leader, owner->Deck().AllCards(), waveIndex, token);
                 }
@@ -397,7 +400,7 @@ void AbilityController::WaveStartPlayerAbility(int32_t waveIndex) {
 Routine AbilityController::TurnStartPlayerAbility() {
     Player* player = Party().ActivePlayer();
     if (IsLive() || !player) co_return;
-    const auto leader = player->Deck().leader();
+    const auto leader = player->Deck().leader;
     const AbilityAffects charges = leader && leader->leaderAbility ? leader->leaderAbility->abilityAffect() : AbilityAffects{};
     for (const auto& affect : charges) {
         if (affect->type == AbilityType::BeastAttackCountCharge) {
@@ -452,7 +455,7 @@ Routine AbilityController::TurnEndPlayerAbility() {
     if (IsLive() || !player) co_return;
     PlayerDeck& deck = player->Deck();
     const auto cards = deck.AllCards();
-    const auto leader = deck.leader();
+    const auto leader = deck.leader;
     if (leader && leader->leaderAbility && leader->leaderAbility->HasType(AbilityType::DevilComboCharge)) {
         leader->leaderAbilityCount = Party().ComboCount;
     }

@@ -1,6 +1,7 @@
 #include "battle/damage/BattleField.h"
 
 #include "data/cards/AbilityData.h"
+#include "data/cards/WaveData.h"
 #include "data/store/IDataRepository.h"
 
 namespace Ivra::Scenes::Battle {
@@ -21,9 +22,9 @@ std::string BattleField::FieldBgName() const {
 }
 
 std::optional<BattleField::Field> BattleField::MakeField(int32_t fieldId) const {
-    const auto row = dataRepository.GetFieldData(fieldId);
+    const auto row = dataRepository.FieldDataRepository().GetFieldData(fieldId);
     if (!row) return std::nullopt;
-    return Field{fieldId, row->turn_num, dataRepository.GetAbilityData(row->ability_id), row->bg_file_name, 0};
+    return Field{fieldId, row->master->turn_num, dataRepository.GetAbilityData(row->master->ability_id), row->master->bg_file_name, 0};
 }
 
 void BattleField::SetStageField(int32_t fieldId) {

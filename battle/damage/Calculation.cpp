@@ -298,7 +298,7 @@ Decimal Calculation::GetExHealRate(const AttackParam* ap) {
     const auto add = [&](const AbilityAffect& affect) {
         if (affect.type == AbilityType::DeckFinalAtkUp && IsInHpRange(affect, percent)) rate += Offset(affect.dBoostValue);
     };
-    for (const auto& ability : ap->charaData->GetReleasedAbilities(Common::GetAbilityFlags::LimitBonusAndAmulet)) {
+    for (const auto& ability : ap->charaData->GetReleasedAbilities(Common::GetAbilityFlags::LimitBonus | Common::GetAbilityFlags::Amulet)) {
         for (const auto& affect : ability->abilityAffect()) add(*affect);
     }
     if (const auto leaderAbility = party.GetRelationLeaderAbility(ap)) {

@@ -1,11 +1,13 @@
 #include "battle/damage/FieldUtil.h"
 
 #include "battle/damage/BattleField.h"
+#include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
 #include "battle/party/PlayerDeck.h"
+#include "battle/view/BattleForeView.h"
 #include "battle/view/BattleHeaderView.h"
 #include "data/cards/CharaData.h"
 
@@ -28,7 +30,15 @@ bool& IsToShow(CharaData& chara) { return chara.isDispBuffEffect[static_cast<siz
 
 }  // namespace
 
-void FieldUtil::UpdateFieldButton(bool isActive) { BattleHeaderView::ShowFieldButton(isActive); }
+// The player's part of a turn enables the button.
+void FieldUtil::UpdateFieldButton(bool isActive) {
+    BattleHeaderView& header = *Game().view->foreView->BattleHeaderUIView;
+    header.SetActiveFieldButton(isActive, [] {
+        const BattleField::Field* field = Game().BattleField->CurrentField();
+        if (field) Game().view->foreView->FieldWindow->OpenWindow(field->FieldAbilityData, field->RemainTurn());
+    });
+    header.SetEnableFieldButton(false);
+}
 
 void FieldUtil::SetFieldBuffIcon() {
     const AbilityData* ability = Game().BattleField->GetFieldAbilityData();

@@ -2,14 +2,17 @@
 
 #include <algorithm>
 
+#include "api/user/User.h"
 #include "battle/damage/AbilityController.h"
 #include "battle/damage/Surroundings.h"
+#include "battle/hand/CardView.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/view/SkillTextView.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/EquipData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
+#include "data/store/model/DeckData.h"
 #include "data/words/SkillTriggerData.h"
 #include "engine/object/ClassRegistry.h"
 #include "multiplay/session/MultiplayManager.h"
@@ -60,7 +63,7 @@ std::shared_ptr<Common::EquipData> Player::GetInitializeEquipData(const Common::
     const auto equip = store.GetEquipItemData(deckData.equipId);
     if (!equip || !equip->master) return nullptr;
     const auto condition = store.GetAbilityData(equip->master->condition_ability_id);
-    if (!condition || condition->AllAffect.empty() || !deckData.IsEquipAbilityActive(*condition)) return nullptr;
+    if (!condition || condition->AllAffect.empty() || !deckData.IsEquipAbilityActive(condition->abilityAffect())) return nullptr;
     return equip;
 }
 
@@ -103,11 +106,10 @@ void Player::SetWordResult(AttackParam& attacker, const WordResults& result) {
 bool Player::IsEnableSkill(AttackParam& ap, const WordResults& result) {
     const Common::CharaData& chara = *ap.charaData;
     const Util::IDataRepository& store = Util::Context::data();
-    const WordManager& words = *Game().wordManager;
     bool isFired = false;
     if (chara.param->master()->skill_id >= 1 && chara.SkillTriggerId() >= 0 && ap.skillWord.empty()) {
         const auto trigger = store.GetSkillTriggerData(chara.SkillTriggerId());
-        if (const auto word = trigger ? words.CheckSkillTrigger(*trigger, ap.wordIndex, result) : nullptr) {
+        if (const auto word = trigger ? WordManager::CheckSkillTrigger(result, *trigger, ap.wordIndex) : nullptr) {
             ap.skillWord = word->str();
             ap.AddSkillTriggerWord(chara.SkillTriggerId(), word->str(), word->start);
             isFired = true;
@@ -117,7 +119,7 @@ bool Player::IsEnableSkill(AttackParam& ap, const WordResults& result) {
     ap.charaData->ConsumeComboCount();
     for (const int32_t triggerId : chara.SuperSkillTriggerIds()) {
         const auto trigger = store.GetSkillTriggerData(triggerId);
-        const auto word = trigger ? words.CheckSkillTrigger(*trigger, ap.wordIndex, result) : nullptr;
+        const auto word = trigger ? WordManager::CheckSkillTrigger(result, *trigger, ap.wordIndex) : nullptr;
         if (!word) continue;
         ap.superSkillWord = word->str();
         ap.AddSuperSkillTriggerWord(triggerId, word->str(), word->start);

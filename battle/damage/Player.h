@@ -97,7 +97,7 @@ public:
     std::vector<DamageParam> GetDamageParams(AttackParam* ap, const std::vector<Enemy*>& targets,
                                              const Common::SkillAffect& sa, const Attackers& setCharaList, int32_t hitCount,
                                              const std::vector<Element>& element);
-    void HitDamage(AttackParam* ap, const Common::SkillAffect* sa, Enemy& enemy, const DamageParam& dp,
+    void HitDamage(const AttackerPtr& ap, const Common::SkillAffect* sa, Enemy& enemy, const DamageParam& dp,
                    std::function<void()> onFinished = {});
 
     // What one attacker does, and the equipment's skill, which has no attacker.

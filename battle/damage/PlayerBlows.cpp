@@ -68,7 +68,7 @@ Routine Player::SkillDamageEffectSingle(AttackerPtr ap, Affect sa, Attackers set
         auto strike = [this, self = Engine::Ref<Player>(this), ap, sa, volleys, volley] {
             if (!self) return;
             for (size_t i = volley * volleys.perVolley; i < (volley + 1) * volleys.perVolley; ++i) {
-                HitDamage(ap.get(), sa.get(), *volleys.targets[i], volleys.params[i]);
+                HitDamage(ap, sa.get(), *volleys.targets[i], volleys.params[i]);
             }
         };
         if (volleys.Damage(volley) <= 0) {
@@ -110,7 +110,7 @@ Routine Player::SkillDamageEffectMulti(AttackerPtr ap, Affect sa, Attackers setC
         if (!self || *struck >= volleys->Count()) return;
         const size_t first = (*struck)++ * volleys->perVolley;
         for (size_t i = first; i < first + volleys->perVolley; ++i) {
-            HitDamage(ap.get(), sa.get(), *volleys->targets[i], volleys->params[i]);
+            HitDamage(ap, sa.get(), *volleys->targets[i], volleys->params[i]);
         }
     };
     if (IsHighQuality() && totalDamage > 0) {
@@ -145,7 +145,7 @@ Routine Player::NormalAttack(AttackerPtr ap, int32_t enemyIndex) {
 }
 
 Routine Player::NormalAttack(AttackerPtr ap, AttackerPtr ownerAp, int32_t enemyIndex, std::shared_ptr<SkillAffect> sa) {
-    Enemy* enemy = Enemies().GetEnemy(enemyIndex);
+    Enemy* enemy = Enemies().GetEnemyByIndex(enemyIndex);
     if (enemyIndex < 0 || !enemy) co_return;
     const bool isCritical = IsCriticalHit(ap.get(), 0);
     const DamageParam dp = CalcFixedDamage(ap.get(), ownerAp.get(), *enemy, sa.get(), isCritical, {});
@@ -154,7 +154,7 @@ Routine Player::NormalAttack(AttackerPtr ap, AttackerPtr ownerAp, int32_t enemyI
     const auto onFinished = damage.Callback();
     auto isHit = std::make_shared<bool>(false);
     const auto hit = [this, self = Engine::Ref<Player>(this), ap, sa, enemy, dp, onFinished, isHit] {
-        if (self && !std::exchange(*isHit, true)) HitDamage(ap.get(), sa.get(), *enemy, dp, onFinished);
+        if (self && !std::exchange(*isHit, true)) HitDamage(ap, sa.get(), *enemy, dp, onFinished);
     };
     co_await UiView().CallDamageSkillEffect(ap, HitPosition::ENEMY, UiView().GetEnemyUI(enemyIndex)->HitEffPos(), nullptr, hit,
                                             hit, 1);
@@ -206,7 +206,7 @@ Routine Player::ExecUnattributedDamage(int64_t baseDamage, Attackers practitione
         co_await UiView().CallSimpleDamageSkillEffect(nullptr, HitPosition::CENTERUPPER, nullptr, nullptr, hit, {});
     }
     hit();
-    co_await Enemies().OnStartPlayerAttackFinished(nullptr, nullptr);
+    Enemies().OnStartPlayerAttackFinished(nullptr, nullptr);
     co_await Enemies().BossLastKilled();
 }
 

@@ -7,6 +7,7 @@
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/Reply.h"
 #include "battle/hand/Word.h"
+#include "battle/hand/WordChara.h"
 #include "data/cards/CharaData.h"
 
 namespace Ivra::Scenes::Battle {

@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "battle/damage/AbilityController.h"
+#include "battle/damage/BattleField.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyAbilityController.h"
 #include "battle/enemy/EnemyBarrierController.h"
+#include "battle/enemy/EnemyUI.h"
 #include "battle/party/PlayerDeck.h"
+#include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/CharaLuck.h"
 #include "data/util/Random.h"
@@ -90,7 +93,7 @@ DamageParam Player::CalcFixedDamage(AttackParam* ap, AttackParam* ownerAp, Enemy
         if (attackRate > 1) {
             dp.isWeakHit = true;
             Game().BattleData->AddWeaksId(enemy.Data()->param->master->card_id);
-            enemy.UpdateWeaksDisp();
+            enemy.UI()->UpdateWeaksDisp(enemy);
         }
         dp.isCritical = isCritical;
         const Decimal critRate = Calculation::GetCriticalDamageRate(isCritical, ap, sa, leader.get());
@@ -213,7 +216,7 @@ int32_t Player::CalcFixedRecovery(const AttackParam* ap, const SkillAffect& sa, 
 bool Player::AttackTargetCheck(const SkillAffect* sa, int32_t enemyIndex) {
     if (!sa || !Enemies().IsAliveEnemies()) return false;
     if (sa->target != Common::AffectTarget::Enemy) return AttackTargetCheck(sa, Enemies().AliveEnemies());
-    Enemy* enemy = Enemies().GetEnemy(enemyIndex);
+    Enemy* enemy = Enemies().GetEnemyByIndex(enemyIndex);
     return AttackTargetCheck(sa, enemy && enemy->IsAlive() ? std::vector{enemy} : std::vector<Enemy*>{});
 }
 
@@ -278,7 +281,7 @@ std::vector<DamageParam> Player::GetDamageParams(AttackParam* ap, const std::vec
     return params;
 }
 
-void Player::HitDamage(AttackParam* ap, const SkillAffect* sa, Enemy& enemy, const DamageParam& dp,
+void Player::HitDamage(const AttackerPtr& ap, const SkillAffect* sa, Enemy& enemy, const DamageParam& dp,
                        std::function<void()> onFinished) {
     Enemies().OnPlayerAttackHit(enemy);
     if (ap) Game().AbilityController->AttackCount(ap->charaData->param.get());

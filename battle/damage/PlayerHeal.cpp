@@ -41,12 +41,12 @@ Routine Player::SkillRecovery(AttackerPtr ap, Affect sa, Attackers setCharaList)
     const bool isUnique = HidesEnemyDisplays(sa->skill_effect_id);
     if (isUnique) Enemies().ActiveSkillEffectOverUI(false);
     if (sa->target == AffectTarget::Enemy || sa->target == AffectTarget::EnemyAll) {
-        co_await UiView().CallHealSkillEffect(StartOf(sa->skill_effect_id), sa->skill_effect_id, {});
+        co_await UiView().CallHealSkillEffect(UiView().GetHitEffectPosition(StartOf(sa->skill_effect_id)), sa->skill_effect_id, {});
         if (isUnique) Enemies().ActiveSkillEffectOverUI(true);
         co_await HealEnemies(ap, sa);
         co_return;
     }
-    UiView().HPGauge()->SetForeground();
+    UiView().HPGauge->SetForeground();
     const HitPoint& hp = Party().Hp();
     const int64_t hpDiff = hp.CurrentMaxHp() - hp.Hp();
     DamageParam dp;
@@ -69,7 +69,7 @@ Routine Player::SkillRecovery(AttackerPtr ap, Affect sa, Attackers setCharaList)
         Party().HealDamage(dp.damage, false);
         CheckRemoveBadState(*sa, setCharaList);
     };
-    co_await UiView().CallHealSkillEffect(StartOf(sa->skill_effect_id), sa->skill_effect_id, hit);
+    co_await UiView().CallHealSkillEffect(UiView().GetHitEffectPosition(StartOf(sa->skill_effect_id)), sa->skill_effect_id, hit);
     hit();  // a missing effect must not cost the party its heal
     if (isUnique) Enemies().ActiveSkillEffectOverUI(true);
 
@@ -77,7 +77,7 @@ Routine Player::SkillRecovery(AttackerPtr ap, Affect sa, Attackers setCharaList)
         DamageParam blow = dp;
         blow.damage = damageDiff;
         const int32_t index = Enemies().GetTargetIndex();
-        const Enemy* enemy = Enemies().GetEnemy(index);
+        const Enemy* enemy = Enemies().GetEnemyByIndex(index);
         const bool isGuarded = enemy && enemy->Data()->param->master->fix_def > 0;
         if (isGuarded) UiView().SetActiveEnemyUiHpBarGuard(index, false);
         co_await Enemies().PlayHealAttack(ap, blow, index);

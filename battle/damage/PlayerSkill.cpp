@@ -8,6 +8,7 @@
 #include "battle/enemy/Enemy.h"
 #include "battle/hand/Bone2DSnapshot.h"
 #include "battle/hand/Word.h"
+#include "battle/hand/WordChara.h"
 #include "data/cards/CharaData.h"
 
 namespace Ivra::Scenes::Battle {
@@ -123,9 +124,9 @@ Routine Player::ExecAffect(AttackerPtr ap, Affect affect, Attackers setCharaList
 }
 
 Routine Player::EquipExecRoutine(std::vector<SkillAffect> affects, int32_t enemyIndex) {
-    co_await Enemies().OnStartPlayerAttackPre(nullptr, true);
+    Enemies().OnStartPlayerAttackPre(nullptr, true);
     co_await SkillExecRoutine(nullptr, std::move(affects), Party().Attackers(), enemyIndex);
-    co_await Enemies().OnStartPlayerAttackFinished(nullptr, nullptr);
+    Enemies().OnStartPlayerAttackFinished(nullptr, nullptr);
 }
 
 Routine Player::LoadSkillCutinModel(AttackerPtr ap, std::function<void(Engine::TextureAsset)> callback) {

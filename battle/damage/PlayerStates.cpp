@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/damage/AttackerListCreater.h"
+#include "battle/damage/BattleField.h"
 #include "battle/damage/FieldUtil.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
@@ -10,6 +11,7 @@
 #include "battle/flow/Reply.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
+#include "battle/hand/WordChara.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/party/TokenUtil.h"
 #include "battle/view/EffectManager.h"
@@ -156,7 +158,7 @@ Routine Player::PlayBuffEffect(AttackerPtr ap, Affect sa) {
     const Engine::Vector3 start = EffectManager::IsDclEffect(sa->skill_effect_id)
                                       ? UiView().GetHitEffectPosition(HitPosition::CENTERUPPER)
                                   : ap ? Game().Words()[ap->wordIndex]->transform->Position()
-                                       : UiView().EquipIconPosition();
+                                       : UiView().EquipActivateButton->ItemIconImage()->transform->Position();
     const bool isUnique = IsHighQuality() && EffectManager::IsUniqueEffect(sa->skill_effect_id);
     if (isUnique) Enemies().ActiveSkillEffectOverUI(false);
     co_await UiView().CallBuffSkillEffect(start, sa->skill_effect_id);
@@ -191,7 +193,7 @@ Routine Player::AddBadState(std::vector<int32_t> targetIndexes, BadStatusSkillAf
     for (const int32_t index : targetIndexes) {
         const auto chara = Deck().GetHandCards(index);
         if (!chara || !sa.IsAddBadStatus(sa.addRate)) continue;
-        if (sa.IsBadStatusBarrier(*chara)) {
+        if (sa.IsBadStatusBarrier(*chara, sa.type)) {
             // Used up here, and not by its animation, so that it is gone on every device.
             chara->buffList.RemoveBuff(BuffCategory::BarrierBadStatus, BuffType::Buff, false);
             hand.PlayBarrierActiveAnim(index, BadStateText(sa.type), true, IsLocalPlayer);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "api/master/Card.h"
+#include "api/result/Result.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/EnemyAbilityController.h"
 #include "battle/enemy/EnemyBarrierController.h"
@@ -17,6 +19,7 @@
 #include "data/util/Random.h"
 #include "engine/base/Utf.h"
 #include "engine/object/ClassRegistry.h"
+#include "multiplay/battle_sync/ReplicationInfo.h"
 
 namespace Ivra::Scenes::Battle {
 
@@ -44,7 +47,11 @@ void Enemy::Initialize(int32_t index, std::shared_ptr<Common::EnemyCharaData> da
     isUsedGutsTurn = false;
     InitEnemyGuts();
     if (barrierController) barrierController->Clear();
-    dropItem = Game().BattleData->FindEnemyItem(Game().CurrentWave, index + 1);
+    const auto& drops = Game().BattleData->enemyItems;
+    const auto drop = std::ranges::find_if(drops, [index](const auto& item) {
+        return item->wave_no == Game().CurrentWave && item->enemy_no == index + 1;
+    });
+    dropItem = drop == drops.end() ? nullptr : *drop;
     IsPlayDropEffect = isPlayEndDropEffect = false;
     Enemies().SetHpbar(enemyIndex, hp);
 }
@@ -192,9 +199,9 @@ void Enemy::SetUnfocus() {
 }
 
 Engine::Routine Enemy::SetAuraEffect(std::string effectName) {
-    Engine::SceneObject* aura = nullptr;
-    co_await Game().effectManager->LoadEffect(effectName, transform, &aura);
-    objBossAuraEffect = aura;
+    co_await Game().effectManager->GetEffectDataObject(effectName, [this](Engine::TemplateAsset effect) {
+        objBossAuraEffect = Game().effectManager->Call(effect, transform);
+    });
 }
 
 void Enemy::StopAuraEffect() {

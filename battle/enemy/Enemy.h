@@ -8,6 +8,7 @@
 #include "battle/damage/AttackParam.h"
 #include "battle/damage/DamageParam.h"
 #include "battle/damage/Element.h"
+#include "battle/enemy/EnemyImage.h"
 #include "battle/flow/GameManager.h"
 #include "battle/party/HitPoint.h"
 #include "battle/view/SpriteSize.h"
@@ -27,20 +28,13 @@ class EnemyAbilityController;
 class EnemyBarrierController;
 class EnemyBarrierUnit;
 class EnemyDropItem;
-class EnemyImage;
 class EnemyThought;
 class EnemyUI;
 class WordGimmickController;
 
 enum class TalkPos : int32_t { LEFT, CENTER, RIGHT };
 
-// What the host of a shared battle tells of one enemy when the members' battles differ.
-struct EnemyReplicationInfo {
-    int32_t enemyIndex = 0;
-    HitPoint hp;
-    bool isAlive = false;
-    std::vector<Common::BuffStatus> buffStatus;
-};
+struct EnemyReplicationInfo;
 
 // One enemy of a wave: its hit points, its countdown, what it has chosen to do and has laid on the field. A wave has up to
 // four places; each new wave makes new enemies for them.
@@ -58,6 +52,7 @@ public:
     RECORD(Enemy, image, rootGo, shadow)
 
     void Initialize(int32_t index, std::shared_ptr<Common::EnemyCharaData> data);
+    static std::vector<std::string> SplitLines(const std::string& text);
     void NextTurn();
 
     int32_t Index() const { return enemyIndex; }
@@ -203,7 +198,6 @@ private:
     Engine::Routine SayMessage(int32_t saIndex);
     Engine::Routine Recover(Common::AffectTarget target, Affect sa, int32_t saIndex);
     void BuffHands(const Common::EnemySkillAffect& sa);
-    static std::vector<std::string> SplitLines(const std::string& text);
     Engine::Routine ProcDamage(Attackers setPlayerList, Affect sa, int32_t saIndex);
     Engine::Routine SingleDamageProc(Attackers setPlayerList, Affect sa);
     Engine::Routine RandomDamageProc(Attackers setPlayerList, Affect sa);

@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "battle/damage/AbilityController.h"
+#include "battle/damage/Calculation.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/hand/Word.h"
+#include "battle/hand/WordChara.h"
 #include "battle/party/PlayerDeck.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/CharaLuck.h"
@@ -191,7 +193,6 @@ void Enemy::CalcInvalidDamage(const AttackerPtr& ap, DamageParam& dp) {
 void Enemy::PlayDamage(const AttackerPtr& attacker, Affect skillAffect, DamageParam dp, std::function<void()> onHitFunc,
                        std::function<void()> onEndFunc, bool isMultiAttack) {
     const int32_t slot = attacker->wordIndex;
-    if (!SlotRow().GetRingNull(slot)) SlotRow().DestroyRingGobj(slot);
     WordChara& chara = SlotRow().GetWordChara(slot);
     const auto decide = [slot] { Game().Words()[slot]->KanaactionDecide(); };
     using Category = DamageParam::DamageCategory;
@@ -200,7 +201,7 @@ void Enemy::PlayDamage(const AttackerPtr& attacker, Affect skillAffect, DamagePa
     if (dp.damageCategory == Category::Spike || dp.damageCategory == Category::Electric) {
         const std::string kind = dp.damageCategory == Category::Spike ? "toge" : "electric";
         if (dp.isResist) {
-            SePlayer::Play(Sound::BATTLE::BATTLE_SE_ATTACK_BAD);
+            SePlayer::Play(Sound::BATTLE::SE_ATTACK_BAD);
             const std::string key = "battle_guimmick_" + kind + (dp.damage <= 0 ? "_guard" : "_resist");
             chara.PlayTogeGuard(ZLKIT::Text::Manager::GetText(key));
             UiView().PlayPlayerResistDamage(dp, slot);
@@ -210,7 +211,7 @@ void Enemy::PlayDamage(const AttackerPtr& attacker, Affect skillAffect, DamagePa
             } else {
                 decide();
             }
-            UiView().PlayPlayerDamage(this, skillAffect, dp, slot, [] { SePlayer::Play(Sound::BATTLE::BATTLE_SE_ATTACK); }, {},
+            UiView().PlayPlayerDamage(this, skillAffect, dp, slot, [] { SePlayer::Play(Sound::BATTLE::SE_ATTACK); }, {},
                                       isMultiAttack);
         }
     } else {
@@ -225,7 +226,7 @@ void Enemy::PlayDamage(const AttackerPtr& attacker, Affect skillAffect, DamagePa
             }
         };
         if (dp.isResist) {
-            SePlayer::Play(Sound::BATTLE::BATTLE_SE_ATTACK_BAD);
+            SePlayer::Play(Sound::BATTLE::SE_ATTACK_BAD);
             flinch();
             UiView().PlayPlayerResistDamage(dp, slot);
             WakeUp(attacker);
@@ -234,7 +235,7 @@ void Enemy::PlayDamage(const AttackerPtr& attacker, Affect skillAffect, DamagePa
         } else {
             const auto onHit = [attacker, flinch, onHitFunc = std::move(onHitFunc)] {
                 flinch();
-                SePlayer::Play(Sound::BATTLE::BATTLE_SE_ATTACK);
+                SePlayer::Play(Sound::BATTLE::SE_ATTACK);
                 WakeUp(attacker);
                 if (onHitFunc) onHitFunc();
             };

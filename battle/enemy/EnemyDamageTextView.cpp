@@ -1,5 +1,6 @@
 #include "battle/enemy/EnemyDamageTextView.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/object/ClassRegistry.h"
 
 namespace Ivra::Scenes::Battle {

@@ -4,6 +4,7 @@
 #include <array>
 #include <string_view>
 
+#include "api/master/Card.h"
 #include "api/result/Result.h"
 #include "battle/flow/GameManager.h"
 #include "data/resources/ImageResourceManager.h"

@@ -1,5 +1,6 @@
 // Death, remains, return, heals, and what an enemy says.
 
+#include "api/result/Result.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyAbilityController.h"
@@ -17,7 +18,7 @@
 
 namespace Ivra::Scenes::Battle {
 
-using Common::BuffCategory;
+using Scenes::Common::BuffCategory;
 using Engine::NextFrame;
 using Engine::Routine;
 using Engine::Seconds;
@@ -76,7 +77,7 @@ Routine Enemy::Killed(std::function<void(bool)> callback) {
         waitSalvage = true;
     }
     for (const auto& controller : std::vector(GimmickControllers)) {
-        if (controller->IsExecute()) co_await controller->OnEnemyKilled();
+        if (controller->IsExecute) co_await controller->OnEnemyKilled();
     }
     if (barrierController) StartRoutine(barrierController->OnEnemyKilled());
     abilityController->OnEnemyKilled();
@@ -181,7 +182,7 @@ Routine Enemy::ShowMessage(std::vector<std::string> messages) {
 Routine Enemy::ShowInformation(std::string message, bool forceHide) {
     HideInformation();
     if (!message.empty()) {
-        infoView = Battle::Common::InformationCommonView::Create(UiView().InformationTextPos(), message);
+        infoView = Battle::Common::InformationCommonView::Create(UiView().InformationTextPos(), message)->gameObject;
         co_await Seconds{1.5f};
         if (forceHide) HideInformation();
     }

@@ -8,6 +8,7 @@
 #include "battle/enemy/EnemyImage.h"
 #include "battle/enemy/EnemyThought.h"
 #include "battle/enemy/EnemyUI.h"
+#include "battle/flow/Room.h"
 #include "battle/gimmick/BreakBlockGimmickController.h"
 #include "battle/view/BattleCameraController.h"
 #include "battle/view/BattleForeView.h"
@@ -15,11 +16,11 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/WaveData.h"
+#include "data/resources/TextureCache.h"
 #include "data/store/IDataRepository.h"
 #include "engine/assets/Resources.h"
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/Image.h"
-#include "multiplay/battle_sync/GameMultiplay.h"
 #include "multiplay/battle_sync/ReplicationInfo.h"
 
 namespace Ivra::Scenes::Battle {
@@ -116,7 +117,7 @@ Routine EnemyManager::SetPicture(Enemy& enemy, int32_t cardId) {
     const auto loading = Engine::Resources::LoadTextureAsync("chara/" + std::to_string(cardId));
     while (!loading->isDone) co_await NextFrame{};
     if (!image || !loading->result) co_return;
-    image->spriteRenderer->SetSprite(Engine::Sprite::Whole(loading->result));
+    image->spriteRenderer->SetSprite(Util::TextureCache::WholeSprite(loading->result));
     image->spriteRenderer->SetEnabled(true);
 }
 
@@ -187,7 +188,7 @@ void EnemyManager::SetTargetIndex(int32_t index, bool force) {
     HideTargetMarkers();
     ActiveTargetMarker(index, true, false, true);
     if (std::exchange(targetIndex, index) == index) return;
-    GameMultiplay::SyncTargetEnemy(index);
+    Room::SyncTargetEnemy(index);
     if (AliveEnemyNum() > 1) BattleForeView::ShowTargetChangeStamp();
 }
 

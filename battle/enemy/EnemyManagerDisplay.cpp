@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyBarrierUnit.h"
@@ -73,7 +74,7 @@ void EnemyManager::AddCorruption(const AttackerPtr& attacker, Enemy& enemy, int6
     const auto own = chara->GetReleasedAbilityAffects(AbilityType::AstralAttachCorruption, Common::GetAbilityFlags::LimitBonus);
     if (!own.empty()) consider(*own.front());
     if (percentage == 0) return;
-    const Engine::Decimal value = Engine::Decimal(percentage) * damage * Engine::Decimal("0.01");
+    const Engine::Decimal value = Engine::Decimal(percentage) * damage / 100;
     enemy.Data()->buffList.AddBuff(BuffCategory::Regeneration, -value.Ceiling().ToInt32(), turns);
 }
 
@@ -204,11 +205,11 @@ void EnemyManager::ActiveSkillEffectOverUI(bool active) {
 }
 
 Engine::Transform* EnemyManager::GetForegroundParentGobj(int32_t index) const {
-    return UiView().ForeGround()->EnemyPos(GetEnemyParentName(index));
+    return UiView().ForeGround()->enemyUIGo;
 }
 
 Engine::Transform* EnemyManager::GetBackgroundParentGobj(int32_t index) const {
-    return UiView().BackGround()->EnemyPos(GetEnemyParentName(index));
+    return UiView().BackGround()->enemyUIGo;
 }
 
 // On the stage the enemies are behind everything, so what comes to the front is the plate.

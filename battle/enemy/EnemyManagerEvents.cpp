@@ -13,6 +13,7 @@
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
 #include "battle/view/BattleComboView.h"
+#include "battle/view/BattleForeView.h"
 #include "data/store/IDataRepository.h"
 #include "data/words/WordCheckResult.h"
 
@@ -87,7 +88,7 @@ Routine EnemyManager::WaitAfter(int32_t index, float usual, float lastInFirstWav
 
 Routine EnemyManager::PlayEnemyBgm() {
     for (Enemy* enemy : AliveEnemies()) {
-        const auto* bgm = enemy->Thought().GetConditionBgm(BgmPlayer::CurrentName());
+        const auto* bgm = enemy->Thought().GetConditionBgm(BgmPlayer::CurrentBgmName());
         if (!bgm) continue;
         BgmPlayer::Play(bgm->file_name, 0.5f);
         if (!bgm->message.empty()) co_await enemy->ShowMessage(Enemy::SplitLines(bgm->message));

@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "battle/damage/AttackerListCreater.h"
+#include "battle/damage/BattleField.h"
 #include "battle/damage/FieldUtil.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
@@ -15,6 +16,7 @@
 #include "battle/flow/Reply.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
+#include "battle/hand/WordChara.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/view/BattleCameraController.h"
 #include "battle/view/EffectManager.h"
@@ -42,7 +44,7 @@ using Util::Random;
 namespace {
 
 Routine WaitAnimation(const EnemyImage* image) {
-    while (image && image->isAnimation) co_await NextFrame{};
+    while (image && image->IsAnimatoin()) co_await NextFrame{};
 }
 
 void StepForward(const Enemy& enemy, SkillCategory category, int32_t affectIndex) {
@@ -130,7 +132,6 @@ Routine Enemy::RandomDamageProc(Attackers setPlayerList, Affect sa) {
         co_await CounterFromPlayer(target, setPlayerList);
     }
     if (!IsDie()) co_await effects.Wait();
-    Game().effectManager->Release(sa->skill_effect_id);
 }
 
 Routine Enemy::MultiDamageProc(Attackers setPlayerList, Affect sa) {
@@ -140,7 +141,6 @@ Routine Enemy::MultiDamageProc(Attackers setPlayerList, Affect sa) {
         CalcInvalidDamage(target, dp);
         dp.isResist = dp.damage == 0;
         blows.push_back(dp);
-        if (!SlotRow().GetRingNull(target->wordIndex)) SlotRow().DestroyRingGobj(target->wordIndex);
     }
     auto isHit = std::make_shared<bool>(false);
     const auto onHit = [setPlayerList, blows, isHit] {
@@ -198,7 +198,7 @@ Routine Enemy::ProcSelfBomb(Attackers attackerList) {
     co_await UiView().PlayEffectSet(main->skill_effect_id, HitPosition::ENEMY, UI()->HitEffPos(), {});
     DamageParam own;
     own.damage = hp.MaxHp();
-    StartRoutine(Enemies().PlayDamage(attackerList.front().get(), false, enemyIndex, own, {}));
+    StartRoutine(Enemies().PlayDamage(attackerList.front(), false, enemyIndex, own, {}));
     co_await ProcDamage(std::move(attackerList), main, 0);
     ResetCoolTime();
     co_await Killed({});
@@ -229,7 +229,7 @@ Routine Enemy::CounterFromPlayer(AttackerPtr ap, Attackers setPlayerList) {
             }
             Player& member = *Party().GetPlayer(striker->controllerIndex);
             member.CalcBaseAtk(*striker, Party().WordResult());
-            co_await Enemies().OnStartPlayerAttackPre(striker, true);
+            Enemies().OnStartPlayerAttackPre(striker, true);
             if (striker->type == AttackType::Attack) {
                 if (IsHighQuality()) {
                     SlotRow().GetWordChara(striker->wordIndex).PlayAtkNormal();
@@ -244,7 +244,7 @@ Routine Enemy::CounterFromPlayer(AttackerPtr ap, Attackers setPlayerList) {
             }
             co_await member.AttackEffectRoutine(striker, setPlayerList, enemyIndex);
             SlotRow().SetBackground(striker->wordIndex);
-            co_await Enemies().OnStartPlayerAttackFinished(striker, nullptr);
+            Enemies().OnStartPlayerAttackFinished(striker, nullptr);
         }
     }
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/gimmick/WordGimmickController.h"

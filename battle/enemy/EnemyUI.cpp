@@ -56,7 +56,7 @@ void EnemyUI::InitializeHpGuard(const Enemy& enemy) {
     const int32_t guard = enemy.Master().fix_def;
     const bool isFull = guard >= kFullGuard;
     const std::string text = isFull      ? TextTable::GetText("battle_enemy_hp_guard_full")
-                             : guard > 0 ? TextTable::GetText("battle_enemy_hp_guard", std::to_string(guard))
+                             : guard > 0 ? TextTable::GetText("battle_enemy_hp_guard", {guard})
                                          : std::string();
     SetActiveHpGuard(guard > 0);
     hpBarFullGuard.Init(isFull, text);
@@ -66,7 +66,12 @@ void EnemyUI::InitializeHpGuard(const Enemy& enemy) {
 void EnemyUI::SetEnemyDetail(const Enemy& enemy, const std::string& message) {
     ImageResourceManager::LoadFromAB(ItemUtil::GetWeakIconPath(), detailWeakIcon);
     detailNameTxt->SetText(enemy.Name());
-    detailMessageTxt->SetText(message.empty() ? "なし" : IsDisplayWeakPoint(enemy) ? message : "???");
+    weakMessage = message;
+    UpdateWeaksDisp(enemy);
+}
+
+void EnemyUI::UpdateWeaksDisp(const Enemy& enemy) {
+    detailMessageTxt->SetText(weakMessage.empty() ? "なし" : IsDisplayWeakPoint(enemy) ? weakMessage : "???");
     IsConditionUpdated = true;
 }
 

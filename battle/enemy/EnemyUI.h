@@ -37,6 +37,7 @@ public:
     void SetActiveHpGuard(bool active) { hpBarGuardRoot->SetActive(active); }
 
     void SetEnemyDetail(const Enemy& enemy, const std::string& message);
+    void UpdateWeaksDisp(const Enemy& enemy);  // the party may have found the weak point
     void ShowDetail();
     void HideDetail() { detailRoot->SetActive(false); }
 
@@ -88,6 +89,7 @@ public:
            detailRaceIcon, detailWeakIcon, detailMessageTxt, hpBarGuardRoot, hpBarFullGuard, hpBarGuard)
 
 private:
+    std::string weakMessage;
     bool IsDisplayWeakPoint(const Enemy& enemy) const;
 
     Engine::Ref<CardStateView> stateView;

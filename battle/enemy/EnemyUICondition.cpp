@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "api/master/Word.h"
 #include "data/cards/EnemyData.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
+#include "data/words/WordData.h"
 #include "engine/base/Utf.h"
 #include "engine/object/ClassRegistry.h"
 
@@ -123,7 +125,7 @@ std::string EnemyUICondition::GetConditionText(const std::string& specificWord, 
                                                const std::string& initialWord) {
     if (!specificWord.empty()) return "指定ワード\n「" + Coloured(specificWord) + "」";
     if (themeId > 0) {
-        if (const auto theme = Util::Context::data()->GetThemeData(themeId)) return theme->theme;
+        if (const auto theme = Util::Context::data().GetThemeData(themeId)) return theme->master->theme;
     }
     if (wordMin >= 1) return Coloured(std::to_string(wordMin)) + "もじ～";
     if (initialWord.empty()) return {};

@@ -5,6 +5,7 @@
 #include "battle/damage/AbilityController.h"
 #include "battle/damage/FieldUtil.h"
 #include "battle/damage/Player.h"
+#include "battle/dialogs/BattleTutorialActionFacade.h"
 #include "battle/dialogs/SkillWindowView.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"

@@ -12,6 +12,9 @@ void Room::Disconnect() {}
 void Room::StopEvents() {}
 void Room::SyncActivateEquipAbility() {}
 void Room::SendEndBgm(int32_t) {}
+void Room::SyncTargetEnemy(int32_t) {}
+void Room::SyncSelectedGhost(const SelectedGhostReplicationInfo&) {}
+void Room::SyncSelectedCard(const SelectedCardReplicationInfo&) {}
 void Room::SendStamp(int32_t, int32_t, bool, bool) {}
 void Room::SendTargetChange(int32_t) {}
 void Room::SyncCheckConnect(GameManager::BattleSyncIndex) {}

@@ -28,6 +28,10 @@ public:
     static void SyncActivateEquipAbility();
     // The music of a live battle has ended here.
     static void SendEndBgm(int32_t playerIndex);
+    // What the active player does is seen by all: where he aims, which card he holds over a slot, which one he places.
+    static void SyncTargetEnemy(int32_t enemyIndex);
+    static void SyncSelectedGhost(const SelectedGhostReplicationInfo& info);
+    static void SyncSelectedCard(const SelectedCardReplicationInfo& info);
     // The others see this player's stamp: a fixed one, or that of the id.
     static void SendStamp(int32_t stampId, int32_t tabIndex, bool isGreeting, bool isThanks);
     static void SendTargetChange(int32_t tabIndex);

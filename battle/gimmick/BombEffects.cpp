@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/gimmick/BombGimmickController.h"

@@ -177,8 +177,8 @@ Routine ElementBombGimmickController::OnShowComboOne(Result resultWord, Ref<Word
 std::string ElementBombGimmickController::GetConditionText(const Common::EnemySkillData& skill) const {
     if (!skill.conditionalSentence.empty()) return skill.conditionalSentence;
     const std::string element = TextTable::GetText("battle_gimmick_elements_" + Element::GetElementName(GimmickAffect.gimmick_element));
-    return TextTable::GetText(CountsSkills() ? "battle_skill_trigger_normal_skill" : "battle_skill_trigger_super_skill", element,
-                              std::to_string(remainMissionNum));
+    return TextTable::GetText(CountsSkills() ? "battle_skill_trigger_normal_skill" : "battle_skill_trigger_super_skill",
+                              {element, remainMissionNum});
 }
 
 }  // namespace Ivra::Scenes::Battle::Gimmick::OrderGimmick

@@ -44,7 +44,7 @@ Routine CellGimmickController::React(int32_t cardIdx, Ref<Word> word, Chara card
         co_await Act(word, unit, card);
         if (word) {
             word->status = Status::Entry;
-            FieldUtil::SetFieldBuffIcon(card, false);
+            FieldUtil::SetFieldBuffIcon(card.get(), false);
             SlotRow().SetCard(cardIdx, card, *word, card->Kana, true);
         }
     }

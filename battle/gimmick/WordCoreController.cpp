@@ -84,7 +84,8 @@ bool CoreDamageGimmickController::CanFire() const { return WordCoreController::C
 Routine CoreDamageGimmickController::Fire() {
     const AttackerPtr attacker = Owner();
     Player* player = attacker ? Party().GetPlayer(attacker->controllerIndex) : nullptr;
-    if (player) co_await player->ExecUnattributedDamage(Value(), {attacker}, coreAffect->effectName);
+    const Attackers practitioner{attacker};
+    if (player) co_await player->ExecUnattributedDamage(Value(), practitioner, coreAffect->effectName);
 }
 
 bool CoreHealGimmickController::CanFire() const {

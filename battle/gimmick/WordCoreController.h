@@ -6,6 +6,7 @@
 
 #include "battle/damage/AttackParam.h"
 #include "battle/gimmick/WordCoreUnit.h"
+#include "data/cards/AbilityData.h"
 #include "engine/object/Routine.h"
 
 namespace Ivra {

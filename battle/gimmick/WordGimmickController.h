@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "battle/damage/AttackParam.h"
+#include "battle/damage/DamageParam.h"
 #include "battle/gimmick/GimmickType.h"
 #include "data/cards/EnemyData.h"
 #include "engine/object/Object.h"

@@ -12,7 +12,6 @@ namespace Ivra::Scenes::Battle {
 namespace {
 
 constexpr int32_t kAtRest = 1, kShaken = 5;
-constexpr float kTallScreen = 2, kTallFieldOfView = 65;
 
 }  // namespace
 
@@ -23,7 +22,6 @@ void BattleCameraController::OnCreate() {
         for (const char* zoom : {"", "_z"}) Engine::Animator::SetMissingEvents(std::string("to_pos_") + place + zoom, {kAtRest});
     }
     Engine::Animator::SetMissingEvents("damage", {kShaken});
-    if (Engine::Screen::Height() >= kTallScreen * Engine::Screen::Width()) camera->fieldOfView = kTallFieldOfView;
 }
 
 void BattleCameraController::OnAnimationEvent(int32_t id) {
@@ -71,13 +69,10 @@ void BattleCameraController::RemoveLinkageTarget(const Engine::SceneObject* targ
 }
 
 void BattleCameraController::OnFrame() {
-    const Engine::Camera* uiCamera = ZLKIT::GUI::Manager::CameraUI();
-    if (!uiCamera) return;
     for (const LinkageObject& pair : linkageObjects) {
         if (!pair.target || !pair.target->IsActive() || !pair.follower) continue;
-        const Engine::Vector3 shown = uiCamera->ScreenToWorld(camera->WorldToScreen(pair.target->transform->Position()));
         Engine::Vector3 place = pair.follower->transform->Position();
-        place.x = shown.x;
+        place.x = pair.target->transform->Position().x;
         pair.follower->transform->SetPosition(place);
     }
 }

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/animation/Animator.h"
-#include "engine/draw/Camera.h"
 #include "engine/object/Component.h"
 #include "framework/ui/widgets/EventReceiver.h"
 
@@ -18,7 +17,6 @@ public:
     static inline Engine::Ref<BattleCameraController> instance;
 
     bool IsPlaying = false;
-    Engine::Camera* StageCamera() const { return camera; }
 
     // -1 is all enemies. The callback comes on arrival, or at once when the camera doesn't go.
     static void MoveToEnemy(int32_t enemyIndex, bool isZoom, std::function<void()> onEnemyReached);
@@ -35,12 +33,11 @@ protected:
     void OnCreate() override;
     void OnFrame() override;
 
-    Engine::Ref<Engine::Camera> camera;
     Engine::Ref<Engine::Animator> animator;
     Engine::Ref<IVKT::Animation::EventReceiver> eventReceiver;
 
 public:
-    RECORD(BattleCameraController, camera, animator, eventReceiver)
+    RECORD(BattleCameraController, animator, eventReceiver)
 
 private:
     struct LinkageObject {

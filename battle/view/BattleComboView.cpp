@@ -177,7 +177,7 @@ Routine BattleComboView::ComboRoutine(std::function<void()> onEnergyCharge) {
     themesBoxPoint->SetActive(true);
     objComboSkillFix->SetActive(true);
     Enemies().OnStartComboRoutine(Party().ComboCount);
-    if (prefabComboAll) comboGo = prefabComboAll->Instantiate<ComboObject>(comboAllPos);
+    comboGo = prefabComboAll.Instantiate(comboAllPos);
 
     const Results results = checkResults;
     for (int32_t i = 0; i < std::ssize(results); ++i) {

@@ -138,7 +138,7 @@ Routine BattleCutinView::PlayVoice(AttackerPtr attacker) {
     const Common::CharaData& chara = *attacker->charaData;
     if (!VoicePlayer::IsDownloaded() || chara.BadStatus.IsAffectValidated(BadStateType::Mutation)) co_return;
     constexpr int32_t Skill = 0, OnlySuperSkill = 2;
-    const bool isOnly = attacker->enableSuperSkill && chara.param->evolveStatus() == Common::EvolveStatus::UNAVAILABLE;
+    const bool isOnly = attacker->enableSuperSkill && chara.param->evolveStatus() == Common::CardData::EvolveStatus::UNAVAILABLE;
     VoicePlayer::Play(chara.param->GetVoiceName(attacker->enableSuperSkill), isOnly ? OnlySuperSkill : Skill);
 }
 

@@ -61,6 +61,7 @@ Routine BattleForeView::PlayWinLose(std::string prefix) {
         co_await resources.LoadAbObject(prefix + name + ".prefab", {});
         animation = resources.GetLodeadObject(prefix + name + ".prefab");
     }
+    if (!animation) animation = Engine::Resources::LoadTemplate("Prefabs/Battle/" + prefix + "default");
     winLoseGobj = animation ? ZLKIT::GUI::Manager::Create(animation, winLoseCanvasGo) : nullptr;
     auto* receiver = winLoseGobj ? winLoseGobj->GetComponentInChildren<IVKT::Animation::EventReceiver>() : nullptr;
     if (receiver) {

@@ -119,7 +119,8 @@ Routine BattleStageView::LoadStage(int32_t stageId) {
     root.z = stageId == 1 ? 0 : -AREA_LENGTH * static_cast<float>(stageId);
     transStageRoot->SetLocalPosition(root);
     currentAreaIdx = stageId;
-    co_await LoadUnits(Game().repository->GetBgSetData(), false, {stageId - 1, stageId, stageId + 1});
+    const std::vector<int32_t> areas{stageId - 1, stageId, stageId + 1};
+    co_await LoadUnits(Game().repository->GetBgSetData(), false, areas);
     LoadEnemyLayout(stageId);
 }
 
@@ -127,7 +128,8 @@ Routine BattleStageView::LoadNextStage() {
     Area(currentAreaIdx - 1).UnLoadStageUnit();
     Area(currentAreaIdx).UnLoadEnemyLayout();
     ++currentAreaIdx;
-    co_await LoadUnits(Game().repository->GetBgSetData(), false, {currentAreaIdx + 1});
+    const std::vector<int32_t> next{currentAreaIdx + 1};
+    co_await LoadUnits(Game().repository->GetBgSetData(), false, next);
     LoadEnemyLayout(currentAreaIdx);
 }
 
@@ -146,7 +148,7 @@ Routine BattleStageView::EntryStep(bool isSkip) {
     const float goal = -AREA_LENGTH * static_cast<float>(currentAreaIdx);
     Engine::Vector3 root = transStageRoot->LocalPosition();
     if (!isLowMode && !isSkip && root.z > goal) {
-        SePlayer::Play(Sound::BATTLE::SE_RUNNING_LP);
+        const auto steps = SePlayer::Play(Sound::BATTLE::SE_RUNNING_LP);
         BattleCameraController::Walk();
         while (root.z > goal) {
             root.z = std::max(root.z - AREA_LENGTH * stepSpeed * Engine::Time::Delta(), goal);
@@ -154,7 +156,7 @@ Routine BattleStageView::EntryStep(bool isSkip) {
             co_await NextFrame{};
         }
         BattleCameraController::Exit();
-        SePlayer::Stop(Sound::BATTLE::SE_RUNNING_LP);
+        steps->Stop();
     }
     root.z = goal;
     transStageRoot->SetLocalPosition(root);

@@ -50,7 +50,7 @@ Engine::Vector3 BattleUIView::GetHitEffectPosition(HitEffectPosition position) c
 
 int32_t BattleUIView::EffectOf(int32_t effectSetId) {
     const auto set = effectSetId > 0 ? Game().repository->GetSkillEffectSetData(effectSetId) : nullptr;
-    return set ? set->master->effect_id : -1;
+    return set ? set->effect_id : -1;
 }
 
 int32_t BattleUIView::ChooseEffect(const Common::SkillAffect* sa) {

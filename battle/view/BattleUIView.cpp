@@ -19,6 +19,7 @@
 #include "battle/view/common/BadStatusTotalDamageView.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/BgSetData.h"
+#include "data/cards/EquipData.h"
 #include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "words/logic/WordManager.h"
@@ -51,7 +52,7 @@ Routine BattleUIView::SetupAsync() {
     ghostOperationMessage = std::make_unique<GhostOperationMessage>(infomationScrollPos);
     questStartGo->gameObject->SetActive(false);
     if (!game.isMultiplay) nowLookingTabNum = 0;
-    game.cardManager = GetComponent<CardManager>();
+    game.cardManager = gameObject->GetComponentInChildren<CardManager>(true);
     game.battleUIManager = GetComponent<BattleUIManager>();
 
     const auto bgSet = game.repository->GetBgSetData();

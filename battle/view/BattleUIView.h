@@ -32,6 +32,7 @@ struct EnemySkillAffect;
 namespace Ivra::Scenes::Battle {
 
 class GhostOperationMessage;
+class Player;
 class PlayerHPGaugeView;
 class PlayerTabLayout;
 
@@ -58,6 +59,8 @@ public:
     Engine::Ref<PlayerHPGaugeView> HPGauge;
     Engine::Ref<Battle::EquipActivateButton> EquipActivateButton;
     Engine::Transform* InformationTextPos() const { return infomationTextPos; }
+    BattleLayer* BackGround() const { return backGroundUI_; }
+    BattleLayer* ForeGround() const { return foreGroundUI_; }
 
     // The players' tabs, by the order of their turns.
     int32_t NowLookingTabNum() const { return nowLookingTabNum; }

@@ -73,9 +73,7 @@ Routine BattleWaveView::PlayWaveProgress(int32_t waveIndex, bool isSkip) {
     const int32_t waveNum = Game().WaveNum;
     int32_t now = waveIndex;
     if (!isSkip) {
-        if (progressPrefab) {
-            progressPrefab->Instantiate<StageProgressView>(stageProgressGo)->Setup(waveIndex, waveNum, waveIndex + 1 == waveNum);
-        }
+        progressPrefab.Instantiate(stageProgressGo)->Setup(waveIndex, waveNum, waveIndex + 1 == waveNum);
         now = ShowMarks(waveIndex, waveNum);
     }
     if (now > 0) co_await stage.LoadNextStage();

@@ -3,12 +3,14 @@
 
 #include <algorithm>
 
+#include "battle/damage/Element.h"
 #include "battle/damage/EquipActivateButton.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
 #include "battle/view/BattleComboView.h"
 #include "battle/view/SkillTextView.h"
+#include "data/cards/BattleData.h"
 #include "engine/frame/Time.h"
 
 namespace Ivra::Scenes::Battle {

@@ -64,7 +64,7 @@ Routine DispTimerController::CountDown(bool isQuiz, int32_t activePlayerIndex) {
     }
     UiView().ActiveYourTurn(false);
     if (isQuiz) {
-        QuizSelectKanaView::Close();
+        Quiz::QuizSelectKanaView::Close();
     } else {
         co_await Engine::Seconds{1};
         UiView().OnClickPlayerInfo(activePlayerIndex, false, false, false);
@@ -79,7 +79,7 @@ void DispTimerController::ShowCountdown() {
         item.playFlag = true;
         Engine::SceneObject::Destroy(countDownGo);
         countDownGo = item.prefab ? item.prefab->Instantiate(transform) : nullptr;
-        QuizSelectKanaView::MoveTimer();
+        Quiz::QuizSelectKanaView::MoveTimer();
     }
 }
 

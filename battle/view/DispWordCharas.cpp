@@ -1,5 +1,6 @@
 // The cards as the letter slots show them, and the letters that fly at the enemies.
 
+#include "battle/damage/Element.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/EnemyUI.h"
 #include "battle/hand/Bone2DSnapshot.h"
@@ -11,7 +12,9 @@
 #include "battle/view/EffectManager.h"
 #include "data/cards/CharaData.h"
 #include "data/resources/ImageResourceManager.h"
+#include "data/resources/TextureCache.h"
 #include "data/util/ItemUtil.h"
+#include "engine/frame/Time.h"
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {
@@ -56,7 +59,7 @@ void DispWordController::UpdateCharaImage(int32_t wordIdx, const Chara& card) {
                                                Engine::Vector3 place = picture->transform->LocalPosition();
                                                place.x = shift;
                                                picture->transform->SetLocalPosition(place);
-                                               picture->SetSprite(Engine::Sprite::Whole(texture));
+                                               picture->SetSprite(Util::TextureCache::WholeSprite(texture));
                                                picture->SetEnabled(true);
                                                picture->gameObject->SetActive(true);
                                            }));

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
+#include "battle/dialogs/BattleTutorialActionFacade.h"
+#include "battle/flow/Room.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
 #include "battle/party/PlayerDeck.h"
@@ -10,7 +13,6 @@
 #include "battle/view/DispWordController.h"
 #include "battle/view/WordGhost.h"
 #include "data/cards/CharaData.h"
-#include "multiplay/battle_sync/GameMultiplay.h"
 #include "multiplay/battle_sync/ReplicationInfo.h"
 #include "words/logic/WordManager.h"
 
@@ -52,7 +54,7 @@ void DispWordController::SetGhost(int32_t cardIndex, int32_t wordId, BalloonDisp
     info.wordIndex = wordId;
     info.SetCard(*card);
     info.balloonMode = static_cast<int32_t>(mode);
-    GameMultiplay::SyncSelectedGhost(info);
+    Room::SyncSelectedGhost(info);
     prevTargetGhostId = wordId;
 }
 

@@ -4,8 +4,10 @@
 
 #include "assets/sound/SePlayer.h"
 #include "battle/damage/AbilityController.h"
+#include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
+#include "battle/flow/Room.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
@@ -14,7 +16,6 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/util/Random.h"
-#include "multiplay/battle_sync/GameMultiplay.h"
 #include "multiplay/battle_sync/ReplicationInfo.h"
 #include "words/logic/WordManager.h"
 
@@ -136,7 +137,7 @@ Routine DispWordController::OnSetCard(int32_t cardIndex, std::function<void()> c
         info.cardIndex = cardIndex;
         info.wordIndex = currentWordId;
         info.SetCard(*card);
-        GameMultiplay::SyncSelectedCard(info);
+        Room::SyncSelectedCard(info);
     }
     co_await React(cardIndex, card, word);
     isEnableInput = false;

@@ -31,7 +31,7 @@ constexpr std::array<PartColors, 4> kPartColors = {{
 
 std::string NameOf(int32_t effectId) {
     const auto effect = effectId > 0 ? GameManager::Instance()->repository->GetSkillEffectData(effectId) : nullptr;
-    return effect ? effect->master->effect_name : std::string();
+    return effect ? effect->effect_name : std::string();
 }
 
 }  // namespace
@@ -72,6 +72,8 @@ float EffectManager::SimpleScale(int32_t effectId) {
 }
 
 bool EffectManager::IsUniqueEffect(int32_t effectId) { return NameOf(effectId).find("_unq") != std::string::npos; }
+bool EffectManager::IsDrmEffect(int32_t effectId) { return NameOf(effectId).find("_drm_") != std::string::npos; }
+bool EffectManager::IsDclEffect(int32_t effectId) { return NameOf(effectId).find("_dcl_") != std::string::npos; }
 
 void EffectManager::SetSimpleEffectDataObjectColor(const Engine::SceneObject& effect, int32_t element) {
     const size_t column = Element::CheckElementEnable(element) ? element - 1 : 7;

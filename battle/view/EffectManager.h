@@ -29,6 +29,8 @@ public:
     static float SimpleScale(int32_t effectId);
     static void SetSimpleEffectDataObjectColor(const Engine::SceneObject& effect, int32_t element);
     static bool IsUniqueEffect(int32_t effectId);
+    static bool IsDrmEffect(int32_t effectId);  // plays every hit of a skill by itself
+    static bool IsDclEffect(int32_t effectId);  // starts over the enemies, and not at the card
 
     // Starts a copy below `parent`, or at a place. nullptr when there is nothing to copy.
     Engine::SceneObject* Call(const Engine::TemplateAsset& effect, Engine::Transform* parent);

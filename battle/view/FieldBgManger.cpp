@@ -1,6 +1,5 @@
 #include "battle/view/FieldBgManger.h"
 
-#include "battle/damage/FieldUtil.h"
 #include "battle/view/BattleStageView.h"
 #include "engine/assets/Resources.h"
 #include "engine/object/ClassRegistry.h"
@@ -12,7 +11,7 @@ using Engine::Routine;
 
 Routine FieldUnit::Entry(std::string name) {
     bgName = name;
-    const auto loading = Engine::Resources::LoadTextureAsync(FieldUtil::PicturePath(name));
+    const auto loading = Engine::Resources::LoadTextureAsync("background/" + name);
     while (!loading->isDone) co_await NextFrame{};
     if (loading->result) picture->SetTexture(loading->result);
     co_await PlayToEnd("Entry");
@@ -37,7 +36,7 @@ FieldBgManger* Current() { return BattleStageView::instance ? BattleStageView::i
 
 void FieldBgManger::PlayFieldEntry(const std::string& fieldBgName, std::function<void()> callback) {
     FieldBgManger* manager = Current();
-    if (manager && FieldUtil::HasPicture(fieldBgName)) {
+    if (manager && !fieldBgName.empty()) {
         manager->StartRoutine(manager->Enter(fieldBgName, std::move(callback)));
     } else {
         PlayFieldOut(std::move(callback));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/Resources.h"
 #include "engine/object/ClassRegistry.h"
 
 namespace Ivra::Scenes::Battle {

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "api/dictionary/Dictionary.h"
 #include "data/context/PlatformServices.h"
 #include "data/context/ScreenServices.h"
 #include "data/resources/RoutineHostObj.h"
@@ -18,6 +19,8 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/core/state/Verbose.h"
+#include "framework/net/connect/Connect.h"
+#include "framework/net/connect/ConnectServices.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/json/Data.h"
 #include "framework/ui/text/Manager.h"
@@ -38,6 +41,38 @@ constexpr const char* kUserAgent = "Jorv Web Client for QRX 2015";
 // Both live from their first use to the end of the context.
 std::unique_ptr<IDataRepository> repository;
 std::unique_ptr<WordDictionaryManager> dictionaries;
+
+void RequestDictionaryList(std::function<void(WordDictionaryServices::ListAnswer)> finished) {
+    using namespace Http::Dictionary;
+    const auto read = [finished = std::move(finished)](const std::shared_ptr<GetDictionaryListResponse>& answer,
+                                                       int32_t, const std::string&) {
+        WordDictionaryServices::ListAnswer list;
+        list.isSuccess = answer != nullptr;
+        if (answer && answer->dictionary_list) {
+            list.dictionary_list.emplace();
+            for (const auto& info : *answer->dictionary_list) {
+                if (!info) continue;
+                WordDictionary::WordDictionaryHashData& file = list.dictionary_list->emplace_back();
+                file.id = info->id;
+                file.name = info->name;
+                file.hash = info->hash;
+                file.version = info->version;
+                file.url = info->url;
+                file.start_ts = info->start_ts;
+                file.end_ts = info->end_ts;
+            }
+        }
+        finished(std::move(list));
+    };
+    IVKT::Common::Connect::Request(GetDictionaryListRequest::Create(), read);
+}
+
+void ShowRestartDialog(const std::string& title, const std::string& message, int32_t resultCode,
+                       std::function<void()> closed) {
+    using IVKT::Common::ConnectServices;
+    ConnectServices::current.openFailure(
+        {title, message, resultCode, ConnectServices::Failure::Button::ReStart, std::move(closed)});
+}
 
 }  // namespace
 
@@ -70,6 +105,8 @@ void Context::OnSingletonAwake() {
     WordDictionaryServices& words = WordDictionaryServices::current;
     words.manager = &GetWordDictionaryManager;
     words.routineHost = &RoutineHostObj::GetRoutineHost;
+    words.requestDictionaryList = &RequestDictionaryList;
+    words.showErrorDialog = &ShowRestartDialog;
     words.forgetSession = [] {
         ScreenServices::current.stopIndicator(true);
         encrypter = nullptr;

@@ -236,7 +236,6 @@ TEST_F(ContextTest, DelaysCountFrames) {
 }
 
 TEST_F(ContextTest, InformationStaysAwayForADay) {
-    SceneObject::Create("clock")->AddComponent<ZLKIT::Common::Time::Manager>();
     constexpr int64_t kDay = 86'400'000;
     ZLKIT::Common::Time::Manager::AddResponseTime(20'000 * kDay, 0, 0);
     Context::SetIsInfoNomoreToday(true);

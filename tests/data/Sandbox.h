@@ -11,9 +11,10 @@
 #include "engine/base/Log.h"
 #include "engine/base/Settings.h"
 #include "engine/frame/Runtime.h"
+#include "framework/net/time/Manager.h"
 
-// A device of its own for each test: no settings, no secrets, and a content folder that the test fills. What the log
-// says is kept.
+// A device of its own for each test: no settings, no secrets, a content folder that the test fills, and a clock that no
+// server has set yet. What the log says is kept.
 class Sandbox : public testing::Test {
 protected:
     Sandbox() {
@@ -24,8 +25,11 @@ protected:
         Engine::Files::SetContentFolder(folder / "content");
         Restart();
         Engine::Log::SetListener([this](Engine::Log::Level, std::string_view text) { lines.emplace_back(text); });
+        clock->AddComponent<ZLKIT::Common::Time::Manager>();
     }
     ~Sandbox() override {
+        Engine::SceneObject::Destroy(clock);
+        Step();
         Engine::Log::SetListener({});
         Engine::Files::SetRoot({});
         Engine::Files::SetContentFolder({});
@@ -42,6 +46,7 @@ protected:
         for (int i = 0; i < frames; ++i) Engine::Runtime::Instance().Step(1 / 30.f);
     }
 
+    Engine::SceneObject* const clock = Engine::SceneObject::Create("clock");
     std::filesystem::path folder;
     std::vector<std::string> lines;
 };

@@ -63,6 +63,7 @@ TEST_F(StoreFeaturesTest, APassIsAdvertisedOnceAfterARankWasMissed) {
     for (const Case& c : {Case{350, true, false}, Case{250, false, false}, Case{350, false, true}}) {
         passes.SaveBeforeBattlePassRank();
         FinishBattle(c.points, c.isPaid);
+        Engine::Settings::Flush();
         Restart();  // the result waits on the device
         EXPECT_EQ(passes.IsShowPremiumADDialog(), c.isAdvertised) << c.points;
         passes.ResetBeforeAfterRankValue(5);

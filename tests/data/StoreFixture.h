@@ -12,9 +12,7 @@
 // An empty data store for each test. Tables and answers are given as the server sends them.
 class StoreTest : public Sandbox {
 protected:
-    StoreTest() {
-        if (Now() < kYear) ZLKIT::Common::Time::Manager::AddResponseTime(50 * kYear, 0, 0);
-    }
+    StoreTest() { ZLKIT::Common::Time::Manager::AddResponseTime(50 * kYear, 0, 0); }
     ~StoreTest() override { Ivra::Util::Context::DeleteRepository(); }
 
     int32_t Load(std::string_view key, std::string_view rows) { return Ivra::Util::LoadMasterTable(store, key, rows); }

@@ -1,5 +1,7 @@
 // What the device keeps: it stays readable for later versions, and what is damaged counts as missing.
 
+#include <array>
+
 #include "data/settings/PrefsManager.h"
 #include "data/util/Encrypter.h"
 #include "data/util/StoredPrefs.h"
@@ -20,7 +22,8 @@ struct Place {
     int32_t mapID = -1;
     std::string name;
     std::vector<float> levels;
-    RECORD(Place, mapID, name, levels)
+    std::array<int32_t, 2> area{};
+    RECORD(Place, mapID, name, levels, area)
 };
 struct Other {
     int32_t id{};
@@ -82,12 +85,13 @@ TEST_F(StoredValuesTest, LongNumbersSurviveInTwoHalves) {
 }
 
 TEST_F(StoredValuesTest, DamagedRecordsAreNeverHalfRead) {
-    StoredPrefsUtils::SetObject("place", Place{3, "森\n\"奥\"", {0.5f, 2}});
+    StoredPrefsUtils::SetObject("place", Place{3, "森\n\"奥\"", {0.5f, 2}, {7, 8}});
     const std::string json = Settings::GetString("place");
     const auto read = StoredPrefsUtils::GetObject<Place>("place");
     EXPECT_EQ(read.mapID, 3);
     EXPECT_EQ(read.name, "森\n\"奥\"");
     EXPECT_THAT(read.levels, ElementsAre(0.5f, 2));
+    EXPECT_THAT(read.area, ElementsAre(7, 8));
 
     for (size_t length = 1; length < json.size(); ++length) {
         Settings::SetString("place", json.substr(0, length));
@@ -101,7 +105,7 @@ TEST_F(StoredValuesTest, SettingsListsKnowWhatTheyHold) {
     PrefsManager::SetList("key", std::vector{5, -3});
     EXPECT_THAT(*PrefsManager::GetList<int32_t>("key"), ElementsAre(5, -3));
     EXPECT_FALSE(PrefsManager::GetList<Place>("key"));
-    PrefsManager::SetList("key", std::vector{Place{1, "a", {}}, Place{2, "b", {}}});
+    PrefsManager::SetList("key", std::vector{Place{1, "a"}, Place{2, "b"}});
     ASSERT_TRUE(PrefsManager::GetList<Place>("key"));
     EXPECT_EQ(PrefsManager::GetList<Place>("key")->at(1).name, "b");
     EXPECT_FALSE(PrefsManager::GetList<Other>("key"));

@@ -30,16 +30,9 @@ protected:
             "common_last_time_year": "{0}y ago", "common_last_time_month": "{0}mo ago",
             "common_last_time_min": "{0}m ago", "common_day": "days", "common_hour": "hours", "common_min": "min",
             "common_less": "-"})");
-        clock = Engine::SceneObject::Create("clock");
-        clock->AddComponent<ZLKIT::Common::Time::Manager>();
         ZLKIT::Common::Time::Manager::AddResponseTime(kNow, 0, 0);
     }
-    ~TextHelpersTest() override {
-        Engine::SceneObject::Destroy(clock);
-        Step();
-        ZLKIT::Text::Manager::Terminate();
-    }
-    Engine::SceneObject* clock;
+    ~TextHelpersTest() override { ZLKIT::Text::Manager::Terminate(); }
 };
 
 TEST_F(TextHelpersTest, TimesAsPlayersReadThem) {

@@ -1,5 +1,7 @@
 #include "framework/net/json/Data.h"
 
+#include <algorithm>
+
 #include "framework/net/json/Reader.h"
 #include "framework/net/json/Records.h"
 
@@ -177,8 +179,9 @@ void Data::Fill(const DataPtr& node, void* value, const TypeInfo& type) {
 
 void Data::FillItems(void* list, const TypeInfo& type) {
     const std::vector<DataPtr>& items = List();
-    type.resize(list, items.size());
-    for (size_t i = 0; i < items.size(); ++i) Fill(items[i], type.item(list, i), *type.element);
+    if (!type.isFixed) type.resize(list, items.size());
+    const size_t count = std::min(items.size(), type.length(list));
+    for (size_t i = 0; i < count; ++i) Fill(items[i], type.item(list, i), *type.element);
 }
 
 void Data::FillScalar(void* value, const TypeInfo& type) const {

@@ -84,12 +84,17 @@ void RecordReader::Store(const Token& token, void* value, const TypeInfo& type) 
 
 void RecordReader::ReadItems(void* list, const TypeInfo& type) {
     size_t count = 0;
-    type.resize(list, 0);
+    if (!type.isFixed) type.resize(list, 0);
     for (;;) {
         const Token token = reader_.GetToken();
         if (token.type == Token::Type::ArrayEnd || token.type == Token::Type::Invalid) return;
-        type.resize(list, count + 1);
-        Store(token, type.item(list, count++), *type.element);
+        if (!type.isFixed) type.resize(list, count + 1);
+        if (count < type.length(list)) {
+            Store(token, type.item(list, count++), *type.element);
+        } else {  // more than a std::array holds
+            if (IsEnd(token)) throw Error();
+            reader_.SkipRest(token);
+        }
     }
 }
 

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace IVKT::Common {
+
+// The device's own web browser. It is a program of its own: what it is given is an address and nothing else, no session
+// and no account.
+class Browser {
+public:
+    // False for anything but a web address, and when there is no browser. Addresses come from the server, too, and
+    // others could start any program.
+    static bool Open(const std::string& address);
+    // "https://example.jp:8080" of an address on it; empty when it is no web address.
+    static std::string SiteOf(std::string_view address);
+    // Takes the addresses in place of the browser; tests listen here. An empty function brings the browser back.
+    static void SetOpener(std::function<bool(const std::string& address)> opener);
+};
+
+}  // namespace IVKT::Common

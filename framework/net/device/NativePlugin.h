@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Math.h"
+#include "framework/net/time/DateTime.h"
+
+// What the device itself offers to the game. A desktop has less to say than a phone; what it doesn't know is empty.
+namespace ZLKIT::Common::NativePlugin {
+
+class Clipboard {
+public:
+    static void SetTextToClipboard(const std::string& text);
+};
+
+// The addresses with which the application was opened, until somebody has dealt with them.
+class CustomScheme {
+public:
+    // Looks whether the application was opened with a new address; true once that is done. Only phones open
+    // applications like this.
+    static bool AnalyzeCustomScheme() { return true; }
+    static bool IsReady() { return true; }
+
+    static std::vector<std::string> GetURLSchemeList();
+    static void SetURLSchemeList(const std::vector<std::string>& urls);
+    static void EraseURLScheme(const std::string& url);
+    // The first address of a scheme, such as "game" for "game://gift".
+    static std::optional<std::string> FindURLScheme(const std::string& scheme);
+    static int32_t GetURLSchemeNum() { return static_cast<int32_t>(GetURLSchemeList().size()); }
+
+private:
+    static constexpr const char* prefsKeyCustomScheme_ = "ZlkitCustomScheme";
+    static constexpr char customSchemeDelimiter_ = ';';
+};
+
+class DeviceInfo {
+public:
+    static std::string GetDeviceLocale();       // "ja"
+    static std::string GetDeviceCountryCode();  // "JP"
+    static std::string GetDeviceRegion() { return GetDeviceCountryCode(); }
+};
+
+// Messages that the device shows while the game isn't running: not available here.
+class LocalPush {
+public:
+    static void RegisterLocalPush(int32_t pushId, const std::string& message, const Time::DateTime& fireDate,
+                                  const std::string& sound) {}
+    static void UnregisterLocalPush(int32_t pushId) {}
+};
+
+// In KiB.
+class Memory {
+public:
+    static int32_t TotalMemory();
+    static int32_t FreeMemory();
+    static int32_t UseMemory();  // by the game
+};
+
+// The part of the display that the game fills, in pixels from the upper left corner.
+class ScreenInfo {
+public:
+    static int32_t GetNativeRenderScreenX() { return 0; }
+    static int32_t GetNativeRenderScreenY() { return 0; }
+    static int32_t GetNativeRenderScreenWidth();
+    static int32_t GetNativeRenderScreenHeight();
+    static Engine::Rect GetNativeSafeArea();
+};
+
+}  // namespace ZLKIT::Common::NativePlugin

@@ -1,0 +1,77 @@
+#include "scenes/common/dialog/Control.h"
+
+#include <algorithm>
+#include <array>
+
+#include "data/context/Context.h"
+#include "scenes/common/CommonServices.h"
+#include "scenes/common/dialog/Scene.h"
+
+namespace Ivra::Scenes::Common::Dialog {
+
+void Control::OnCreate() {
+    mode_ = ZLKIT::Common::Mode::create<State>(this);
+    mode_->set(State::None);
+}
+
+void Control::OnFrame() { mode_->proc(); }
+
+void Control::OnInit() { repository = &Util::Context::data(); }
+
+void Control::OnStart() {
+    if (!view_) view_ = View::Create(*model_, [this](int32_t index) { OnClosed(index); });
+}
+
+void Control::SetupButtons(bool on) {
+    if (!view_) return;
+    if (on) {
+        isLeaving_ = false;
+        view_->onClosed = [this](int32_t index) { OnClosed(index); };
+        view_->onClickClose = [this] { OnClickClose(); };
+        view_->ResumeButtons();
+    } else {
+        view_->onClosed = nullptr;
+        view_->onClickClose = nullptr;
+        view_->SuspendButtons();
+    }
+}
+
+void Control::OnBack() {
+    if (!CommonServices::current.isLoadingShown() && view_) view_->Close(-1);
+}
+
+void Control::OnClickClose() {
+    if (view_) view_->Close(-1);
+}
+
+void Control::OnClosed(int32_t index) {
+    if (std::exchange(isLeaving_, true)) return;
+    buttonClickedIndex = index;
+    scene_->OnNextScene("", nullptr);
+}
+
+void Control::OnOverrideDestroy() {
+    if (const auto closed = model_->closed) closed(buttonClickedIndex);
+    if (view_) Engine::SceneObject::Destroy(view_->gameObject);
+    view_ = nullptr;
+}
+
+void Control::CloseAllPopUp(std::vector<std::string> sceneName) {
+    using ZLKIT::Scene::Manager;
+    if (sceneName.empty()) sceneName = {"Map"};
+    for (const char* main : {"Home", "Map", "BringUp", "Guild", "GachaList", "Shop", "Setting"}) {
+        sceneName.emplace_back(main);
+    }
+    while (const Manager::Entry entry = Manager::Peek()) {
+        const std::string& covered = entry->scene ? entry->scene->sceneId.name : entry->backID.name;
+        if (std::ranges::find(sceneName, covered) != sceneName.end()) return;
+        Manager::Pop();
+        if (const auto scene = entry->scene; scene && scene->state != ZLKIT::Scene::Base::State::Destroy) {
+            scene->OnDestroy();
+            scene->stopAllCoroutine();
+        }
+        entry->transition = nullptr;
+    }
+}
+
+}  // namespace Ivra::Scenes::Common::Dialog

@@ -1,0 +1,183 @@
+#include "scenes/common/dialog/View.h"
+
+#include <algorithm>
+
+#include "data/context/Context.h"
+#include "engine/assets/Dressing.h"
+#include "engine/assets/Resources.h"
+#include "framework/ui/factory/Manager.h"
+#include "framework/ui/text/TextManager.h"
+
+namespace Ivra::Scenes::Common::Dialog {
+
+using Engine::Transform;
+
+View* View::Create(const Contents& contents, Closed closed) {
+    auto* view = ZLKIT::GUI::Manager::Create<View>("Prefabs/_Common/Dialog/dialog", nullptr, "", "",
+                                                   ZLKIT::GUI::Layer::System);
+    if (view) {
+        view->Setup(contents.title, contents.msg, std::move(closed), contents.size, contents.hasBaseDeco,
+                    contents.isCloseBtn, contents.anchor, contents.isScroll, contents.buttons);
+    }
+    return view;
+}
+
+void View::Setup(const Title& title, const std::string& msg, Closed closed, Size size, const Buttons& buttons) {
+    Setup(title, msg, std::move(closed), size, true, true, Anchor::UpperLeft, false, buttons);
+}
+
+void View::Setup(const Title& title, const std::string& msg, Closed closed, Size size, bool hasDeco,
+                 const Buttons& buttons) {
+    Setup(title, msg, std::move(closed), size, hasDeco, true, Anchor::UpperLeft, false, buttons);
+}
+
+void View::Setup(const Title& title, const std::string& msg, Closed closed, Size size, bool hasDeco, bool isCloseBtn,
+                 const Buttons& buttons) {
+    Setup(title, msg, std::move(closed), size, hasDeco, isCloseBtn, Anchor::UpperLeft, false, buttons);
+}
+
+void View::Setup(const Title& title, const std::string& msg, Closed closed, Size size, bool hasDeco, bool isCloseBtn,
+                 Anchor, bool isScroll, const Buttons& buttons) {
+    if (txtTitle && title) txtTitle->SetText(*title);
+    if (txtMsg) ZLKIT::GUI::TextManager::SetTextRaw(txtMsg, msg);
+    closeAction = std::move(closed);
+    SetupWall();
+    SetupSize(size, hasDeco);
+    SetBaseDeco(hasDeco);
+    animEvent->onEvent = [this](int32_t param) { OnAnimetionEvent(param); };
+
+    const std::vector<Engine::Ref<Transform>>* const roots[] = {&trsButton1RootArray, &trsButton2RootArray,
+                                                                &trsButton3RootArray};
+    if (!buttons.empty() && buttons.size() <= std::size(roots)) {
+        const auto& places = *roots[buttons.size() - 1];
+        for (size_t i = 0; i < std::min(places.size(), buttons.size()); ++i) {
+            places[i]->gameObject->SetActive(true);
+            CreateButton(buttons[i], static_cast<int32_t>(i), places[i]);
+        }
+    }
+    SetupCloseButton(isCloseBtn);
+    if (isScroll) SetupScroll();
+    PlayEntry();
+}
+
+void View::SetupWall() {
+    wall->SetWallAnime(wallAnimeType);
+    wall->onClick = [] {};
+}
+
+void View::PlayEntry() {
+    if (canvas) canvas->sortingLayer = "FgUI";
+    anim->SetTrigger("entry");
+    wall->StartAnime();
+}
+
+void View::SetupSize(Size size, bool hasDeco) {
+    const auto height = static_cast<float>(size);
+    const auto setHeight = [height](Transform& panel) { panel.SetSize({panel.Size().x, height}); };
+    setHeight(*dlgBase);
+    if (!dlgFlame || size == Size::Default) return;
+    setHeight(*dlgFlame);
+    if (imgBaseDeco && hasDeco) setHeight(*imgBaseDeco->transform);
+}
+
+void View::SetupCloseButton(bool isCloseBtn) {
+    if (!closeButton) return;
+    if (!isCloseBtn) return closeButton->EnableButton(false, false, true);
+    closeButton->onClick = [this] { CallOnClickClose(); };
+    SetEnabledWallTap(true);
+}
+
+void View::SetupScroll() {
+    if (!scrollRect) return;
+    scrollRect->vertical = true;
+    if (!txtMsg || !scrollRect->content) return;
+    const float window = scrollRect->View()->Size().y;
+    const float text = txtMsg->PreferredHeight();
+    scrollRect->content->SetSize({scrollRect->content->Size().x, std::max(window, text)});
+    scrollRect->SetVerticalNormalisedPosition(1);
+}
+
+void View::CreateButton(const Button& button, int32_t index, Transform* root) {
+    IVKT::Scene::UI::ButtonCommon::Create(
+        button.size, button.color, button.text,
+        [this, index, onClick = button.onClick, isClose = button.isClose] {
+            if (onClick) onClick();
+            if (isClose) Close(index);
+        },
+        root);
+}
+
+void View::Close(int32_t index) {
+    buttonClickedIndex = index;
+    anim->SetTrigger("out");
+    wall->StartOut();
+}
+
+void View::OnAnimetionEvent(int32_t param) {
+    if (param == 0) OnClosed();
+}
+
+void View::OnClosed() {
+    if (const auto callback = closeAction) callback(buttonClickedIndex);
+    // Read only now: going back has often stopped the dialog, and then nobody listens any more.
+    if (const auto callback = onClosed) callback(buttonClickedIndex);
+}
+
+void View::CallOnClickClose() const {
+    if (const auto callback = onClickClose) callback();
+}
+
+void View::SetEnabledCloseButton(bool on) {
+    if (closeButton) closeButton->EnableButton(on, false, true);
+}
+
+void View::SetEnabledWallTap(bool on) {
+    wall->onClick = on ? std::function<void()>([this] { CallOnClickClose(); }) : nullptr;
+}
+
+void View::SetActive(bool on) {
+    wall->gameObject->SetActive(on);
+    anim->gameObject->SetActive(on);
+    if (on) wall->StartAnime();
+}
+
+void View::SetBaseDeco(bool on) {
+    if (imgBaseDeco) imgBaseDeco->gameObject->SetActive(on);
+}
+
+void View::SuspendButtons() {
+    const auto suspend = [this](Engine::Component* button) {
+        const auto isSaved = [button](const auto& saved) { return saved.first == button; };
+        if (std::ranges::none_of(buttonStateBackup, isSaved)) {
+            buttonStateBackup.emplace_back(button, button->IsEnabled());
+        }
+        button->SetEnabled(false);
+    };
+    for (auto* button : gameObject->GetComponentsInChildren<Engine::Button>(true)) suspend(button);
+    for (auto* button : gameObject->GetComponentsInChildren<IVKT::Scene::UI::ButtonAnimation>(true)) suspend(button);
+}
+
+void View::ResumeButtons() {
+    for (const auto& [button, wasEnabled] : std::exchange(buttonStateBackup, {})) {
+        if (button) button->SetEnabled(wasEnabled);
+    }
+}
+
+void View::OnFirstFrame() {
+    const auto* context = Util::Context::Instance();
+    if (canvas && context && context->getCamera().size() > 1) canvas->camera = context->getCamera()[1];
+}
+
+}  // namespace Ivra::Scenes::Common::Dialog
+
+REGISTER_COMPONENT(Ivra::Scenes::Common::Dialog::View)
+
+// A derived view that nobody has drawn yet gets the shared frame behind its own widgets.
+REGISTER_DRESSING(Ivra::Scenes::Common::Dialog::View, [](Engine::Component& widget, const std::string&) {
+    if (Engine::Dressing::IsLinked(widget, "dlgBase")) return;
+    if (auto* ground = widget.GetComponent<Engine::Image>()) ground->SetEnabled(false);
+    if (const auto frame = Engine::Resources::LoadTemplate("Prefabs/_Common/Dialog/frame")) {
+        Engine::SceneObject* made = frame->Instantiate(widget.transform);
+        if (auto* canvas = made->GetComponent<Engine::Canvas>()) canvas->overridesSorting = false;
+    }
+})

@@ -1,0 +1,86 @@
+#include "scenes/common/select_dialog/Scene.h"
+
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/factory/Manager.h"
+#include "framework/ui/text/Manager.h"
+
+namespace Ivra::Scenes::Common::SelectDialog {
+
+View* View::Create() {
+    if (instance) return instance;
+    instance = ZLKIT::GUI::Manager::Create<View>("Prefabs/_Common/Dialog/select_dialog");
+    if (instance) instance->Setup();
+    return instance;
+}
+
+void View::Setup() {
+    Setup("", "", {}, Dialog::Size::Default, false, {});
+    btnDecide->Setup(ZLKIT::Text::Manager::GetText("common_decide"), [this] {
+        if (const auto callback = onClickDecide) callback();
+    });
+}
+
+void View::SetupSelectData(const std::string& title, const std::vector<std::string>& list, const Item& default_select,
+                           SelectType type) {
+    if (txtTitle) txtTitle->SetText(title);
+    for (const std::string& item : list) {
+        Engine::SceneObject* copy = Engine::SceneObject::Instantiate(*SelectButtonOrigin->objRoot, transSelectButtonRoot);
+        copy->SetActive(true);
+        auto* choice = copy->GetComponentInChildren<SelectButtonView>(true);
+        choice->Setup(item, type, item == default_select);
+        choice->onValueChanged = [this](const std::string& changed, bool isOn) {
+            if (const auto callback = onValueChanged) callback(changed, isOn);
+        };
+    }
+    SelectButtonOrigin->objRoot->SetActive(false);
+    Engine::SceneObject::Destroy(SelectButtonOrigin->objRoot);
+}
+
+void Control::OnStart() {
+    if (!view_) view_ = View::Create();
+    Setup();
+}
+
+void Control::Setup() {
+    const Choice& choice = Own<Model>().choice;
+    select_data = choice.default_select;
+    OwnView<View>()->SetupSelectData(choice.title, choice.select_data_list, choice.default_select, choice.select_type);
+}
+
+void Control::StartControl() {
+    Dialog::Control::StartControl();
+    OwnView<View>()->onClickDecide = [this] { OnClickDecide(); };
+    OwnView<View>()->onValueChanged = [this](const std::string& item, bool isOn) { OnValueChanged(item, isOn); };
+}
+
+void Control::StopControl() {
+    Dialog::Control::StopControl();
+    OwnView<View>()->onClickDecide = nullptr;
+    OwnView<View>()->onValueChanged = nullptr;
+}
+
+void Control::OnValueChanged(const std::string& item, bool isOn) {
+    if (isOn) select_data = item;
+}
+
+void Control::OnClickDecide() {
+    isDecide = true;
+    OnClickClose();
+}
+
+void Control::OnOverrideDestroy() {
+    if (const auto callback = Own<Model>().choice.callback; callback && isDecide) callback(select_data);
+    if (view_) Engine::SceneObject::Destroy(view_->gameObject);
+    view_ = nullptr;
+}
+
+void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
+    prevSceneId_ = prevSceneId;
+    Own<Model>().choice = *argument;
+}
+
+}  // namespace Ivra::Scenes::Common::SelectDialog
+
+REGISTER_COMPONENT(Ivra::Scenes::Common::SelectDialog::View)
+VIEW_TEMPLATE("Prefabs/_Common/Dialog/select_dialog", Ivra::Scenes::Common::SelectDialog::View)
+REGISTER_SCENE(Ivra::Scenes::Common::SelectDialog)

@@ -1,0 +1,68 @@
+#include "scenes/common/webview_dialog/Scene.h"
+
+#include "data/context/Context.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/factory/Manager.h"
+#include "framework/ui/text/Manager.h"
+
+namespace Ivra::Scenes::Common::WebViewDialog {
+
+View* View::Create(const std::string& title, float dlgFlame_height, float webView_hight, bool is_close, bool is_wall) {
+    if (instance) return instance;
+    instance = ZLKIT::GUI::Manager::Create<View>("Prefabs/_Common/Dialog/webview_dialog", nullptr, "WebViewDialog");
+    if (instance) instance->Setup(title, dlgFlame_height, webView_hight, is_close, is_wall);
+    return instance;
+}
+
+void View::Setup(const std::string& title, float dlgFlame_height, float webView_hight, bool is_close, bool is_wall) {
+    Setup(title, ZLKIT::Text::Manager::GetText("webview_in_browser"), {}, Dialog::Size::Default, true, is_close, {});
+    if (dlgFlame_height != 0 && dlgFlame) dlgFlame->SetSize({dlgFlame->Size().x, dlgFlame_height});
+    if (objCloseButton) objCloseButton->SetActive(is_close);
+    if (webView_hight != 0 && transformWebView) {
+        transformWebView->SetOffsets({transformWebView->OffsetMin().x, webView_hight}, transformWebView->OffsetMax());
+    }
+    wall->SetWallEnable(is_wall);
+    if (btnOpen) btnOpen->onClick = [this] { webView->OpenAgain(); };
+}
+
+void View::PlayWebView(const std::string& url, std::function<void()> callback) {
+    if (Flame) Flame->gameObject->SetActive(true);
+    webView->Setup(url, std::move(callback));
+}
+
+void View::HideWebView() {
+    if (Flame) Flame->gameObject->SetActive(false);
+    webView->Hide();
+}
+
+void Control::OnStart() {
+    const Model& model = Own<Model>();
+    if (!view_) view_ = View::Create(model.title.value_or(""), 0, 0, model.is_close, true);
+    Setup();
+}
+
+void Control::Setup() {
+    OwnView<View>()->PlayWebView(Own<Model>().url, [this] { CallbackCloseWebView(); });
+}
+
+void Control::CallbackCloseWebView() {
+    if (Own<Model>().is_close) {
+        OnClickClose();
+    } else {
+        Util::Context::ApplicationQuit({});
+    }
+}
+
+void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
+    prevSceneId_ = prevSceneId;
+    Model& model = Own<Model>();
+    model.url = argument->url;
+    model.title = argument->title;
+    model.is_close = argument->is_close;
+}
+
+}  // namespace Ivra::Scenes::Common::WebViewDialog
+
+REGISTER_COMPONENT(Ivra::Scenes::Common::WebViewDialog::View)
+VIEW_TEMPLATE("Prefabs/_Common/Dialog/webview_dialog", Ivra::Scenes::Common::WebViewDialog::View)
+REGISTER_SCENE(Ivra::Scenes::Common::WebViewDialog)

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "scenes/common/dialog/Scene.h"
+#include "scenes/common/webview/WebView.h"
+
+// The scene "Common.WebViewDialog": a page of the game's web site. The page itself opens in the player's browser; the
+// dialog says so, and offers it again.
+namespace Ivra::Scenes::Common::WebViewDialog {
+
+struct Argument : Engine::Boxed {
+    std::string url, title;
+    bool is_close;  // the player may close the dialog
+
+    Argument(std::string url, std::string title, bool is_close)
+        : url(std::move(url)), title(std::move(title)), is_close(is_close) {}
+};
+
+class Model : public Dialog::Model {
+public:
+    std::string url;
+    bool is_close = true;
+};
+
+class View : public Dialog::View {
+public:
+    Engine::OptionalRef<Engine::SceneObject> objCloseButton;
+    Engine::Ref<IVKT::Common::WebView> webView;
+    Engine::OptionalRef<Engine::Transform> transformWebView;  // what the page would fill
+    Engine::OptionalRef<Engine::Transform> Flame;
+    Engine::OptionalRef<IVKT::Scene::UI::ButtonAnimation> btnOpen;
+    DERIVED_RECORD(View, Dialog::View, objCloseButton, webView, transformWebView, Flame, btnOpen)
+
+    // The open one, made if there is none. Heights of 0 are those of the template.
+    static View* Create(const std::string& title, float dlgFlame_height, float webView_hight, bool is_close,
+                        bool is_wall);
+    using Dialog::View::Setup;
+    void Setup(const std::string& title, float dlgFlame_height, float webView_hight, bool is_close, bool is_wall);
+
+    void PlayWebView(const std::string& url, std::function<void()> callback);
+    void HideWebView();
+    void SetBackButtonEnable(bool enable) { webView->SetBackButtonEnable(enable); }
+
+private:
+    static inline Engine::Ref<View> instance;
+};
+
+class Control : public Dialog::Control {
+public:
+    void OnStart() override;
+    void Setup() override;
+
+private:
+    // The page asks to be closed.
+    void CallbackCloseWebView();
+};
+
+class Scene : public Dialog::Scene {
+public:
+    RECEIVES_ARGUMENTS(Argument)
+    void ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument);
+
+    // The back key never reaches this dialog.
+    void OnStartControl() override { control_->StartControl(); }
+    void OnStopControl() override { control_->StopControl(); }
+};
+
+}  // namespace Ivra::Scenes::Common::WebViewDialog
