@@ -2,6 +2,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/base/Files.h"
+#include "scenes/startup/Start.h"
 
 std::filesystem::path Client::DefaultContent() { return DEFAULT_CONTENT; }
 
@@ -9,6 +10,7 @@ bool Client::Start(const std::filesystem::path& content) {
     Engine::Files::SetContentFolder(content);
     const auto start = Engine::Resources::LoadTemplate("start");
     if (!start) return false;
+    Ivra::Scenes::Start();
     start->Instantiate();
     return true;
 }

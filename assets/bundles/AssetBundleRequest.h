@@ -29,7 +29,8 @@ public:
 template <class T>
 class AssetBundleRequestEngine : public AssetBundleRequest<T> {
 public:
-    explicit AssetBundleRequestEngine(std::vector<Engine::LoadingHandle<T>> requests) : requests_(std::move(requests)) {}
+    explicit AssetBundleRequestEngine(std::vector<Engine::LoadingHandle<T>> requests)
+        : requests_(std::move(requests)) {}
 
     std::vector<T> allAssets() const override {
         std::vector<T> assets;

@@ -24,7 +24,8 @@ const Folder& FolderOf(Bundle::Kind kind) {
 // The files of all open bundles. Resources ask on any thread.
 struct Files {
     std::mutex lock;
-    std::unordered_map<std::string, std::vector<std::shared_ptr<const Archive>>> archives;  // by file; the last one answers
+    std::unordered_map<std::string, std::vector<std::shared_ptr<const Archive>>>
+        archives;  // by file; the last one answers
 
     Files() {
         Engine::Resources::AddSource([this](const std::string& file) -> std::optional<std::string> {

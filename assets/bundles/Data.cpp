@@ -7,15 +7,19 @@
 namespace ZLKIT::Ab {
 
 std::string Data::StorageFullPath() const {
-    return isStreamingAssets ? Manager::StreamingAssetsPath(language) + DownloadPath() : Manager::AssetPath() + FullPath();
+    return isStreamingAssets ? Manager::StreamingAssetsPath(language) + DownloadPath()
+                             : Manager::AssetPath() + FullPath();
 }
 
 int32_t Data::DownloadedSize() const {
     switch (state) {
         case State::Unknown:
-        case State::NotExists: return 0;
-        case State::Downloading: return static_cast<int32_t>(downloadProgress * static_cast<float>(size));
-        default: return size;
+        case State::NotExists:
+            return 0;
+        case State::Downloading:
+            return static_cast<int32_t>(downloadProgress * static_cast<float>(size));
+        default:
+            return size;
     }
 }
 

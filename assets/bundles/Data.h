@@ -11,8 +11,8 @@ namespace ZLKIT::Ab {
 
 class Bundle;
 
-// One bundle of the manifest, from its download to its contents in memory. The index, the loaders and everyone who asked
-// for it share the record.
+// One bundle of the manifest, from its download to its contents in memory. The index, the loaders and everyone who
+// asked for it share the record.
 class Data {
 public:
     enum class State {
@@ -25,13 +25,13 @@ public:
     };
 
     Define::EntryType type = Define::EntryType::Asset;
-    std::string path;  // the folder of the name
-    std::string name;  // the key of the entry everywhere
+    std::string path;   // the folder of the name
+    std::string name;   // the key of the entry everywhere
     bool save = false;  // kept on the device; otherwise downloaded anew for each load
     std::string category;
     std::vector<std::string> tags;
-    uint32_t hash = 0;         // CRC-32 of the file
-    bool isHashCheck = false;  // the manifest has told the CRC-32
+    uint32_t hash = 0;                  // CRC-32 of the file
+    bool isHashCheck = false;           // the manifest has told the CRC-32
     std::vector<int32_t> dependencies;  // indexes of the entries that this one needs
     std::shared_ptr<const Bundle> asset;
     std::shared_ptr<const std::string> bytes;

@@ -19,8 +19,8 @@ public:
 
     // Reads a whole manifest. Nothing of a malformed one gets into the index.
     void Parse(const DataPtr& data, bool redownload, bool isStreamingAssets);
-    // One entry: name, save, type, category, tags, size, CRC-32, dependencies and language, parted by tabs. Nothing when
-    // a field can't be what it says, or the name leads out of the cache.
+    // One entry: name, save, type, category, tags, size, CRC-32, dependencies and language, parted by tabs. Nothing
+    // when a field can't be what it says, or the name leads out of the cache.
     static std::optional<Data> ParseLine(const std::string& line);
 
 private:

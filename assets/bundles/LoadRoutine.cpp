@@ -129,9 +129,10 @@ Engine::Routine LoadRoutine::Download(RequestPtr request) {
     const auto receiving = std::make_shared<Background<Arrival>>();
     const bool isOpened = !request->isDownloadOnly;
     const auto receive = [receiving, entry = *data, savePath, isOpened](std::string& body) {
-        *receiving = Background<Arrival>([entry, savePath, isOpened, file = std::make_shared<std::string>(std::move(body))] {
-            return Receive(*file, entry, savePath, isOpened);
-        });
+        *receiving =
+            Background<Arrival>([entry, savePath, isOpened, file = std::make_shared<std::string>(std::move(body))] {
+                return Receive(*file, entry, savePath, isOpened);
+            });
         return true;
     };
     const Transfer transfer({.url = url, .unpack = receive});
@@ -158,12 +159,12 @@ Engine::Routine LoadRoutine::Download(RequestPtr request) {
 
     while (!receiving->IsDone()) co_await NextFrame{};
     Arrival arrival = receiving->Take();
-    if (!arrival.isWhole) {
+    if (!arrival.isWhole || data->hash != hash) {
         data->state = State::NotExists;
         Manager::RemoveCacheFile(data);
         co_return Fail(request, url, "", Exception::Code::Hash);
     }
-    if (arrival.isSaved && data->isHashCheck) Manager::Index().hashDic[data->name] = hash;
+    if (arrival.isSaved && data->isHashCheck) Manager::SetHash(data);
     if (isOpened) {
         std::move(arrival.contents).GiveTo(*data);
     } else {

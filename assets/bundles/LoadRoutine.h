@@ -14,8 +14,8 @@ namespace ZLKIT::Ab {
 class LoadData;
 struct LoadRequest;
 
-// One of a loader's workers: takes bundles from the shared list, downloads what isn't on the device, checks it, keeps it
-// there, and opens it.
+// One of a loader's workers: takes bundles from the shared list, downloads what isn't on the device, checks it, keeps
+// it there, and opens it.
 class LoadRoutine : public Engine::Component {
 public:
     RECORD(LoadRoutine)

@@ -97,13 +97,9 @@ int Loader::LoadedNum() const {
                            [](int sum, const LoadRoutine* one) { return sum + one->LoadedCounter(); });
 }
 
-bool Loader::IsBusy() const {
-    return std::any_of(routine.begin(), routine.end(), std::mem_fn(&LoadRoutine::IsBusy));
-}
+bool Loader::IsBusy() const { return std::any_of(routine.begin(), routine.end(), std::mem_fn(&LoadRoutine::IsBusy)); }
 
-bool Loader::IsError() const {
-    return std::any_of(routine.begin(), routine.end(), std::mem_fn(&LoadRoutine::IsError));
-}
+bool Loader::IsError() const { return std::any_of(routine.begin(), routine.end(), std::mem_fn(&LoadRoutine::IsError)); }
 
 void Loader::OnFrame() {
     if (loadData->Count() == 0) return;

@@ -224,7 +224,8 @@ float Manager::LoadProgress() {
 }
 
 bool Manager::IsDone() {
-    return std::all_of(loaderList.begin(), loaderList.end(), [](const auto& loader) { return !loader || loader->IsDone(); });
+    return std::all_of(loaderList.begin(), loaderList.end(),
+                       [](const auto& loader) { return !loader || loader->IsDone(); });
 }
 
 void Manager::Release(const DataPtr& data) {

@@ -20,9 +20,9 @@ namespace ZLKIT::Ab {
 
 struct Verbose : Common::Verbose<Verbose> {};
 
-// The asset bundles: everything that the client fetches from the bundle server instead of carrying it along. The manager
-// knows the manifest's entries and which of them lie on the device, and hands loads and downloads to loaders that are
-// free.
+// The asset bundles: everything that the client fetches from the bundle server instead of carrying it along. The
+// manager knows the manifest's entries and which of them lie on the device, and hands loads and downloads to loaders
+// that are free.
 //
 //   Manager::Load(Manager::GetData("icon_s_0001001.png"), [](const DataPtr& data) {
 //       texture = Manager::LoadAsset<Engine::TextureAsset>(data);

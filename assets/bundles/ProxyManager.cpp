@@ -112,7 +112,8 @@ void ProxyManager::LoadError(const DataPtr& data) {
     for (auto& [name, wrap] : bank) {
         const DataPtr wanted = Manager::GetData(name);
         const auto needed = Manager::GetDependencyData(wanted);
-        if (!wrap.isRunning || (wanted != data && std::find(needed.begin(), needed.end(), data) == needed.end())) continue;
+        if (!wrap.isRunning || (wanted != data && std::find(needed.begin(), needed.end(), data) == needed.end()))
+            continue;
         wrap.isRunning = false;
         Manager::Unload(wanted, false);
     }

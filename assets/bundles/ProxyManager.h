@@ -31,7 +31,7 @@ public:
     RECORD(ProxyManager, downloadTimeout, downloadRetryNum, unloadExecDataNum, unloadDataNum)
 
     static inline std::function<void()> onFinished;
-    static inline std::function<void(const std::string& path, const DataPtr& data, const Exception& error)> onError,
+    static inline std::function<void(const std::string&path, const DataPtr&data, const Exception&error)> onError,
         onFailedWrite;
     // Asked after every new load; true drops the assets that nobody shows.
     static inline std::function<bool()> purgePolicy;

@@ -35,9 +35,8 @@ Utility::DownloadInfo Utility::GetDownloadInfo(const std::vector<DataPtr>& datas
 }
 
 int64_t Utility::GetDownloadedFileSize(const std::vector<DataPtr>& datas) {
-    return std::accumulate(datas.begin(), datas.end(), int64_t{0}, [](int64_t sum, const DataPtr& data) {
-        return sum + (data ? data->DownloadedSize() : 0);
-    });
+    return std::accumulate(datas.begin(), datas.end(), int64_t{0},
+                           [](int64_t sum, const DataPtr& data) { return sum + (data ? data->DownloadedSize() : 0); });
 }
 
 }  // namespace ZLKIT::Ab

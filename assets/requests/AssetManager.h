@@ -39,8 +39,8 @@ private:
         if (subAssetName_.empty()) return ZLKIT::Ab::Manager::LoadAsset<T>(_request->GetData(), assetName_);
         if constexpr (std::is_same_v<T, Engine::SpriteAsset>) {
             const auto parts = ZLKIT::Ab::Manager::LoadAssetWithSubAssets<T>(_request->GetData(), assetName_);
-            const auto found = std::find_if(parts.begin(), parts.end(),
-                                            [this](const T& part) { return part->name == subAssetName_; });
+            const auto found =
+                std::find_if(parts.begin(), parts.end(), [this](const T& part) { return part->name == subAssetName_; });
             if (found != parts.end()) return *found;
         }
         return nullptr;

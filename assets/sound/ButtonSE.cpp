@@ -20,10 +20,14 @@ void PlayCue(Cue cue) {
 
 void PlayOneOf(TargetSESoundType sheet, Cues::COMMON common, Cues::SIM sim, Cues::BATTLE battle) {
     switch (sheet) {
-        case TargetSESoundType::COMMON: return PlayCue(common);
-        case TargetSESoundType::SIM: return PlayCue(sim);
-        case TargetSESoundType::BATTLE: return PlayCue(battle);
-        case TargetSESoundType::NO_SOUND: return;
+        case TargetSESoundType::COMMON:
+            return PlayCue(common);
+        case TargetSESoundType::SIM:
+            return PlayCue(sim);
+        case TargetSESoundType::BATTLE:
+            return PlayCue(battle);
+        case TargetSESoundType::NO_SOUND:
+            return;
     }
 }
 

@@ -18,8 +18,8 @@ struct PlayingSound {
     float fadeIn = 0;  // seconds
 
     std::atomic<float> volume = 1;
-    std::atomic<float> speed = 1;         // 2 sounds an octave higher
-    std::atomic<float> fadeOut = -1;      // seconds in which it is to end, once that is 0 or more
+    std::atomic<float> speed = 1;     // 2 sounds an octave higher
+    std::atomic<float> fadeOut = -1;  // seconds in which it is to end, once that is 0 or more
     std::atomic<bool> isDone = false;
 };
 

@@ -47,18 +47,24 @@ void Playback::UpdateParameters() {
 
 CuePlayer* Manager::GetPlayer(SoundType type) {
     switch (type) {
-        case SoundType::BGM: return BGM::Player::GetPlayer();
-        case SoundType::SE: return SE::Player::GetPlayer();
-        case SoundType::VOICE: return Voice::Player::GetPlayer();
+        case SoundType::BGM:
+            return BGM::Player::GetPlayer();
+        case SoundType::SE:
+            return SE::Player::GetPlayer();
+        case SoundType::VOICE:
+            return Voice::Player::GetPlayer();
     }
     return nullptr;
 }
 
 float Manager::GetMasterVolume(SoundType type) {
     switch (type) {
-        case SoundType::BGM: return BGM::Player::GetMasterVolume();
-        case SoundType::SE: return SE::Player::GetMasterVolume();
-        case SoundType::VOICE: return Voice::Player::GetMasterVolume();
+        case SoundType::BGM:
+            return BGM::Player::GetMasterVolume();
+        case SoundType::SE:
+            return SE::Player::GetMasterVolume();
+        case SoundType::VOICE:
+            return Voice::Player::GetMasterVolume();
     }
     return 1;
 }

@@ -42,9 +42,7 @@ CategoryVolume volumes[std::size(kCategories)];
 
 CategoryVolume& VolumeOf(Category category) { return volumes[static_cast<size_t>(category)]; }
 
-void Apply(Category category) {
-    Mixer::SetVolume(static_cast<Mixer::Category>(category), VolumeOf(category).Current);
-}
+void Apply(Category category) { Mixer::SetVolume(static_cast<Mixer::Category>(category), VolumeOf(category).Current); }
 
 bool IsResident(const std::string& sheet) {
     return std::find(std::begin(kResidentSheets), std::end(kResidentSheets), sheet) != std::end(kResidentSheets);

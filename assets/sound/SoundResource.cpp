@@ -112,7 +112,8 @@ void SoundResource::Dispose() {
 
 void SoundResource::Update() {
     for (const auto& asset : assetList) asset->Update();
-    auto loading = std::count_if(assetList.begin(), assetList.end(), [](const auto& asset) { return asset->IsLoading(); });
+    auto loading =
+        std::count_if(assetList.begin(), assetList.end(), [](const auto& asset) { return asset->IsLoading(); });
     for (const auto& asset : assetList) {
         if (loading >= RESUEST_COUNT_MAX) return;
         if (asset->IsRequested()) continue;

@@ -30,8 +30,7 @@ VoicePlayer::Playback VoicePlayer::Play(const std::string& cueSheetName, int cue
 
 VoicePlayer::Playback VoicePlayer::Play(const std::string& cueName, float volume, float pitch) {
     const auto cue = SoundManager::GetCueInfo(cueName);
-    return std::make_shared<SoundPlayback>(cueName,
-                                           cue ? Player::Play(cue->AcbName, cueName, volume, pitch) : nullptr);
+    return std::make_shared<SoundPlayback>(cueName, cue ? Player::Play(cue->AcbName, cueName, volume, pitch) : nullptr);
 }
 
 void VoicePlayer::Stop() {

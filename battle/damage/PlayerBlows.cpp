@@ -173,8 +173,8 @@ Routine Player::ExecAllDamageDrain(int64_t damage, AttackerPtr ap) {
     const int32_t heal = (Decimal(damage) * std::abs(affect->recValue) / 100).Ceiling().ToInt32();
     if (heal <= 0) co_return;
     if (IsHighQuality()) {
-        co_await Game().effectManager->PlayEffect(affect->effectName.empty() ? "eff_btl_lifesteal_01" : affect->effectName,
-                                                       UiView().GetHitEffectPosition(HitPosition::CENTERUPPER), {});
+        const std::string effect = affect->effectName.empty() ? "eff_btl_lifesteal_01" : affect->effectName;
+        co_await Game().effectManager->PlayEffect(effect, UiView().GetHitEffectPosition(HitPosition::CENTERUPPER), {});
         co_await Seconds{0.1f};
     }
     DamageParam shown;
@@ -201,7 +201,8 @@ Routine Player::ExecUnattributedDamage(int64_t baseDamage, Attackers practitione
     };
     const Engine::Vector3 centre = UiView().GetHitEffectPosition(HitPosition::CENTERUPPER);
     if (IsHighQuality()) {
-        co_await Game().effectManager->PlayEffect(effect.empty() ? "eff_btl_damage_impact_01" : effect, centre, hit);
+        if (effect.empty()) effect = "eff_btl_damage_impact_01";
+        co_await Game().effectManager->PlayEffect(effect, centre, hit);
     } else {
         co_await UiView().CallSimpleDamageSkillEffect(nullptr, HitPosition::CENTERUPPER, nullptr, nullptr, hit, {});
     }

@@ -49,7 +49,7 @@ std::string Join(const std::vector<std::string>& texts, std::string_view separat
 
 void SkillWindowView::Setup() {
     icon = Common::CharaIconView::Create(charaIconPos);
-    wall->onClick = [this] { CloseWindow(); };
+    if (wall) wall->onClick = [this] { CloseWindow(); };
     gameObject->SetActive(false);
 }
 
@@ -65,6 +65,7 @@ void SkillWindowView::OpenWindow(const Chara& chara, bool isWallActive) {
     gameObject->SetActive(true);
     rootHp->SetActive(true);
     SetCharaData(chara);
+    if (!wall) return;
     wall->SetWallAnime(isWallActive ? Wall::AnimeType::Alpha150 : Wall::AnimeType::Alpha0);
     wall->StartAnime();
 }

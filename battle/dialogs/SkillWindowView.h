@@ -8,6 +8,7 @@
 
 #include "battle/hand/CharaIconView.h"
 #include "engine/object/Component.h"
+#include "engine/object/OptionalRef.h"
 #include "engine/reflect/Record.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -68,7 +69,7 @@ protected:
     Engine::Ref<Engine::SceneObject> amuletRoot, amuletValid;
     std::array<Engine::Ref<Engine::Image>, 3> amuletIcons;
     Engine::Ref<Engine::SceneObject> mutationAnimObject;
-    Engine::Ref<IVKT::Scene::UI::Wall> wall;
+    Engine::OptionalRef<IVKT::Scene::UI::Wall> wall;
 
 public:
     RECORD(SkillWindowView, charaIconPos, txtName, txtHp, txtAtk, groupNames, rootHp, skillView, abilityParts,

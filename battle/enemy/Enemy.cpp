@@ -147,7 +147,7 @@ bool Enemy::IsFieldTarget(const Common::AbilityData& fieldAbility) const {
 void Enemy::OnPlayerAttackHit() {
     const Common::BuffList& buffs = charaData->buffList;
     if (buffs.GetBuffLevel(BuffCategory::Defense) > 0 && buffs.GetBuffLevel(BuffCategory::ShieldBlock) == 0) {
-        Enemies().PlayBuffReflection(enemyIndex, BuffCategory::Defense);
+        Enemies().StartPlayBuffReflection(enemyIndex, BuffCategory::Defense);
     }
 }
 

@@ -71,7 +71,8 @@ Routine Enemy::Killed(std::function<void(bool)> callback) {
         // An enemy that comes back has nothing left to drop.
         const bool hasItem = !IsPlayDropEffect && !isPlayEndDropEffect && dropItem && !dropItem->items.empty();
         if (hasItem) Game().dropItems.push_back(dropItem);
-        co_await drop->Setup(hasItem ? dropItem : nullptr, UI()->DropItemPos());
+        const auto shownItem = hasItem ? dropItem : nullptr;
+        co_await drop->Setup(shownItem, UI()->DropItemPos());
         drop->PlayEntry(hasItem);
         IsPlayDropEffect |= hasItem;
         waitSalvage = true;

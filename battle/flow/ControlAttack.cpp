@@ -160,7 +160,8 @@ void Control::CollectAttackers(bool changesElements) {
 
 Engine::Routine Control::ProcPlayerAttack() {
     const Phase phase(*this);
-    co_await (Game().BattleData->IsLive() ? StartPlayEffects() : StartPlayerAttack());
+    if (Game().BattleData->IsLive()) co_await StartPlayEffects();
+    else co_await StartPlayerAttack();
     phase.Go(end);
 }
 

@@ -17,7 +17,6 @@
 #include "data/cards/QuestData.h"
 #include "assets/sound/SePlayer.h"
 #include "data/store/IDataRepository.h"
-#include "data/util/IvraCommon.h"
 #include "framework/core/scene/Manager.h"
 
 namespace Ivra::Scenes::Battle {
@@ -67,13 +66,18 @@ void Control::RequestRetire(bool isGuestRetire) {
     Connect::RequestBattleRetire(
         repository->selectedBattleData->questData->master->quest_id, isGuestRetire,
         [self = Engine::Ref<Control>(this)](const auto& response, int32_t code, const std::string&) {
-            if (self && response && code == 0) self->OnRetired();
+            if (!self) return;
+            if (Connect::IsRetired(response != nullptr, code)) {
+                self->OnRetired();
+            } else if (code > 0) {
+                // The hub asks whether to go on with the battle or to give it up.
+                self->LeaveFor("Connection", nullptr);
+            }
         },
         true);
 }
 
 void Control::OnRetired() {
-    Util::IvraCommon::DeleteBattlePrefs();
     Room::Disconnect();
     auto argument = std::make_shared<Continue::Hint::Argument>();
     argument->cardIds = repository->selectedBattleData->questData->master->recommend_card_ids;

@@ -42,7 +42,9 @@ void Control::OnClickMenu() {
                                    battle->OpenMenuWindow = battle->DisableSkillWindow = battle->DisableDeckWindow = false;
                                    if (auto* timer = battle->battleUIManager->TimerController.Get()) timer->ResumeTimer();
                                }
-                               SceneManager::BackScene({});
+                               // A menu that goes with the whole battle has nothing to go back to.
+                               const auto& scene = SceneManager::CurrentScene();
+                               if (scene && scene->sceneId.name == "Battle.Menu") SceneManager::BackScene({});
                            }));
 }
 

@@ -58,6 +58,8 @@ GameManager::~GameManager() = default;
 
 void GameManager::OnSingletonAwake() {
     Util::BattleResumeData::describeBattle = &BattleSnapshot::Describe;
+    repository = &Util::Context::data();
+    InitWaveNum();
     battleResources = std::make_unique<Util::SceneResourceContainer>();
     // The managers stand beside this one in the battle view's template.
     view = gameObject->GetComponentInParent<View>();
@@ -87,7 +89,6 @@ void GameManager::OnFrame() {
 Engine::Routine GameManager::Setup() {
     AbilityController = std::make_unique<Battle::AbilityController>();
     isReady = false;
-    if (!repository) repository = &Util::Context::data();
     BattleField = std::make_unique<Battle::BattleField>(*repository);
 
     isMultiplay = Room::IsMultiplay();

@@ -17,6 +17,7 @@ void Room::SyncSelectedGhost(const SelectedGhostReplicationInfo&) {}
 void Room::SyncSelectedCard(const SelectedCardReplicationInfo&) {}
 void Room::SendStamp(int32_t, int32_t, bool, bool) {}
 void Room::SendTargetChange(int32_t) {}
+void Room::SendContinue(bool) {}
 void Room::SyncCheckConnect(GameManager::BattleSyncIndex) {}
 
 }  // namespace Ivra::Scenes::Battle

@@ -35,6 +35,8 @@ public:
     // The others see this player's stamp: a fixed one, or that of the id.
     static void SendStamp(int32_t stampId, int32_t tabIndex, bool isGreeting, bool isThanks);
     static void SendTargetChange(int32_t tabIndex);
+    // The host has paid to go on after a defeat, or has given up.
+    static void SendContinue(bool isHostContinue);
     // Tells the others that this member is still there. Nothing waits for it.
     static void SyncCheckConnect(GameManager::BattleSyncIndex index);
 };

@@ -107,10 +107,11 @@ Routine CardView::LoadBuffEffect(BuffCategory type, int32_t level) {
     const char* ending = !IsAssist() ? "card_01" : level < 1 ? "card_help_01" : "card_help01";
     const std::string path =
         Engine::Format("eff_btl_status_{0:00}_{1}_{2}.prefab", {static_cast<int32_t>(type), direction, ending});
-    co_await LoadFromAb(path, [this, index, keep](const Engine::TemplateAsset& effect) {
+    const auto show = [this, index, keep](const Engine::TemplateAsset& effect) {
         if (buffeffectObjects[index]) return;
         keep(Make(effect, assistBuffEffPos ? assistBuffEffPos->transform : transform));
-    });
+    };
+    co_await LoadFromAb(path, show);
 }
 
 void CardView::DispBuffEffectAll(bool isDisp) {

@@ -106,8 +106,10 @@ Routine BattleStageView::LoadUnits(std::shared_ptr<Common::BgSetData> bsd, bool 
     const auto quest = Game().BattleData->questData;
     const int32_t mode = isLowMode;
     Engine::TemplateAsset unit, sky;
-    co_await Load([=](bool useDefault) { return Common::BgSetData::GetUnitName(*quest, bsd.get(), isBoss, useDefault, mode); }, unit);
-    co_await Load([=](bool useDefault) { return Common::BgSetData::GetSkyName(*quest, bsd.get(), isBoss, useDefault, mode); }, sky);
+    const Namer nameUnit = [=](bool useDefault) { return Common::BgSetData::GetUnitName(*quest, bsd.get(), isBoss, useDefault, mode); };
+    const Namer nameSky = [=](bool useDefault) { return Common::BgSetData::GetSkyName(*quest, bsd.get(), isBoss, useDefault, mode); };
+    co_await Load(nameUnit, unit);
+    co_await Load(nameSky, sky);
     for (const int32_t area : areas) SetStageUnit(area, unit);
     SetSky(sky);
 }
@@ -139,7 +141,8 @@ Routine BattleStageView::LoadStep(std::shared_ptr<Common::BgSetData> bsd) {
     const auto quest = Game().BattleData->questData;
     const int32_t mode = isLowMode;
     Engine::TemplateAsset step;
-    co_await Load([=](bool useDefault) { return Common::BgSetData::GetStepName(*quest, bsd.get(), useDefault, mode); }, step);
+    const Namer nameStep = [=](bool useDefault) { return Common::BgSetData::GetStepName(*quest, bsd.get(), useDefault, mode); };
+    co_await Load(nameStep, step);
     BattleAreaPart& area = Area(currentAreaIdx);
     if (step && area.stageUnitView) area.step = ZLKIT::GUI::Manager::Create<StageUnitView>(step, area.stagePos, "Battle");
 }

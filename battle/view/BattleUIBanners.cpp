@@ -55,10 +55,11 @@ Routine BattleUIView::PlayQuestStart(bool isRestart) {
 
 Routine BattleUIView::PlayBossStart(std::shared_ptr<Common::BgSetData> bsd) {
     if (!bossStartGo) co_return;
-    co_await PlayBanner(bossStartGo, [bsd](int32_t id) {
+    const auto switchStage = [bsd](int32_t id) {
         BattleStageView* stage = BattleStageView::instance;
         if (id == 1 && stage) stage->StartRoutine(stage->SwitchBossStage(bsd));
-    });
+    };
+    co_await PlayBanner(bossStartGo, switchStage);
     if (bossStartGo) bossStartGo->SetActive(false);
 }
 

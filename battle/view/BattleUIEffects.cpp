@@ -155,8 +155,8 @@ Routine BattleUIView::PlayPlayerEffect(Ref<Enemy> enemy, std::shared_ptr<const C
         if (enemy) enemy->IsPlaySkillEffect = false;
         if (onEnd) onEnd();
     };
-    co_await made->GetComponent<EffectData>()->DispEffectWaitControl(EffectData::AttackDirection::EnemyToPlayer,
-                                                                     [onHit](Engine::SceneObject*) { onHit(); }, end, 1);
+    const auto hit = [onHit](Engine::SceneObject*) { onHit(); };
+    co_await made->GetComponent<EffectData>()->DispEffectWaitControl(EffectData::AttackDirection::EnemyToPlayer, hit, end, 1);
 }
 
 Routine BattleUIView::PlayTokenSkillEffect(std::string assetName, Callback callback) {

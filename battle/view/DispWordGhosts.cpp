@@ -5,6 +5,8 @@
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/dialogs/BattleTutorialActionFacade.h"
+#include "battle/flow/Control.h"
+#include "battle/flow/Control.h"
 #include "battle/flow/Room.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"

@@ -110,7 +110,8 @@ Routine EffectManager::Play(Engine::TemplateAsset effect, Engine::Vector3 positi
     };
     if (Engine::SceneObject* made = CallEffectData(position, effect, nullptr)) {
         auto* data = made->GetComponent<EffectData>();
-        co_await data->DispEffectWaitControl(EffectData::AttackDirection::PlayerToEnemy, [hit](Engine::SceneObject*) { hit(); }, {}, 1);
+        const auto onEffect = [hit](Engine::SceneObject*) { hit(); };
+        co_await data->DispEffectWaitControl(EffectData::AttackDirection::PlayerToEnemy, onEffect, {}, 1);
     }
     hit();
 }

@@ -57,7 +57,8 @@ void DownloadAll(benchmark::State& state) {
         StepUntilDone(frame);
         Manager::Download(Manager::DataList(), {});
         StepUntilDone(frame);
-        if (!ZLKIT::Ab::Utility::GetDownloadInfo(Manager::DataList()).datas.empty()) state.SkipWithError("not all came");
+        if (!ZLKIT::Ab::Utility::GetDownloadInfo(Manager::DataList()).datas.empty())
+            state.SkipWithError("not all came");
     }
     state.SetBytesProcessed(state.iterations() * int64_t{kBundles} * kSize);
 }
@@ -68,12 +69,12 @@ void Curl(benchmark::State& state) {
     fs::create_directories(folder);
     std::ofstream urls(list);
     for (int i = 0; i < kBundles; ++i) {
-        urls << "url = " << server.Address() << "/Android/" << server.version << "/ja/assets/" << i << "\noutput = "
-             << (folder / std::to_string(i)).string() << '\n';
+        urls << "url = " << server.Address() << "/Android/" << server.version << "/ja/assets/" << i
+             << "\noutput = " << (folder / std::to_string(i)).string() << '\n';
     }
     urls.close();
-    const std::string command = "curl --silent --parallel --parallel-max 5 --cacert " + server.CertificateFile() +
-                                " --config " + list.string();
+    const std::string command =
+        "curl --silent --parallel --parallel-max 5 --cacert " + server.CertificateFile() + " --config " + list.string();
     for (auto _ : state) {
         if (std::system(command.c_str()) != 0) state.SkipWithError("curl failed");
     }

@@ -107,7 +107,7 @@ std::shared_ptr<DeckData> IDataRepository::GetUserDeck(int32_t deckNo) const {
 
     for (size_t i = 0; i < std::min(deck->cards.size(), cards.size()); ++i) {
         const auto& inDeck = deck->cards[i];
-        const auto owned = inDeck ? Find(tables_->userCards, inDeck->card_id) : nullptr;
+        const auto owned = inDeck ? Find(tables_->CardUserDataList, inDeck->card_id) : nullptr;
         if (!owned) continue;
         auto card = std::make_shared<Http::Card::CardInfo>(ObjectExtension::DeepClone(*owned));
         card->current_base_id = inDeck->current_base_id;

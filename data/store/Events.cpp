@@ -144,7 +144,7 @@ Records<EventInfo> IDataRepository::GetSortedUnplayableTrialDataList() const {
 }
 
 void IDataRepository::UpdateTrialDataMapId(const Records<EventInfo>& trials, int32_t map_id) {
-    auto& ofMap = tables_->trialsByMap[map_id];
+    auto& ofMap = tables_->trialDatasMapIdDict[map_id];
     ofMap.clear();
     for (const auto& trial : trials) {
         if (trial && !CheckOpenningTrialEvent(*trial)) ofMap[trial->event_id] = trial;
@@ -152,11 +152,11 @@ void IDataRepository::UpdateTrialDataMapId(const Records<EventInfo>& trials, int
 }
 
 std::shared_ptr<EventInfo> IDataRepository::GetTrialData(int32_t event_id, int32_t map_id) const {
-    return Find(ListOf(tables_->trialsByMap, map_id), event_id);
+    return Find(ListOf(tables_->trialDatasMapIdDict, map_id), event_id);
 }
 
 Records<EventInfo> IDataRepository::getTrialDatasByMapId(int32_t map_id) const {
-    return ValuesOf(ListOf(tables_->trialsByMap, map_id));
+    return ValuesOf(ListOf(tables_->trialDatasMapIdDict, map_id));
 }
 
 std::vector<int32_t> IDataRepository::GetEventDifficulty(const EventInfo& trial) const {

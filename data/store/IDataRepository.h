@@ -197,7 +197,7 @@ class SceneResourceContainer;
 // as the latest answers of the server tell it. Every screen and the battle reach it as Context::data().
 //
 // Records are shared: what is handed out is the store's own, and whoever keeps it sees later changes. What the caller
-// may change freely is made for him, and says so: cards, decks, abilities. Nothing known reads as nullptr or as an
+// may change freely is made for him, and says so: cards, decks, abilities. What isn't known reads as nullptr, 0 or an
 // empty list.
 //
 // A load of a master table (the operations that take rows) replaces what the table held and answers how many entries it

@@ -62,21 +62,23 @@ Progress ProgressOf(const Http::Quest::Stage& stage) {
     return progress;
 }
 
-// The level of a quest, then the number of its stage.
-int32_t StoryOrder(int32_t questId) { return questId % 10 * 100 + questId / 100 % 100; }
+// By the level of the quests, then by the number of their stages.
+void SortByQuestId(std::vector<int32_t>& questIds) {
+    std::ranges::stable_sort(questIds, {}, [](int32_t id) { return id % 10 * 100 + id / 100 % 100; });
+}
 
 }  // namespace
 
 int32_t IDataRepository::UpdateQuestRewardBase(std::vector<QuestRewardBase> rows) {
-    tables_->rewards.clear();
+    tables_->questRewardDatas.clear();
     for (const auto& row : Share(std::move(rows))) {
-        tables_->rewards[row->pack_id].push_back(std::make_shared<QuestRewardData>(row));
+        tables_->questRewardDatas[row->pack_id].push_back(std::make_shared<QuestRewardData>(row));
     }
-    return static_cast<int32_t>(tables_->rewards.size());
+    return static_cast<int32_t>(tables_->questRewardDatas.size());
 }
 
 const Records<QuestRewardData>& IDataRepository::SeekQuestRewardDataByPackId(int64_t packId) const {
-    return ListOf(tables_->rewards, packId);
+    return ListOf(tables_->questRewardDatas, packId);
 }
 
 std::shared_ptr<Http::Event::EventInfo> IDataRepository::LibraryEventOf(const QuestData& quest) const {
@@ -181,7 +183,7 @@ Records<QuestData> IDataRepository::GetProgressQuestDataList() const {
         const int32_t questId = GetProgressByMapId(static_cast<int32_t>(map));
         if (questId >= 0) questIds.push_back(questId);
     }
-    std::ranges::stable_sort(questIds, {}, StoryOrder);
+    SortByQuestId(questIds);
 
     Records<QuestData> quests;
     for (const int32_t questId : questIds) quests.push_back(GetQuestData(questId));

@@ -42,30 +42,30 @@ bool CountsForStage(const Http::Quest::QuestBase& quest) {
 }  // namespace
 
 int32_t IDataRepository::UpdateQuestBase(std::vector<Http::Quest::QuestBase> rows) {
-    tables_->quests.clear();
-    tables_->questsByEvent.clear();
+    tables_->questDatas.clear();
+    tables_->questDataPerEventId.clear();
     for (const auto& row : Share(std::move(rows))) {
         const auto quest = std::make_shared<QuestData>(nullptr, row);
-        if (tables_->quests.emplace(row->quest_id, quest).second) {
-            tables_->questsByEvent[row->event_id].push_back(quest);
+        if (tables_->questDatas.emplace(row->quest_id, quest).second) {
+            tables_->questDataPerEventId[row->event_id].push_back(quest);
         }
     }
-    return static_cast<int32_t>(tables_->quests.size());
+    return static_cast<int32_t>(tables_->questDatas.size());
 }
 
 int32_t IDataRepository::UpdateQuestData(const Records<QuestInfo>& quests) {
     for (const auto& info : quests) {
         if (const auto quest = info ? GetQuestData(info->quest_id) : nullptr) quest->UpdateIndividual(info);
     }
-    return static_cast<int32_t>(tables_->quests.size());
+    return static_cast<int32_t>(tables_->questDatas.size());
 }
 
 std::shared_ptr<QuestData> IDataRepository::GetQuestData(int32_t questId) const {
-    return Find(tables_->quests, questId);
+    return Find(tables_->questDatas, questId);
 }
 
 const Records<QuestData>& IDataRepository::GetQuestDataListByEventId(int32_t event_id) const {
-    return ListOf(tables_->questsByEvent, event_id);
+    return ListOf(tables_->questDataPerEventId, event_id);
 }
 
 bool IDataRepository::isQuestClear(int32_t mapId, int32_t level, int32_t stageId) const {
@@ -74,16 +74,16 @@ bool IDataRepository::isQuestClear(int32_t mapId, int32_t level, int32_t stageId
 }
 
 void IDataRepository::makeClearQuestList() {
-    tables_->clearedStages.clear();
-    for (const auto& [questId, quest] : tables_->quests) {
+    tables_->clearDifficulty.clear();
+    for (const auto& [questId, quest] : tables_->questDatas) {
         const bool isClear = quest->individual && quest->individual->is_clear;
         if (!isClear || !CountsForStage(*quest->master)) continue;
-        tables_->clearedStages[quest->master->difficulty].insert(quest->master->stage_id);
+        tables_->clearDifficulty[quest->master->difficulty].insert(quest->master->stage_id);
     }
 }
 
 int32_t IDataRepository::getClearLevel(int32_t stageID) const {
-    const auto& stages = tables_->clearedStages;
+    const auto& stages = tables_->clearDifficulty;
     // Difficulties count from 1 without gaps.
     for (auto difficulty = static_cast<int32_t>(stages.size()); difficulty > 0; --difficulty) {
         if (ListOf(stages, difficulty).contains(stageID)) return difficulty;
@@ -92,12 +92,12 @@ int32_t IDataRepository::getClearLevel(int32_t stageID) const {
 }
 
 int32_t IDataRepository::UpdateStageBase(std::vector<Http::Quest::StageBase> rows) {
-    tables_->stages.clear();
-    tables_->stageBases.clear();
+    tables_->stageDatas.clear();
+    tables_->stageBaseDict.clear();
     const auto count = static_cast<int32_t>(rows.size());
     for (const auto& row : Share(std::move(rows))) {
-        tables_->stages[row->map_id][row->stage_id] = std::make_shared<StageData>(nullptr, row);
-        tables_->stageBases[row->stage_id] = row;
+        tables_->stageDatas[row->map_id][row->stage_id] = std::make_shared<StageData>(nullptr, row);
+        tables_->stageBaseDict[row->stage_id] = row;
     }
     return count;
 }
@@ -114,25 +114,25 @@ int32_t IDataRepository::UpdateStageData(const Records<Http::Quest::Stage>& stag
     return static_cast<int32_t>(stages.size());
 }
 
-void IDataRepository::DeleteStageDatas(int32_t mapId) { tables_->stages.erase(mapId); }
+void IDataRepository::DeleteStageDatas(int32_t mapId) { tables_->stageDatas.erase(mapId); }
 
 std::shared_ptr<StageData> IDataRepository::GetStageData(int32_t mapId, int32_t stageId) const {
     return Find(GetStageDataListByMapId(mapId), stageId);
 }
 
 std::shared_ptr<StageData> IDataRepository::GetStageData(int32_t stageId) const {
-    for (const auto& [mapId, stages] : tables_->stages) {
+    for (const auto& [mapId, stages] : tables_->stageDatas) {
         if (auto stage = Find(stages, stageId)) return stage;
     }
     return nullptr;
 }
 
 const Table<StageData>& IDataRepository::GetStageDataListByMapId(int32_t mapId) const {
-    return ListOf(tables_->stages, mapId);
+    return ListOf(tables_->stageDatas, mapId);
 }
 
 std::shared_ptr<const Http::Quest::StageBase> IDataRepository::GetStageBaseByStageId(int32_t stageId) const {
-    return Find(tables_->stageBases, stageId);
+    return Find(tables_->stageBaseDict, stageId);
 }
 
 bool IDataRepository::isStageClear(int32_t mapID, int32_t stageID) const {
@@ -144,14 +144,14 @@ bool IDataRepository::isStageClear(int32_t mapID, int32_t stageID) const {
 
 int32_t IDataRepository::UpdateAreaData(const std::optional<Records<Area>>& areas) {
     if (!areas) return 0;
-    tables_->areas.clear();
+    tables_->areaDatas.clear();
     for (const auto& area : *areas) {
-        if (area && area->map_id != 0) tables_->areas[area->map_id][area->area_id] = area;
+        if (area && area->map_id != 0) tables_->areaDatas[area->map_id][area->area_id] = area;
     }
-    return static_cast<int32_t>(tables_->areas.size());
+    return static_cast<int32_t>(tables_->areaDatas.size());
 }
 
-const Table<Area>& IDataRepository::GetMapAreaData(int32_t mapId) const { return ListOf(tables_->areas, mapId); }
+const Table<Area>& IDataRepository::GetMapAreaData(int32_t mapId) const { return ListOf(tables_->areaDatas, mapId); }
 
 int32_t IDataRepository::totalAreaNum(int32_t mapId) const {
     return static_cast<int32_t>(GetMapAreaData(mapId).size());
@@ -162,39 +162,39 @@ std::shared_ptr<Area> IDataRepository::GetAreaData(int32_t mapId, int32_t areaID
     return area ? area : std::make_shared<Area>(Area{.map_id = mapId, .area_id = areaID});
 }
 
-void IDataRepository::initAreaLevel() { tables_->oldAreaLevels.clear(); }
+void IDataRepository::initAreaLevel() { tables_->areaLevelOld.clear(); }
 
 void IDataRepository::updateAreaLevel(int32_t mapId, int32_t areaId, int32_t lv) {
-    tables_->oldAreaLevels.emplace(std::pair(mapId, areaId), lv);
+    tables_->areaLevelOld.emplace(std::pair(mapId, areaId), lv);
 }
 
 int32_t IDataRepository::GetAreaLevel(int32_t mapId, int32_t areaId) const {
-    const auto level = tables_->oldAreaLevels.find({mapId, areaId});
-    return level == tables_->oldAreaLevels.end() ? -1 : level->second;
+    const auto level = tables_->areaLevelOld.find({mapId, areaId});
+    return level == tables_->areaLevelOld.end() ? -1 : level->second;
 }
 
 int32_t IDataRepository::UpdateMapLocateData(std::vector<Http::Quest::Map> rows) {
-    tables_->maps.clear();
-    for (const auto& row : Share(std::move(rows))) tables_->maps.emplace(row->map_id, row);
-    return static_cast<int32_t>(tables_->maps.size());
+    tables_->mapLocateDatas.clear();
+    for (const auto& row : Share(std::move(rows))) tables_->mapLocateDatas.emplace(row->map_id, row);
+    return static_cast<int32_t>(tables_->mapLocateDatas.size());
 }
 
 std::shared_ptr<const Http::Quest::Map> IDataRepository::GetMapData(int32_t mapId) const {
-    auto map = Find(tables_->maps, mapId);
+    auto map = Find(tables_->mapLocateDatas, mapId);
     return map ? map : std::make_shared<const Http::Quest::Map>(Http::Quest::Map{.map_id = mapId});
 }
 
 std::string IDataRepository::GetMapName(int32_t mapId) const { return GetMapData(mapId)->map_name; }
 
 int32_t IDataRepository::UpdateWaveBase(std::vector<Http::Battle::WaveBase> rows) {
-    const int32_t count = Load(tables_->waves, std::move(rows), &Http::Battle::WaveBase::uniq_id);
+    const int32_t count = Load(tables_->waveDatas, std::move(rows), &Http::Battle::WaveBase::uniq_id);
     tables_->wavesByQuest.clear();
-    for (const auto& [waveId, wave] : tables_->waves) tables_->wavesByQuest[wave->master->quest_id].push_back(wave);
+    for (const auto& [waveId, wave] : tables_->waveDatas) tables_->wavesByQuest[wave->master->quest_id].push_back(wave);
     return count;
 }
 
 std::shared_ptr<WaveData> IDataRepository::GetWaveDataByUniqueId(int64_t uniqueId) const {
-    return Find(tables_->waves, uniqueId);
+    return Find(tables_->waveDatas, uniqueId);
 }
 
 Records<WaveData> IDataRepository::GetWaveDataByQuestId(int32_t questId) const {
@@ -211,23 +211,23 @@ std::shared_ptr<Scenes::Common::EnemyData> IDataRepository::GetQuestBossEnemy(in
 int32_t IDataRepository::UpdateMissionBase(std::vector<Http::Quest::MissionBase> rows) {
     Table<Scenes::Common::MissionData, int64_t> missions;
     const int32_t count = Load(missions, std::move(rows), &Http::Quest::MissionBase::mission_id);
-    tables_->missionsByQuest.clear();
+    tables_->missionDatas.clear();
     for (const auto& [missionId, mission] : missions) {
-        tables_->missionsByQuest[mission->master->quest_id].push_back(mission);
+        tables_->missionDatas[mission->master->quest_id].push_back(mission);
     }
     return count;
 }
 
 Records<Scenes::Common::MissionData> IDataRepository::GetMissionDataByQuestId(int32_t questId) const {
-    return ListOf(tables_->missionsByQuest, questId);
+    return ListOf(tables_->missionDatas, questId);
 }
 
 int32_t IDataRepository::UpdateBgSetBase(std::vector<Http::Battle::BgSetBase> rows) {
-    return Load(tables_->bgSets, std::move(rows), &Http::Battle::BgSetBase::bg_set_id);
+    return Load(tables_->bgSetDatas, std::move(rows), &Http::Battle::BgSetBase::bg_set_id);
 }
 
 std::shared_ptr<Scenes::Common::BgSetData> IDataRepository::GetBgSetData(int32_t setId) const {
-    return Find(tables_->bgSets, setId);
+    return Find(tables_->bgSetDatas, setId);
 }
 
 std::shared_ptr<Scenes::Common::BgSetData> IDataRepository::GetBgSetData() const {
@@ -236,19 +236,19 @@ std::shared_ptr<Scenes::Common::BgSetData> IDataRepository::GetBgSetData() const
 }
 
 int32_t IDataRepository::UpdateBtlTutorialBase(std::vector<Http::Battle::BtlTutorialBase> rows) {
-    return Load(tables_->btlTutorials, std::move(rows), &Http::Battle::BtlTutorialBase::wave_id);
+    return Load(tables_->btlTutorialBaseDatas, std::move(rows), &Http::Battle::BtlTutorialBase::wave_id);
 }
 
 std::shared_ptr<const Http::Battle::BtlTutorialBase> IDataRepository::GetBtlTutorialBase(int64_t waveId) const {
-    return Find(tables_->btlTutorials, waveId);
+    return Find(tables_->btlTutorialBaseDatas, waveId);
 }
 
 int32_t IDataRepository::UpdateRecommendDeckBase(std::vector<Http::RecommendDeckBase> rows) {
-    return Load(tables_->recommendDecks, std::move(rows), &Http::RecommendDeckBase::quest_id);
+    return Load(tables_->recommendDeckDatas, std::move(rows), &Http::RecommendDeckBase::quest_id);
 }
 
 std::shared_ptr<Scenes::Common::RecommendDeckData> IDataRepository::GetRecommendDeckData(int32_t questId) const {
-    return Find(tables_->recommendDecks, questId);
+    return Find(tables_->recommendDeckDatas, questId);
 }
 
 void IDataRepository::initQuestProgress() {

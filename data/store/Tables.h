@@ -15,42 +15,42 @@ struct IDataRepository::Tables {
     using Index = std::unordered_map<int32_t, Records<T>>;
 
     // Cards
-    Table<const Http::Card::CardBase> cards;
-    std::unordered_map<int32_t, std::vector<int32_t>> families;  // base ids in the order of the rows
-    float maxHp = 0;
-    float maxAtk = 0;
-    std::map<int32_t, std::string> cardGroups;
-    Table<Scenes::Common::EvolveData> evolves;
+    Table<const Http::Card::CardBase> cardBaseDataList;
+    std::unordered_map<int32_t, std::vector<int32_t>> CardBaseIndexByEvolveBaseId;  // base ids in the order of the rows
+    float CardBase_MaxHp = 0;
+    float CardBase_MaxATK = 0;
+    std::map<int32_t, std::string> cardGroupList;
+    Table<Scenes::Common::EvolveData> evolveDatas;
     std::unordered_map<int32_t, std::shared_ptr<Scenes::Common::EvolveData>> evolvesByBaseId;
-    std::map<int32_t, Table<Scenes::Common::CardLvExp>> lvUps;  // by rarity and level
-    Table<Scenes::Common::LimitBonusData> limitBonuses;
-    std::unordered_map<int32_t, std::vector<int32_t>> limitBonusItems;  // by the family that they serve
-    std::unordered_map<int32_t, int32_t> limitBonusItemTargets;         // how many families an item serves
+    std::map<int32_t, Table<Scenes::Common::CardLvExp>> lvUpDatas;  // by rarity and level
+    Table<Scenes::Common::LimitBonusData> limitBonusDatas;
+    std::unordered_map<int32_t, std::vector<int32_t>> LimitBonusItemCardGroupBases;  // by the family that they serve
+    std::unordered_map<int32_t, int32_t> LimitBonusItemTargetCount;                  // how many families an item serves
 
     // The player's cards. Of several cards of a form or family the indexes name the one with the lowest id.
-    Table<Http::Card::CardInfo, int64_t> userCards;
-    std::unordered_map<int32_t, int64_t> userCardsByBaseId;
-    std::unordered_map<int32_t, int64_t> userCardsByFamily;
-    int32_t fullLuckCards = 0;
+    Table<Http::Card::CardInfo, int64_t> CardUserDataList;
+    std::unordered_map<int32_t, int64_t> CardIndexByCardBaseId;
+    std::unordered_map<int32_t, int64_t> CardIndexByEvolveBaseId;
+    int32_t full_luck_card_num = 0;
     Table<Http::Card::EvolveNaviCard> evolveNaviCards;
     Table<Http::Card::Deck> decks;
 
     // Quests and maps
-    Table<Scenes::Common::QuestData> quests;
-    Index<Scenes::Common::QuestData> questsByEvent;
-    std::map<int32_t, std::set<int32_t>> clearedStages;  // by difficulty
-    std::map<int32_t, Table<Scenes::Common::StageData>> stages;
-    std::unordered_map<int32_t, std::shared_ptr<const Http::Quest::StageBase>> stageBases;
-    std::map<int32_t, Table<Http::Quest::Area>> areas;
-    std::map<std::pair<int32_t, int32_t>, int32_t> oldAreaLevels;  // by map and area
-    Table<const Http::Quest::Map> maps;
-    Table<Scenes::Common::WaveData, int64_t> waves;
+    Table<Scenes::Common::QuestData> questDatas;
+    Index<Scenes::Common::QuestData> questDataPerEventId;
+    std::map<int32_t, std::set<int32_t>> clearDifficulty;  // the cleared stages of each
+    std::map<int32_t, Table<Scenes::Common::StageData>> stageDatas;
+    std::unordered_map<int32_t, std::shared_ptr<const Http::Quest::StageBase>> stageBaseDict;
+    std::map<int32_t, Table<Http::Quest::Area>> areaDatas;
+    std::map<std::pair<int32_t, int32_t>, int32_t> areaLevelOld;  // by map and area
+    Table<const Http::Quest::Map> mapLocateDatas;
+    Table<Scenes::Common::WaveData, int64_t> waveDatas;
     Index<Scenes::Common::WaveData> wavesByQuest;
-    Index<Scenes::Common::MissionData> missionsByQuest;
-    Table<Scenes::Common::BgSetData> bgSets;
-    Table<const Http::Battle::BtlTutorialBase, int64_t> btlTutorials;
-    Table<Scenes::Common::RecommendDeckData> recommendDecks;
-    std::unordered_map<int64_t, Records<Scenes::Common::QuestRewardData>> rewards;  // by pack
+    Index<Scenes::Common::MissionData> missionDatas;
+    Table<Scenes::Common::BgSetData> bgSetDatas;
+    Table<const Http::Battle::BtlTutorialBase, int64_t> btlTutorialBaseDatas;
+    Table<Scenes::Common::RecommendDeckData> recommendDeckDatas;
+    std::unordered_map<int64_t, Records<Scenes::Common::QuestRewardData>> questRewardDatas;  // by pack
 
     // Battles
     Table<const Scenes::Common::SkillData> skills;
@@ -77,7 +77,7 @@ struct IDataRepository::Tables {
 
     // Events
     Table<Scenes::Common::EventData> events;
-    std::map<int32_t, Table<Http::Event::EventInfo>> trialsByMap;
+    std::map<int32_t, Table<Http::Event::EventInfo>> trialDatasMapIdDict;
     Records<Scenes::Common::AdventureBaseData> adventures;
     Records<Scenes::Common::CollectWordEventData> collectWordEvents;
     Records<Scenes::Common::CollectWordData> collectWords;

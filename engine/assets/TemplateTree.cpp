@@ -75,7 +75,10 @@ void Template::Tree::Fill(Json& object, const std::string& path) {
     if (const auto changes = object.find("changes"); changes != object.end()) {
         for (const auto& [target, change] : changes->items()) {
             if (Json* changed = FindObject(whole, target)) {
-                LayOver(*changed, change);
+                Json filled = change;
+                filled.erase("template");
+                Fill(filled, path);
+                LayOver(*changed, filled);
             } else {
                 Log::Error(path + ": \"" + base->Path() + "\" has no \"" + target + "\" to change");
             }

@@ -2,7 +2,9 @@
 
 #include <SDL_render.h>
 
+#include <algorithm>
 #include <climits>
+#include <cmath>
 #include <cstring>
 
 #include "engine/base/Log.h"
@@ -245,11 +247,59 @@ void Painter::Flush() {
     const Corner* first = corners.data() + drawnCorners_;
     const int count = static_cast<int>(addedCorners_ - drawnCorners_);
     for (size_t i = drawnIndices_; i < addedIndices_; ++i) indices[i] -= static_cast<int>(drawnCorners_);
-    SDL_RenderGeometryRaw(device, handle, &first->x, sizeof(Corner), reinterpret_cast<const SDL_Color*>(&first->color),
-                          sizeof(Corner), &first->u, sizeof(Corner), count, indices.data() + drawnIndices_,
-                          static_cast<int>(addedIndices_ - drawnIndices_), sizeof(int));
+    const std::span<const int> shown(indices.data() + drawnIndices_, addedIndices_ - drawnIndices_);
+    if (handle && HasLarge({first, static_cast<size_t>(count)})) {
+        pieces_.assign(first, first + count);
+        pieceIndices_.clear();
+        for (size_t i = 0; i < shown.size(); i += 3) AddPieces(shown[i], shown[i + 1], shown[i + 2]);
+        Draw(device, handle, pieces_, pieceIndices_);
+    } else {
+        Draw(device, handle, {first, static_cast<size_t>(count)}, shown);
+    }
     drawnCorners_ = addedCorners_;
     drawnIndices_ = addedIndices_;
+}
+
+void Painter::Draw(SDL_Renderer* device, SDL_Texture* texture, std::span<const Corner> from, std::span<const int> order) {
+    const Corner& first = from.front();
+    SDL_RenderGeometryRaw(device, texture, &first.x, sizeof(Corner), reinterpret_cast<const SDL_Color*>(&first.color), sizeof(Corner),
+                          &first.u, sizeof(Corner), static_cast<int>(from.size()), order.data(), static_cast<int>(order.size()), sizeof(int));
+}
+
+// Drawing without a graphics card miscounts in large textured triangles: they are halved until they are small enough.
+// Only an edge's own length decides on its halving, so neighbours still fit together.
+
+bool Painter::HasLarge(std::span<const Corner> from) {
+    const auto [left, right] = std::ranges::minmax(from, {}, &Corner::x);
+    const auto [top, bottom] = std::ranges::minmax(from, {}, &Corner::y);
+    return right.x - left.x > kLargest || bottom.y - top.y > kLargest;
+}
+
+void Painter::AddPieces(int a, int b, int c) {
+    const auto length = [this](int from, int to) {
+        return std::max(std::abs(pieces_[from].x - pieces_[to].x), std::abs(pieces_[from].y - pieces_[to].y));
+    };
+    const float ab = length(a, b), bc = length(b, c), ca = length(c, a);
+    if (std::max({ab, bc, ca}) <= kLargest) {
+        pieceIndices_.insert(pieceIndices_.end(), {a, b, c});
+    } else if (ab >= bc && ab >= ca) {
+        const int middle = AddMiddle(a, b);
+        AddPieces(a, middle, c);
+        AddPieces(middle, b, c);
+    } else if (bc >= ca) {
+        AddPieces(b, c, a);
+    } else {
+        AddPieces(c, a, b);
+    }
+}
+
+int Painter::AddMiddle(int a, int b) {
+    const Corner &from = pieces_[a], &to = pieces_[b];
+    const auto half = [](auto one, auto other) { return static_cast<decltype(one)>((one + other) / 2); };
+    const Color32 &c = from.color, &d = to.color;
+    pieces_.push_back({half(from.x, to.x), half(from.y, to.y), {half(c.r, d.r), half(c.g, d.g), half(c.b, d.b), half(c.a, d.a)},
+                       half(from.u, to.u), half(from.v, to.v)});
+    return static_cast<int>(pieces_.size()) - 1;
 }
 
 void Painter::End() {

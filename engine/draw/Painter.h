@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "engine/base/Math.h"
@@ -85,6 +86,12 @@ private:
     void MakePlain(const Texture& target, TextureCopy& copy);
     void ReadPixels(const Texture& target, const TextureCopy& copy);
     void Flush();
+    static void Draw(SDL_Renderer* device, SDL_Texture* texture, std::span<const Corner> from, std::span<const int> order);
+    static bool HasLarge(std::span<const Corner> from);
+    void AddPieces(int a, int b, int c);  // corners of `pieces_`
+    int AddMiddle(int a, int b);
+
+    static constexpr float kLargest = 256;  // pixels
 
     SDL_Renderer* renderer_ = nullptr;
     uint32_t device_ = 1;  // counts up whenever copies made so far are lost
@@ -95,6 +102,8 @@ private:
     Style style_;  // of what was added but not drawn yet
     size_t drawnCorners_ = 0, drawnIndices_ = 0, addedCorners_ = 0, addedIndices_ = 0;
     std::vector<uint8_t> scratch_;
+    std::vector<Corner> pieces_;
+    std::vector<int> pieceIndices_;
 };
 
 }  // namespace Engine

@@ -19,6 +19,10 @@ public:
         return players;
     }
     static const Members& PlayersOrNone() { return Players(); }
+
+    // How busy the relay is, for the server's statistics; -1 without a connection to it.
+    static int32_t GetTotalActiveRooms() { return -1; }
+    static int32_t GetTotalActiveUsers() { return -1; }
 };
 
 }  // namespace Ivra

@@ -22,7 +22,8 @@ void ResizeDialog::OnFrame() {
     if (size == lastResize && !option.isDebug) return;
 
     const Engine::Vector2 present = option.resizeFlame->Size();
-    option.resizeFlame->SetSize({option.resize_horizontal ? size.x : present.x, option.resize_vertical ? size.y : present.y});
+    option.resizeFlame->SetSize(
+        {option.resize_horizontal ? size.x : present.x, option.resize_vertical ? size.y : present.y});
     lastResize = size;
 }
 

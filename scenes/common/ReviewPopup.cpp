@@ -27,9 +27,9 @@ void Open(const Question& question, Dialog::Closed closed) {
     auto buttons = Dialog::Button::OkCancel();
     buttons[0].text = TextOf(question.left);
     buttons[1].text = TextOf(question.right);
-    ZLKIT::Scene::Manager::AddScene(question.scene, std::make_shared<Dialog::Argument>(
-                                                        TextOf(question.title), question.msg, std::move(closed),
-                                                        question.size, true, false, std::move(buttons)));
+    ZLKIT::Scene::Manager::AddScene(
+        question.scene, std::make_shared<Dialog::Argument>(TextOf(question.title), question.msg, std::move(closed),
+                                                           question.size, true, false, std::move(buttons)));
 }
 
 // The right button leads somewhere; then, whichever it was, the game goes on.

@@ -1,3 +1,4 @@
+#include "assets/bundles/Manager.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/QuestProgress.h"
 #include "data/context/Context.h"
@@ -8,6 +9,7 @@
 #include "engine/base/Settings.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/connect/ConnectServices.h"
+#include "framework/net/login/Manager.h"
 #include "framework/ui/widgets/WidgetServices.h"
 #include "scenes/common/CommonServices.h"
 #include "scenes/common/dialog_error/Model.h"
@@ -61,9 +63,10 @@ void OpenDialog(const ScreenServices::Dialog& dialog) {
                            .text = button.text,
                            .onClick = button.onClick});
     }
-    Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
-                                           dialog.title, dialog.msg, dialog.closed, static_cast<Dialog::Size>(dialog.size),
-                                           dialog.hasBaseDeco, dialog.isCloseBtn, buttons));
+    Manager::AddScene("Common.Dialog",
+                      std::make_shared<Dialog::Argument>(dialog.title, dialog.msg, dialog.closed,
+                                                         static_cast<Dialog::Size>(dialog.size), dialog.hasBaseDeco,
+                                                         dialog.isCloseBtn, buttons));
 }
 
 // The map of the last adventure, and its first open stage, are where the player comes back to.
@@ -118,6 +121,14 @@ void Start() {
     connect.forgetBattleKey = [] { Context::encrypter = nullptr; };
     connect.forgetBattle = &Util::IvraCommon::DeleteBattlePrefs;
     connect.deletePlayer = &DeletePlayer;
+
+    auto& login = ZLKIT::Login::Services::current;
+    login.startAssetBundles = [](const std::string& url, const std::string& version, int32_t language) {
+        ZLKIT::Ab::Manager::Initialize(url, version, static_cast<ZLKIT::Ab::Define::Language>(language));
+    };
+    login.assetBundleVersion = &ZLKIT::Ab::Manager::DataVersion;
+    login.account = &Context::Account;
+    login.uuid = &Context::Uuid;
 
     IVKT::Scene::UI::WidgetServices::playSound = [](const auto& cue) {
         std::visit([](auto id) { SePlayer::Play(id); }, cue);

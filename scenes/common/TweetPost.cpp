@@ -151,9 +151,9 @@ Engine::Routine TweetPost::PostWithScreenshot(std::string tweetText, std::string
             share(tweetText, tweetURL, PicturePath());
         } else {
             Engine::Log::Warning("The picture to share could not be made");
-            ZLKIT::Scene::Manager::AddScene(
-                "Common.Dialog", std::make_shared<Dialog::Argument>("エラー", "投稿に失敗しました", nullptr,
-                                                                    Dialog::Size::Large, false, true, Dialog::Buttons{}));
+            ZLKIT::Scene::Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
+                                                                 "エラー", "投稿に失敗しました", nullptr,
+                                                                 Dialog::Size::Large, false, true, Dialog::Buttons{}));
         }
     }
     if (callback) callback();

@@ -1,10 +1,16 @@
+#include <fcntl.h>
 #include <gmock/gmock.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
+#include <csignal>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <thread>
 
 #include "BundleServer.h"
+#include "assets/bundles/CRC32.h"
 #include "assets/bundles/Initializer.h"
 #include "assets/bundles/Manager.h"
 #include "assets/bundles/ProxyManager.h"
@@ -12,6 +18,7 @@
 #include "assets/requests/AssetManager.h"
 #include "engine/base/Files.h"
 #include "engine/frame/Runtime.h"
+#include "framework/net/http/Transfer.h"
 
 using namespace ZLKIT::Ab;
 using testing::ElementsAre;
@@ -28,6 +35,12 @@ std::vector<std::string> NamesOf(const std::vector<DataPtr>& datas) {
     std::vector<std::string> names;
     for (const DataPtr& data : datas) names.push_back(data->name);
     return names;
+}
+
+// The network takes real time.
+void Step() {
+    std::this_thread::sleep_for(std::chrono::microseconds(500));
+    Engine::Runtime::Instance().Step(0.0005f);
 }
 
 class BundleTest : public testing::Test {
@@ -54,10 +67,6 @@ protected:
         fs::remove_all(kRoot);
     }
 
-    static void Step() {
-        std::this_thread::sleep_for(std::chrono::microseconds(500));
-        Engine::Runtime::Instance().Step(0.0005f);
-    }
     static void StepUntilDone() {
         for (int i = 0; i < 20000; ++i) {
             Step();
@@ -67,14 +76,19 @@ protected:
     }
 
     // As the client does at each start.
-    std::string Start(bool redownload = true) {
-        std::string result;
+    std::string Start() {
         Manager::UnloadAll(true);
         Manager::Clear();
-        Manager::LoadInitializeData(
-            redownload, false, [] {}, [&](const std::string&, const Exception& error) { result = Engine::EnumName(error.code); });
-        StepUntilDone();
+        const std::string error = ReadManifest();
         Manager::SaveHashFile();
+        return error;
+    }
+    static std::string ReadManifest() {
+        std::string result;
+        Manager::LoadInitializeData(
+            true, false, [] {},
+            [&](const std::string&, const Exception& error) { result = Engine::EnumName(error.code); });
+        StepUntilDone();
         return result;
     }
     // Everything that is missing; the names of what the server was asked for.
@@ -108,7 +122,8 @@ TEST_F(BundleTest, FirstStartDownloadsTheSecondNothing) {
 
     Engine::TextAsset text;
     const DataPtr data = Manager::GetData("greeting.txt");
-    const auto loader = Manager::Load(data, [&](const DataPtr& loaded) { text = Manager::LoadAsset<Engine::TextAsset>(loaded); }, true);
+    const auto loader = Manager::Load(
+        data, [&](const DataPtr& loaded) { text = Manager::LoadAsset<Engine::TextAsset>(loaded); }, true);
     EXPECT_TRUE(loader->IsRunning());
     StepUntilDone();
     EXPECT_FALSE(loader->IsRunning());
@@ -169,7 +184,8 @@ TEST_F(BundleTest, FailuresEndInTheirErrors) {
     EXPECT_TRUE(download("wrong.bin"));
 
     bool isLoaded = false;
-    Manager::Load(Manager::GetData(std::string("no_archive")), [&](const DataPtr&) { isLoaded = true; }, false);
+    Manager::Load(
+        Manager::GetData(std::string("no_archive")), [&](const DataPtr&) { isLoaded = true; }, false);
     StepUntilDone();
     EXPECT_FALSE(isLoaded);
     EXPECT_EQ(errors.back(), "no_archive Hash");
@@ -261,9 +277,14 @@ TEST_F(BundleTest, RemovedCachesAreDownloadedAgain) {
 
 TEST_F(BundleTest, MalformedManifestsLeaveTheIndexAlone) {
     const std::vector<std::string> cases = {
-        "../outside\t1",        "/absolute\t1",          "\t1",
-        "a\t1\tNoKind",         "a\t1\tRaw\t\t\tmany",   "a\t1\tRaw\t\t\t\t\t1",
-        "a\t1\tRaw\t\t\t\t\t-1", "a\t1\tRaw\t\t\t\t\t\txx",
+        "../outside\t1",
+        "/absolute\t1",
+        "\t1",
+        "a\t1\tNoKind",
+        "a\t1\tRaw\t\t\tmany",
+        "a\t1\tRaw\t\t\t\t\t1",
+        "a\t1\tRaw\t\t\t\t\t-1",
+        "a\t1\tRaw\t\t\t\t\t\txx",
     };
     for (const std::string& line : cases) {
         server.lines = {line};
@@ -298,7 +319,8 @@ TEST_F(BundleTest, AssetsAreRequestedByName) {
     AssetManager::Initialize();
     server.Add("shared.txt", MakeArchive({{"texts/shared.txt", "s"}}));
     for (const char* name : {"a", "b"}) {
-        server.Add(std::string(name) + ".txt", MakeArchive({{std::string("texts/") + name + ".txt", name}}), "Asset", "", "0");
+        server.Add(std::string(name) + ".txt", MakeArchive({{std::string("texts/") + name + ".txt", name}}), "Asset",
+                   "", "0");
     }
     server.Add("lost.txt", "");
     server.files.erase("lost.txt");
@@ -389,4 +411,51 @@ TEST_F(BundleTest, ProxiesShareOneAsset) {
     Engine::SceneObject::Destroy(root);
     Step();
     EXPECT_EQ(Manager::GetData("text.txt")->refcount, 0);
+}
+
+// The test below starts it as a program of its own, and kills it.
+TEST(KilledClient, DISABLED_DownloadsAgainAndAgain) {
+    Engine::Files::SetRoot(std::getenv("BUNDLE_TEST_ROOT"));
+    ZLKIT::Http::Transfer::SetTrustedFile(std::getenv("BUNDLE_TEST_CERTIFICATE"));
+    Manager::Initialize(std::getenv("BUNDLE_TEST_SERVER"), "7", Define::Language::ja);
+    Manager::LoadInitializeData(true, false, [] {}, {});
+    for (;;) {
+        Step();
+        if (!Manager::IsDone() || Manager::DataMax() == 0) continue;
+        Manager::SaveHashFile();
+        Manager::RemoveCacheFile(Manager::DataList());
+        Manager::Download(Manager::DataList(), {});
+        Step();
+    }
+}
+
+TEST_F(BundleTest, KilledDownloadsLeaveOnlyWholeFiles) {
+    for (int i = 0; i < 30; ++i)
+        server.Add(std::to_string(i), std::string(50'000 + i, static_cast<char>('a' + i)), "Raw");
+    setenv("BUNDLE_TEST_ROOT", kRoot.c_str(), 1);
+    setenv("BUNDLE_TEST_CERTIFICATE", server.CertificateFile().c_str(), 1);
+    setenv("BUNDLE_TEST_SERVER", server.Address().c_str(), 1);
+    size_t whole = 0;
+    for (int run = 0; run < 10; ++run) {
+        const pid_t client = fork();
+        if (client == 0) {
+            const int nowhere = open("/dev/null", O_WRONLY);
+            dup2(nowhere, STDOUT_FILENO);
+            execl("/proc/self/exe", "client", "--gtest_filter=KilledClient.*", "--gtest_also_run_disabled_tests",
+                  nullptr);
+            _exit(1);
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(150 + 17 * run));
+        kill(client, SIGKILL);
+        waitpid(client, nullptr, 0);
+
+        ASSERT_EQ(ReadManifest(), "");
+        for (const DataPtr& data : Manager::DataList()) {
+            if (!Manager::Exists(data)) continue;
+            ++whole;
+            EXPECT_EQ(CRC32::GetFileHashUint(data->StorageFullPath()), data->hash) << data->name;
+        }
+        Manager::Clear();
+    }
+    EXPECT_GT(whole, 0u) << "the client had no time to download anything";
 }

@@ -23,7 +23,8 @@ TEST(PackedContentTest, IsUnderstoodByTheClient) {
     Engine::Files::SetContentFolder(SOURCE_DIR "/content");
     IVKT::Sound::SoundManager::Initialize();
     Engine::Files::SetContentFolder(root);  // from here on only bundles have anything
-    const std::string command = "python3 " SOURCE_DIR "/tools/bundles/pack.py " SOURCE_DIR "/content " + root.string() + " --version 1 > /dev/null";
+    const std::string command = "python3 " SOURCE_DIR "/tools/bundles/pack.py " SOURCE_DIR "/content " + root.string() +
+                                " --version 1 > /dev/null";
     ASSERT_EQ(std::system(command.c_str()), 0);
 
     const fs::path server = root / "Android/1/ja";

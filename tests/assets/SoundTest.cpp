@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include <cmath>
+#include <cstdlib>
 #include <filesystem>
+#include <thread>
 
 #include "assets/sound/AnimSoundPlayer.h"
 #include "assets/sound/BgmPlayer.h"
@@ -165,7 +167,9 @@ TEST_F(SoundTest, SheetsAreSharedAndLoadedFourAtATime) {
     const auto second = SoundResource::Request("battle");
     const auto missing = SoundResource::Request("not_there");
     EXPECT_EQ(SoundResource::Request(""), nullptr);
-    const auto countDone = [&] { return std::count_if(sheets.begin(), sheets.end(), std::mem_fn(&SoundResource::IsDone)); };
+    const auto countDone = [&] {
+        return std::count_if(sheets.begin(), sheets.end(), std::mem_fn(&SoundResource::IsDone));
+    };
     Step(0.01f);
     EXPECT_EQ(countDone(), 0);
     Step(0.01f);
@@ -263,4 +267,22 @@ TEST_F(SoundTest, StreamsDecodeFadeAndEnd) {
     fading->fadeOut = 0.05f;
     EXPECT_GE(mix(faded, 0.04f, 1), 0);
     EXPECT_LT(mix(faded, 0.02f, 1), 0);
+}
+
+// SDL's dummy device takes samples in real time and drops them.
+TEST_F(SoundTest, DevicePlaysOnItsOwnThread) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_TRUE(ZLKIT::Audio::Mixer::OpenDevice());
+    const auto sound = SePlayer::Play(Sound::COMMON::SE_DECISION);
+    BgmPlayer::Play("bgm_title");
+    Step(10);
+    EXPECT_TRUE(sound->IsValid()) << "game time doesn't matter";
+    for (int i = 0; i < 500 && sound->IsValid(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        Step(0.01f);
+    }
+    EXPECT_FALSE(sound->IsValid());
+    EXPECT_TRUE(BgmPlayer::IsPlaying());
+    ZLKIT::Audio::Mixer::CloseDevice();
+    EXPECT_FALSE(BgmPlayer::IsPlaying());
 }

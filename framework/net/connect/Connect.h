@@ -21,11 +21,12 @@ namespace IVKT::Common {
 // The player sees the loading display meanwhile, and a dialog for whatever goes wrong: a lost connection can be tried
 // again, after others the game starts anew. The callback gets the answer; after a refusal that the player has read, no
 // answer but its code. It isn't called at all when the game leaves the screen for good.
-class Connect : public Engine::Component {
+class Connect {
 public:
     using RequestPtr = std::shared_ptr<ZLKIT::Http::Request>;
     template <class Answer>
-    using Callback = std::function<void(const std::shared_ptr<Answer>& answer, int32_t code, const std::string& message)>;
+    using Callback =
+        std::function<void(const std::shared_ptr<Answer>& answer, int32_t code, const std::string& message)>;
     using AnyCallback = Callback<ZLKIT::Http::Response>;
 
     // What went wrong last.
@@ -34,8 +35,9 @@ public:
     // `no_cmn_dlg`: the screen itself tells the player about refusals. `onErrorOccurred` is called at every failure,
     // before any dialog. `retry` is there for the callers' sake; what can be tried again always can.
     template <class Call>
-    static void Request(const std::shared_ptr<Call>& req, std::type_identity_t<Callback<typename Call::ResponseType>> callback,
-                        bool retry = false, bool no_cmn_dlg = false, bool isDispIndicator = true,
+    static void Request(const std::shared_ptr<Call>& req,
+                        std::type_identity_t<Callback<typename Call::ResponseType>> callback, bool retry = false,
+                        bool no_cmn_dlg = false, bool isDispIndicator = true,
                         std::function<void()> onErrorOccurred = {}) {
         RequestAny(req, Typed<typename Call::ResponseType>(std::move(callback)), no_cmn_dlg, isDispIndicator,
                    std::move(onErrorOccurred));

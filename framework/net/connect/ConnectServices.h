@@ -38,7 +38,8 @@ struct ConnectServices {
     };
     std::function<void(const Notice&)> openNotice = [](const Notice&) {};
     // A page of the game's web site that can't be closed.
-    std::function<void(const std::string& address, const std::string& title)> openPage = [](const auto&, const auto&) {};
+    std::function<void(const std::string& address, const std::string& title)> openPage = [](const auto&, const auto&) {
+    };
 
     std::function<void(bool isEnabled)> setGuildChat = [](bool) {};
     std::function<bool()> isTutorialComplete = [] { return true; };

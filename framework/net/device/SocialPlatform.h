@@ -19,7 +19,9 @@ struct Achievement {
 // one fills these in.
 struct Service {
     std::function<bool()> isAuthenticated = [] { return false; };
-    std::function<void(std::function<void(bool success)> answer)> authenticate = [](const auto& answer) { answer(false); };
+    std::function<void(std::function<void(bool success)> answer)> authenticate = [](const auto& answer) {
+        answer(false);
+    };
     std::function<void(std::function<void(std::vector<Achievement> all)> answer)> loadAchievements =
         [](const auto& answer) { answer({}); };
 

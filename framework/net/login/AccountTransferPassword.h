@@ -48,7 +48,8 @@ public:
     using AbstractAccountTransferBasePassword::AbstractAccountTransferBasePassword;
 
     RequestPtr CreateRegistRequest(const std::string&, const std::string& uuid, const std::string& secureId) override {
-        return HttpRequest::Login::AccountTransferPasswordRegistRequest::Create(transferId_, authString_, uuid, secureId);
+        return HttpRequest::Login::AccountTransferPasswordRegistRequest::Create(transferId_, authString_, uuid,
+                                                                                secureId);
     }
 };
 

@@ -270,7 +270,8 @@ Engine::Routine Manager::Transfer(std::shared_ptr<IAccountTransferBase> method, 
 }
 
 void Manager::RegistAccountTransferAsync(HttpRequestDelegate send, Answered finished,
-                                         std::shared_ptr<IAccountTransferRegist> method, const std::string& digestSalt) {
+                                         std::shared_ptr<IAccountTransferRegist> method,
+                                         const std::string& digestSalt) {
     httpRequestFunc_ = std::move(send);
     const auto makeRequest = [method, account = Services::current.account(), uuid = Services::current.uuid(),
                               digestSalt] {

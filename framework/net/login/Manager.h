@@ -88,7 +88,8 @@ protected:
 
 private:
     // `isReady` becomes false when it takes too long.
-    static Engine::Routine WaitForMethod(std::shared_ptr<IAccountTransferBase> method, bool needsSession, bool& isReady);
+    static Engine::Routine WaitForMethod(std::shared_ptr<IAccountTransferBase> method, bool needsSession,
+                                         bool& isReady);
     Engine::Routine Transfer(std::shared_ptr<IAccountTransferBase> method, bool needsSession,
                              std::function<RequestPtr()> makeRequest, Answered answered, Answered finished);
     Engine::Routine SaveTable(BaseDataVersion table, std::string data, std::string message, Delivered finished);

@@ -45,9 +45,8 @@ void ConnectBase::DelegateRequestUrl(const UrlAnswer& res, UrlCallback callback,
             const auto tellCaller = [callback](const auto&, int32_t, const std::string&) {
                 if (callback) callback(nullptr);
             };
-            return Common::Connect::ErrorSystemDelegate(CommonResCode::CONNECTION_ERROR,
-                                                        ZLKIT::Text::Manager::GetText("error_connect_msg"), tellCaller,
-                                                        true);
+            return Common::Connect::ErrorSystemDelegate(
+                CommonResCode::CONNECTION_ERROR, ZLKIT::Text::Manager::GetText("error_connect_msg"), tellCaller, true);
         }
         Manager::SetServerRoot("root", *res->redirect_url);
         return RequestUrl(std::move(callback), redirectsLeft - 1);

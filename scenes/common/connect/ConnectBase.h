@@ -11,8 +11,8 @@ struct UrlResponse;
 
 namespace IVKT::Scene {
 
-// The base of every screen's Connect class, which makes the screen's server calls. It has the one call that comes before
-// all others: it asks the root server where the game server, the chat and the asset bundles are.
+// The base of every screen's Connect class, which makes the screen's server calls. It has the one call that comes
+// before all others: it asks the root server where the game server, the chat and the asset bundles are.
 class ConnectBase {
 public:
     virtual ~ConnectBase() = default;

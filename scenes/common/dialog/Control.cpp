@@ -23,9 +23,9 @@ void Control::OnStart() {
 }
 
 void Control::SetupButtons(bool on) {
+    isOnTop_ = on;
     if (!view_) return;
     if (on) {
-        isLeaving_ = false;
         view_->onClosed = [this](int32_t index) { OnClosed(index); };
         view_->onClickClose = [this] { OnClickClose(); };
         view_->ResumeButtons();
@@ -45,13 +45,17 @@ void Control::OnClickClose() {
 }
 
 void Control::OnClosed(int32_t index) {
-    if (std::exchange(isLeaving_, true)) return;
+    if (!std::exchange(isOnTop_, false)) return;
     buttonClickedIndex = index;
     scene_->OnNextScene("", nullptr);
 }
 
 void Control::OnOverrideDestroy() {
     if (const auto closed = model_->closed) closed(buttonClickedIndex);
+    DestroyView();
+}
+
+void Control::DestroyView() {
     if (view_) Engine::SceneObject::Destroy(view_->gameObject);
     view_ = nullptr;
 }

@@ -51,6 +51,7 @@ protected:
     void OnFrame() override;
 
     void SetupButtons(bool on);
+    void DestroyView();
     template <class T>
     T& Own() const {
         return static_cast<T&>(*model_);
@@ -64,7 +65,8 @@ protected:
     Util::IDataRepository* repository = nullptr;
 
 private:
-    bool isLeaving_ = false;  // going back was asked for; a second time would close the scene below, too
+    // Only then may it go back, and once: anything else would close another scene.
+    bool isOnTop_ = false;
 };
 
 }  // namespace Ivra::Scenes::Common::Dialog

@@ -17,9 +17,7 @@ Button Button::Cancel() { return Make(Color::Brown, "common_close"); }
 Button Button::Retry() { return Make(Color::Brown, "error_connect_retry_btn"); }
 Button Button::ReStart() { return Make(Color::Brown, "error_forced_title_btn"); }
 
-std::vector<Button> Button::OkCancel() {
-    return {Make(Color::Brown, "common_cancel"), Make(Color::Blue, "common_ok")};
-}
+std::vector<Button> Button::OkCancel() { return {Make(Color::Brown, "common_cancel"), Make(Color::Blue, "common_ok")}; }
 
 std::vector<Button> Button::Buy() { return {Make(Color::Brown, "common_stop"), Make(Color::Red, "shop_button_buy")}; }
 

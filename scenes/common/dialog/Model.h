@@ -17,12 +17,14 @@
 //   ZLKIT::Scene::Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
 //       title, message, [](int32_t button) { ... }, Dialog::Size::Medium, Dialog::Button::OkCancel()));
 //
-// Most other dialogs are made of the same classes. A screen "Shop.Confirm" derives its own and draws its template on
-// the shared frame ({ "template": "Prefabs/_Common/Dialog/frame", "components": { "Ivra.Scenes.Shop.Confirm.View": {} },
-// ... }); whatever the view doesn't declare anew comes from there:
+// Most other dialogs are made of the same classes. A screen "Shop.Confirm" derives its own, and its template begins as
+// the shared frame, which has all that its view doesn't declare anew:
+//
+//   { "template": "Prefabs/_Common/Dialog/frame", "components": { "Ivra.Scenes.Shop.Confirm.View": {} },
+//     "changes": { "anim/dlgBase/dlgFlame": { "children": [{ "name": "btnBuy", ... }] } } }
 //
 //   class View : public Common::Dialog::View { DERIVED_RECORD(View, Common::Dialog::View, btnBuy) ... };
-//   class Control : public Common::Dialog::Control { void OnStart() override { view_ = Create the View; } };
+//   class Control : public Common::Dialog::Control { void OnStart() override { if (!view_) view_ = View::Create(); } };
 //
 // A derived screen doesn't declare `scene_`, `control_`, `model_` and `view_` again: they hold its own objects, and
 // Own<Model>() and OwnView<View>() give them by their own types.
@@ -89,8 +91,9 @@ struct Argument : Engine::Boxed, Contents {
                    std::move(buttons)) {}
     Argument(Title title, std::string msg, Closed closed, Size size, bool hasDeco, bool isCloseBtn, int32_t index,
              bool isScroll, Buttons buttons)
-        : Contents{std::move(title), std::move(msg), std::move(closed), std::move(buttons), size,
-                   hasDeco,          Anchor::UpperLeft, isCloseBtn,     index,              isScroll} {}
+        : Contents{
+              std::move(title), std::move(msg), std::move(closed), std::move(buttons), size, hasDeco, Anchor::UpperLeft,
+              isCloseBtn,       index,          isScroll} {}
 };
 
 class Model : public IVKT::Scene::ModelBase, public Contents {

@@ -5,7 +5,6 @@
 #include "data/context/Context.h"
 #include "engine/assets/Dressing.h"
 #include "engine/assets/Resources.h"
-#include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/TextManager.h"
 
 namespace Ivra::Scenes::Common::Dialog {
@@ -13,8 +12,8 @@ namespace Ivra::Scenes::Common::Dialog {
 using Engine::Transform;
 
 View* View::Create(const Contents& contents, Closed closed) {
-    auto* view = ZLKIT::GUI::Manager::Create<View>("Prefabs/_Common/Dialog/dialog", nullptr, "", "",
-                                                   ZLKIT::GUI::Layer::System);
+    auto* view =
+        ZLKIT::GUI::Manager::Create<View>("Prefabs/_Common/Dialog/dialog", nullptr, "", "", ZLKIT::GUI::Layer::System);
     if (view) {
         view->Setup(contents.title, contents.msg, std::move(closed), contents.size, contents.hasBaseDeco,
                     contents.isCloseBtn, contents.anchor, contents.isScroll, contents.buttons);
@@ -172,12 +171,12 @@ void View::OnFirstFrame() {
 
 REGISTER_COMPONENT(Ivra::Scenes::Common::Dialog::View)
 
-// A derived view that nobody has drawn yet gets the shared frame behind its own widgets.
+// A derived view that nobody has drawn yet gets the shared frame behind its own widgets. They stand on light paper, so
+// no curtain darkens it.
 REGISTER_DRESSING(Ivra::Scenes::Common::Dialog::View, [](Engine::Component& widget, const std::string&) {
     if (Engine::Dressing::IsLinked(widget, "dlgBase")) return;
-    if (auto* ground = widget.GetComponent<Engine::Image>()) ground->SetEnabled(false);
-    if (const auto frame = Engine::Resources::LoadTemplate("Prefabs/_Common/Dialog/frame")) {
-        Engine::SceneObject* made = frame->Instantiate(widget.transform);
-        if (auto* canvas = made->GetComponent<Engine::Canvas>()) canvas->overridesSorting = false;
-    }
+    const auto frame = Engine::Resources::LoadTemplate("Prefabs/_Common/Dialog/frame");
+    if (!frame) return;
+    static_cast<Ivra::Scenes::Common::Dialog::View&>(widget).wallAnimeType = IVKT::Scene::UI::Wall::AnimeType::Alpha0;
+    frame->Instantiate(widget.transform);
 })

@@ -7,6 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
+#include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/TextWithIcon.h"
 #include "framework/ui/widgets/EventReceiver.h"
 #include "framework/ui/widgets/Wall.h"
@@ -42,6 +43,16 @@ public:
     int32_t buttonClickedIndex = 0;
 
     static View* Create(const Contents& contents, Closed closed);
+    // For derived views that are open at most once: the one that is there, or a new one, which `setUp` fills.
+    template <class T, class SetUp>
+    static T* CreateOnce(const std::string& path, const SetUp& setUp, const std::string& group = "") {
+        static Engine::Ref<T> open;
+        if (!open) {
+            open = ZLKIT::GUI::Manager::Create<T>(path, nullptr, group);
+            if (open) setUp(*open);
+        }
+        return open;
+    }
 
     // Plays the panel out; `index` is what the listeners get.
     virtual void Close(int32_t index);

@@ -34,10 +34,7 @@ void Control::OnEnd() {
     if (code < 0 && code != CommonResCode::CONNECTION_ERROR) CommonServices::current.closeMenus();
 }
 
-void Control::OnOverrideDestroy() {
-    if (view_) Engine::SceneObject::Destroy(view_->gameObject);
-    view_ = nullptr;
-}
+void Control::OnOverrideDestroy() { DestroyView(); }
 
 void Control::OnClosed(int32_t index) {
     if (std::exchange(isClosed_, true)) return;

@@ -2,17 +2,13 @@
 
 #include "data/resources/ImageResourceManager.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/ui/factory/Manager.h"
 
 namespace Ivra::Scenes::Common::PictureDialog {
 
 using Util::ImageResourceManager;
 
 View* View::Create() {
-    if (instance) return instance;
-    instance = ZLKIT::GUI::Manager::Create<View>("Prefabs/_Common/Dialog/picture_dialog");
-    if (instance) instance->Setup();
-    return instance;
+    return CreateOnce<View>("Prefabs/_Common/Dialog/picture_dialog", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {
@@ -55,8 +51,7 @@ void Control::OnStart() {
 }
 
 void Control::OnOverrideDestroy() {
-    if (view_) Engine::SceneObject::Destroy(view_->gameObject);
-    view_ = nullptr;
+    DestroyView();
     if (const auto closed = Own<Model>().picture.closed) closed();
 }
 

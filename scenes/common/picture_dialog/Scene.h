@@ -3,8 +3,8 @@
 #include "engine/ui/Button.h"
 #include "scenes/common/dialog/Scene.h"
 
-// The scene "Common.PictureDialog": a picture over the whole screen. A tap closes it once it has been there for a while;
-// a hint shows when that is.
+// The scene "Common.PictureDialog": a picture over the whole screen. A tap closes it once it has been there for a
+// while; a hint shows when that is.
 namespace Ivra::Scenes::Common::PictureDialog {
 
 struct Picture {
@@ -41,7 +41,6 @@ private:
     Engine::Routine AllowClosing(float seconds);
     void ShowHint();
 
-    static inline Engine::Ref<View> instance;
     bool isHintLoading_ = false, isWaitOver_ = false;
 };
 

@@ -5,7 +5,6 @@
 
 #include "data/context/Context.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/CommonServices.h"
@@ -50,10 +49,7 @@ bool Month::IsPast(const Month& now) const {
 }
 
 View* View::Create() {
-    if (instance) return instance;
-    instance = ZLKIT::GUI::Manager::Create<View>("Prefabs/_Common/Dialog/redist_age");
-    if (instance) instance->Setup();
-    return instance;
+    return CreateOnce<View>("Prefabs/_Common/Dialog/redist_age", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {
@@ -121,9 +117,8 @@ void Control::OnClickRedist() {
         if (index == 1) return self->Register(birth);
         self->isAsking_ = false;
     };
-    OpenDialog("shop_regist_age_year_confirm_title",
-               TextOf("shop_regist_age_year_confirm", {birth.year, birth.month}), answered, Dialog::Size::MediumLarge,
-               true, Dialog::Button::OkCancel());
+    OpenDialog("shop_regist_age_year_confirm_title", TextOf("shop_regist_age_year_confirm", {birth.year, birth.month}),
+               answered, Dialog::Size::MediumLarge, true, Dialog::Button::OkCancel());
 }
 
 void Control::Register(const Month& birth) {

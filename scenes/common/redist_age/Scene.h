@@ -38,8 +38,6 @@ public:
 private:
     // Puts a usable text in place of what makes no year or month, and allows only months that have been.
     void CheckInput();
-
-    static inline Engine::Ref<View> instance;
 };
 
 class Control : public Dialog::Control {

@@ -1,16 +1,12 @@
 #include "scenes/common/select_dialog/Scene.h"
 
 #include "engine/object/ClassRegistry.h"
-#include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 
 namespace Ivra::Scenes::Common::SelectDialog {
 
 View* View::Create() {
-    if (instance) return instance;
-    instance = ZLKIT::GUI::Manager::Create<View>("Prefabs/_Common/Dialog/select_dialog");
-    if (instance) instance->Setup();
-    return instance;
+    return CreateOnce<View>("Prefabs/_Common/Dialog/select_dialog", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {
@@ -24,7 +20,8 @@ void View::SetupSelectData(const std::string& title, const std::vector<std::stri
                            SelectType type) {
     if (txtTitle) txtTitle->SetText(title);
     for (const std::string& item : list) {
-        Engine::SceneObject* copy = Engine::SceneObject::Instantiate(*SelectButtonOrigin->objRoot, transSelectButtonRoot);
+        Engine::SceneObject* copy =
+            Engine::SceneObject::Instantiate(*SelectButtonOrigin->objRoot, transSelectButtonRoot);
         copy->SetActive(true);
         auto* choice = copy->GetComponentInChildren<SelectButtonView>(true);
         choice->Setup(item, type, item == default_select);
@@ -70,8 +67,7 @@ void Control::OnClickDecide() {
 
 void Control::OnOverrideDestroy() {
     if (const auto callback = Own<Model>().choice.callback; callback && isDecide) callback(select_data);
-    if (view_) Engine::SceneObject::Destroy(view_->gameObject);
-    view_ = nullptr;
+    DestroyView();
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

@@ -25,7 +25,7 @@ struct Argument : Engine::Boxed, Choice {
     Argument(std::string title, std::vector<std::string> select_data_list, Item default_select, SelectType select_type,
              Chosen callback)
         : Choice{std::move(title), std::move(select_data_list), std::move(default_select), select_type,
-                   std::move(callback)} {}
+                 std::move(callback)} {}
 };
 
 class Model : public Dialog::Model {
@@ -48,9 +48,6 @@ public:
     void Setup();
     void SetupSelectData(const std::string& title, const std::vector<std::string>& list, const Item& default_select,
                          SelectType type);
-
-private:
-    static inline Engine::Ref<View> instance;
 };
 
 class Control : public Dialog::Control {

@@ -2,16 +2,13 @@
 
 #include "data/context/Context.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 
 namespace Ivra::Scenes::Common::WebViewDialog {
 
 View* View::Create(const std::string& title, float dlgFlame_height, float webView_hight, bool is_close, bool is_wall) {
-    if (instance) return instance;
-    instance = ZLKIT::GUI::Manager::Create<View>("Prefabs/_Common/Dialog/webview_dialog", nullptr, "WebViewDialog");
-    if (instance) instance->Setup(title, dlgFlame_height, webView_hight, is_close, is_wall);
-    return instance;
+    const auto setUp = [&](View& view) { view.Setup(title, dlgFlame_height, webView_hight, is_close, is_wall); };
+    return CreateOnce<View>("Prefabs/_Common/Dialog/webview_dialog", setUp, "WebViewDialog");
 }
 
 void View::Setup(const std::string& title, float dlgFlame_height, float webView_hight, bool is_close, bool is_wall) {

@@ -39,9 +39,6 @@ public:
     void PlayWebView(const std::string& url, std::function<void()> callback);
     void HideWebView();
     void SetBackButtonEnable(bool enable) { webView->SetBackButtonEnable(enable); }
-
-private:
-    static inline Engine::Ref<View> instance;
 };
 
 class Control : public Dialog::Control {

@@ -19,7 +19,9 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/MasterTables.h"
+#include "data/util/Encrypter.h"
 #include "data/util/IvraCommon.h"
+#include "data/util/Random.h"
 #include "engine/assets/Resources.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Files.h"
@@ -28,7 +30,8 @@
 #include "engine/frame/Time.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/core/scene/SceneClass.h"
-#include "words/dictionary/WordDictionaryMspPackControl.h"
+#include "words/dictionary/WordDictionaryManager.h"
+#include "words/dictionary/WordDictionaryServices.h"
 #include "words/logic/WordLogic.h"
 #include "words/logic/WordManager.h"
 
@@ -44,7 +47,7 @@ constexpr int32_t kStarterDeck[] = {2010003, 2010004, 2010005, 2010007, 2010008,
 constexpr const char* kApplication = R"({
   "name": "application",
   "children": [
-    { "name": "texts", "components": { "ZLKIT.Text.Initializer": { "initialText": "boot", "customTag": ["cus"] } } },
+    { "name": "texts", "components": { "ZLKIT.Text.Initializer": { "initialText": "Ja/boot_text", "customTag": ["cus"] } } },
     { "name": "time", "components": { "ZLKIT.Common.Time.Manager": {} } },
     { "name": "touch", "components": { "ZLKIT.Touch.Manager": {} } },
     {
@@ -78,12 +81,12 @@ BattleTable::BattleTable() {
     Engine::Files::SetRoot(folder_);
     Engine::Files::SetContentFolder(SOURCE_DIR "/content");
     Engine::Settings::Reload();
+    Util::Context::encrypter = std::make_shared<Util::Encrypter>("battle");
     for (const char* id : {"Rest", "Result", "Battle.Continue"}) AddLastScene(id);
     Engine::Template::Parse(kApplication, "application")->Instantiate();
     Step();
     ZLKIT::Scene::Manager::Initialize("Ivra.Scenes", nullptr);
-    using Util::WordDictionary::WordDictionaryMspPackControl;
-    WordLogic::Instance()->Build(WordDictionaryMspPackControl::LoadFolder(BINARY_DIR "/content/dictionary"));
+    LoadDictionary();
     LoadStore();
     ZLKIT::Scene::Manager::BootScene("Rest");
     RunUntil([] { return SceneName() == "Rest"; });
@@ -96,6 +99,20 @@ BattleTable::~BattleTable() {
     Engine::Files::SetContentFolder({});
     Engine::Settings::Reload();
     std::filesystem::remove_all(folder_);
+}
+
+// It lies on the device, and the server has no newer one.
+void BattleTable::LoadDictionary() {
+    using namespace Util::WordDictionary;
+    static WordDictionaryManager manager;
+    WordDictionaryServices& services = WordDictionaryServices::current;
+    services.manager = []() -> WordDictionaryManager& { return manager; };
+    services.routineHost = [] { return WordLogic::Instance(); };
+    services.requestDictionaryList = [](const auto& answer) { answer({.isSuccess = true, .dictionary_list = {}}); };
+    services.showErrorDialog = [](auto...) {};
+    services.forgetSession = [] {};
+    std::filesystem::create_directories(WordDictionaryManager::GetFilePath().parent_path());
+    std::filesystem::copy(BINARY_DIR "/content/dictionary", WordDictionaryManager::GetFilePath());
 }
 
 void BattleTable::LoadStore() {
@@ -151,10 +168,11 @@ void BattleTable::Begin(int32_t questId, uint32_t seed) {
     Util::IvraCommon::DeleteBattlePrefs();
     Util::IDataRepository& store = Util::Context::data();
     store.selectedBattleData = std::make_shared<Common::BattleData>(store.GetQuestData(questId));
-    // A battle takes its seed from the clock.
-    const double start = (std::floor(Engine::Time::Now() / 1000) + 1) * 1000 + seed % 1000000 / 1000.;
-    Engine::Runtime::Instance().Step(static_cast<float>(start - Engine::Time::Now()));
+    // The battle seeds its dice from the clock before it first throws them.
+    Util::Random::InitState(-1, false);
     ZLKIT::Scene::Manager::ChangeScene("Battle");
+    RunUntil([] { return Util::Random::MultiSeed() != -1; });
+    Util::Random::InitState(static_cast<int32_t>(seed & 0x7FFFFFFF), true);
 }
 
 bool BattleTable::IsOver() { return SceneName() == "Result" || SceneName() == "Battle.Continue"; }
@@ -185,30 +203,51 @@ std::string BattleTable::HitPoints() {
 
 BattleTable::Outcome BattleTable::Play(int32_t questId, uint32_t seed, bool isRandom) {
     Begin(questId, seed);
+    return PlayOn(seed, isRandom);
+}
+
+BattleTable::Outcome BattleTable::PlayOn(uint32_t seed, bool isRandom, int32_t lastTurn) {
     std::mt19937 dice(seed);
     const auto pick = [&](size_t count) { return isRandom ? static_cast<int32_t>(dice() % count) : 0; };
     Outcome outcome;
     const double start = Engine::Time::UnscaledNow();
     while (RunToInput()) {
-        GameManager& game = Game();
-        if (game.TotalElapsedTurn != outcome.turns) {
-            outcome.turns = game.TotalElapsedTurn;
-            outcome.log += "\n" + std::to_string(outcome.turns) + ": " + HitPoints();
-            if (outcome.turns > 500) return outcome;
+        if (const int32_t turn = Game().TotalElapsedTurn; turn != outcome.turns) {
+            if (turn > lastTurn) break;
+            outcome.turns = turn;
+            outcome.log += "\n" + std::to_string(turn) + ": " + HitPoints();
         }
         const auto slots = FreeSlots();
-        if (slots.empty()) return outcome;
+        if (slots.empty()) break;
         const int32_t slot = slots[pick(slots.size())], hand = pick(CardManager::SingleHands);
         outcome.log += " " + std::to_string(hand) + ">" + std::to_string(slot);
         Place(hand, slot);
-        if (!RunUntil([] { return IsOver() || !GameManager::Instance()->IsInputTerm(); })) return outcome;
+        if (!RunUntil([] { return IsOver() || !GameManager::Instance()->IsInputTerm(); })) break;
     }
     if (IsOver()) {
         const auto result = Util::Context::data().resultBattleData;
         outcome.end = result && result->result == 1 ? Outcome::End::Won : Outcome::End::Lost;
+    } else {
+        const Control* open = control();
+        outcome.state = open ? "state " + std::to_string(static_cast<int32_t>(open->CurrentState())) : SceneName();
     }
     outcome.seconds = Engine::Time::UnscaledNow() - start;
     return outcome;
+}
+
+// What had not reached the disk is lost.
+void BattleTable::Kill() {
+    ZLKIT::Scene::Manager::ChangeSceneNoReturn("Rest");
+    RunUntil([] { return SceneName() == "Rest"; });
+    Engine::Settings::Reload();
+    Util::Context::data().resumeData().Initialize();
+}
+
+void BattleTable::Resume(int32_t questId) {
+    Util::IDataRepository& store = Util::Context::data();
+    store.resumeData().RestorePrefs(); std::fprintf(stderr, "DEBUGY wave %d state %d len %zu\n", store.resumeData().data.wave, store.resumeData().data.state, Engine::Settings::GetString("ResumeData").size());
+    store.selectedBattleData = std::make_shared<Common::BattleData>(store.GetQuestData(questId));
+    ZLKIT::Scene::Manager::ChangeScene("Battle");
 }
 
 }  // namespace Ivra::Scenes::Battle

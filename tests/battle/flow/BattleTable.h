@@ -15,18 +15,23 @@ namespace Ivra::Scenes::Battle {
 class BattleTable {
 public:
     struct Outcome {
-        enum class End { Won, Lost, Stuck } end = End::Stuck;
+        enum class End { Won, Lost, Open } end = End::Open;
         int32_t turns = 0;
         double seconds = 0;  // of game time
-        std::string log;     // every placement, and all hit points after every turn
+        std::string log;     // all hit points at every turn's beginning, and every placement
+        std::string state;   // of an open battle
     };
 
     BattleTable();
     ~BattleTable();
 
-    // `seed` decides the battle's dice, and where cards are put. By default each card goes to the first free slot; a
-    // random player chooses any, plays with the menus and lets the time run out now and then.
+    // `seed` decides the battle's dice. The first card of the hand always goes to the first free slot; a random player
+    // takes any card and slot. The battle stays open when it gets nowhere, or after the last turn that is to be played.
     Outcome Play(int32_t questId, uint32_t seed, bool isRandom = false);
+    Outcome PlayOn(uint32_t seed, bool isRandom = false, int32_t lastTurn = 500);
+    // The application ends at once; later the battle is taken up again.
+    void Kill();
+    void Resume(int32_t questId);
 
     // Step by step: begins a battle, and runs frames until something holds. False when it doesn't come to that in
     // `patience` seconds of game time.
@@ -42,6 +47,7 @@ public:
 
 private:
     static bool IsOver();
+    static void LoadDictionary();
     static void LoadStore();
     static std::string HitPoints();
 

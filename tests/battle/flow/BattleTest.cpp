@@ -45,6 +45,20 @@ TEST_F(BattleTest, IsWonByPlacingCardAfterCard) {
     EXPECT_NE(table.Play(kFirstQuest, 2).log, first.log);
 }
 
+// The dice, the hands and whatever lies on the row are as they were: the battle ends as if nothing had happened.
+TEST_F(BattleTest, GoesOnAfterTheApplicationWasKilled) {
+    const auto whole = table.Play(kFirstQuest, 5);
+    for (int32_t turn = 1; turn < whole.turns; ++turn) {
+        table.Begin(kFirstQuest, 5);
+        const auto before = table.PlayOn(5, false, turn);
+        table.Kill();
+        table.Resume(kFirstQuest);
+        const auto after = table.PlayOn(5);
+        EXPECT_EQ(before.log + after.log, whole.log) << "killed after turn " << turn << ", " << after.state;
+        EXPECT_EQ(after.end, End::Won);
+    }
+}
+
 // BATTLE_MINUTES=60 plays for an hour.
 TEST_F(BattleTest, ComesToAnEndHoweverItIsPlayed) {
     const char* minutes = std::getenv("BATTLE_MINUTES");
@@ -57,7 +71,7 @@ TEST_F(BattleTest, ComesToAnEndHoweverItIsPlayed) {
         const uint32_t seed = device();
         const int32_t quest = quests[seed % quests.size()];
         const auto outcome = table.Play(quest, seed, true);
-        ASSERT_NE(outcome.end, End::Stuck) << "quest " << quest << ", seed " << seed << outcome.log;
+        ASSERT_NE(outcome.end, End::Open) << "quest " << quest << ", seed " << seed << ", " << outcome.state << outcome.log;
         ++battles;
     } while (std::chrono::steady_clock::now() < end);
     std::cout << battles << " battles\n";

@@ -1,0 +1,35 @@
+#include "scenes/common/requests/ShortageServices.h"
+
+#include <memory>
+
+#include "framework/core/scene/Manager.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/Model.h"
+
+namespace Ivra::Scenes::Common {
+
+namespace {
+
+void Tell(const std::string& message, ShortageServices::Closed closed) {
+    const auto onClosed = [closed = std::move(closed)](int32_t) {
+        if (closed) closed();
+    };
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.Dialog", std::make_shared<Dialog::Argument>("", message, onClosed, Dialog::Size::Medium, false, false,
+                                                            Dialog::Buttons{Dialog::Button::Close()}));
+}
+
+std::string TextOf(const char* key) { return ZLKIT::Text::Manager::GetText(key); }
+
+}  // namespace
+
+ShortageServices ShortageServices::current{
+    .openStaminaShortage =
+        [](int32_t, const std::string& errMsg, Closed closed) {
+            Tell(errMsg.empty() ? TextOf("common_stamina_shortage_msg") : errMsg, std::move(closed));
+        },
+    .openStaminaRecovery = [](Closed closed) { Tell(TextOf("common_stamina_shortage_msg"), std::move(closed)); },
+    .openCpShop = [](Closed closed) { Tell(TextOf("shop_closed_msg"), std::move(closed)); },
+};
+
+}  // namespace Ivra::Scenes::Common

@@ -1,0 +1,160 @@
+// The hub takes up what an interruption has left. Without the server's key for it, the server has closed that battle.
+
+#include "api/battle/BattleContinue.h"
+#include "api/battle/BattleEntry.h"
+#include "api/master/Quest.h"
+#include "battle/flow/Connect.h"
+#include "battle/flow/ResultArgument.h"
+#include "battle/view/BonusThemeCollection.h"
+#include "data/cards/BattleData.h"
+#include "data/cards/QuestData.h"
+#include "data/cards/QuestProgress.h"
+#include "data/context/Context.h"
+#include "data/settings/PrefsManager.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/BuildTime.h"
+#include "data/util/Encrypter.h"
+#include "data/util/IvraCommon.h"
+#include "engine/base/Log.h"
+#include "framework/net/json/Records.h"
+#include "framework/net/time/Manager.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/Model.h"
+#include "scenes/hub/Hub.h"
+#include "words/dictionary/WordDictionaryManager.h"
+
+namespace Ivra::Scenes::Connection {
+
+using Keys = Setting::PrefsManager::BattleResume;
+using Setting::PrefsManager;
+using TextTable = ZLKIT::Text::Manager;
+using Util::Context;
+namespace Dialog = Common::Dialog;
+
+namespace {
+
+void OpenDialog(const char* titleKey, const char* messageKey, Dialog::Buttons buttons, Dialog::Closed closed) {
+    ZLKIT::Scene::Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
+                                                         TextTable::GetText(titleKey), TextTable::GetText(messageKey),
+                                                         std::move(closed), Dialog::Size::Medium, std::move(buttons)));
+}
+
+}  // namespace
+
+void Control::Forget() { Util::IvraCommon::DeleteBattlePrefs(); }
+
+void Control::Restart_Init() {
+    battle_entry_json = PrefsManager::GetString(Keys::ENTRY_DATA, "");
+    battle_result_json = PrefsManager::GetString(Keys::RESULT_DATA, "");
+    const bool hasKey = Context::encrypter != nullptr;
+    const bool isOfThisVersion = PrefsManager::GetString(Keys::BATTLE_RESUME_VERSION, "") == BuildTime::BUILD_VERSION;
+    if (!isOfThisVersion) battle_entry_json = battle_result_json = "";
+    const bool hasData = !battle_entry_json.empty() || !battle_result_json.empty();
+    if (!hasData) return hasKey ? BattleRetire() : mode_->set(State::MapEvent);
+    if (hasKey) return battle_result_json.empty() ? ConfirmBattleRestart() : RestartResult();
+    OpenDialog("error_quest_data_update_title", "error_quest_data_update_msg", {Dialog::Button::Close()},
+               [self = Engine::Ref<Control>(this)](int32_t) {
+                   if (self) self->mode_->set(State::MapEvent);
+               });
+}
+
+void Control::ConfirmBattleRestart() {
+    Dialog::Buttons buttons = Dialog::Button::OkCancel();
+    buttons[0].text = TextTable::GetText("title_restart_quest_cancel");
+    buttons[1].text = TextTable::GetText("title_restart_quest_ok");
+    OpenDialog("title_restart_quest_title", "title_restart_quest_msg", buttons,
+               [self = Engine::Ref<Control>(this)](int32_t button) {
+                   if (!self) return;
+                   switch (button) {
+                       case -1:
+                           return self->ConfirmBattleRestart();
+                       case 0:
+                           return self->BattleRetire();
+                       case 1:
+                           return self->RestartBattle();
+                   }
+               });
+}
+
+std::shared_ptr<Http::Battle::BattleEntryResponse> Control::RestoreEntry() {
+    const auto quest = repository->GetQuestData(PrefsManager::GetInt(Keys::QUEST_ID, 0));
+    const std::string json = Context::encrypter->Decrypt(battle_entry_json);
+    if (!quest || json.empty()) return nullptr;
+    std::shared_ptr<Http::Battle::BattleEntryResponse> entry;
+    try {
+        entry = Http::ReadAnswer<Http::Battle::BattleEntryResponse>(json);
+    } catch (const std::exception& error) {
+        Engine::Log::Error(std::string("The stored battle can't be read: ") + error.what());
+        return nullptr;
+    }
+    if (const auto& progress = repository->GetQuestProgress()) progress->ResumeMapPrefs();
+    repository->resumeData().RestorePrefs();
+    repository->selectedBattleQuestId = quest->master->quest_id;
+    const auto battle = repository->selectedBattleData = std::make_shared<Common::BattleData>(quest);
+    battle->items = entry->items;
+    battle->enemyItems = entry->enemy_items;
+    battle->SetUseWaves(entry->use_wave);
+    battle->FoundWeaksIds = repository->resumeData().data.foundWeaksIds;
+    battle->IsRestartTime = ZLKIT::Common::Time::Manager::clientTime();
+    battle->InitQuiz(entry.get(), static_cast<float>(entry->quiz_time_limit));
+    return entry;
+}
+
+void Control::RestartBattle() {
+    const auto entry = RestoreEntry();
+    if (!entry) {
+        battle_entry_json.clear();
+        return BattleRetire();
+    }
+    Common::BattleData& battle = *repository->selectedBattleData;
+    battle.extraEncountQuestId = entry->intrution_id;
+    battle.extraEncountBanner = entry->intrution_banner;
+    battle.extraEncountEffect = entry->intrusion_effect;
+    battle.extraEncountEndTs = entry->intrusion_term_end_ts;
+    battle.BattlePassBonusThemeCollection =
+        std::make_shared<Battle::BattlePass::BonusThemeCollection>(entry->battle_pass_bonus_list);
+    if (repository->user && entry->tutorial) repository->user->tutorial = entry->tutorial;
+    if (entry->battle_entry_ts > 0) {
+        // The words count as they were when the battle began.
+        auto& dictionaries = Context::GetWordDictionaryManager();
+        dictionaries.SetIsSuspendResume(true);
+        dictionaries.SetDictinaryTime(entry->battle_entry_ts);
+    }
+    EnterBattle();
+}
+
+void Control::RestartResult() {
+    auto result = std::make_shared<Common::ResultData>();
+    try {
+        ZLKIT::Common::Json::Reader reader(battle_result_json);
+        using ZLKIT::Common::Json::RecordReader;
+        RecordReader(reader, RecordReader::Null::IsNoValue)
+            .ReadValue(result.get(), Engine::TypeOf<Common::ResultData>());
+    } catch (const std::exception& error) {
+        Engine::Log::Error(std::string("The stored result can't be read: ") + error.what());
+        return BattleRetire();
+    }
+    if (!RestoreEntry()) return BattleRetire();
+    repository->resultBattleData = result;
+    BattleAssetDownload([isWin = result->result > 0] {
+        IVKT::Scene::SceneBase::ChangeSceneTransition("Result", std::make_shared<Result::Argument>(isWin), nullptr, {},
+                                                      true);
+    });
+}
+
+void Control::BattleRetire() {
+    const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t code, const std::string&) {
+        if (!self || code < 0) return;
+        // A battle that can't be given up may still be fought to its end.
+        const bool canGoOn = !Battle::Connect::IsRetired(answer != nullptr, code) && !self->battle_entry_json.empty();
+        if (canGoOn) {
+            self->ConfirmBattleRestart();
+        } else {
+            self->mode_->set(State::MapEvent);
+        }
+    };
+    Battle::Connect::RequestBattleRetire(PrefsManager::GetInt(Keys::QUEST_ID, 0),
+                                         PrefsManager::GetBool("is_multi", false), answered, true);
+}
+
+}  // namespace Ivra::Scenes::Connection

@@ -1,0 +1,272 @@
+#include <algorithm>
+#include <chrono>
+#include <map>
+#include <mutex>
+#include <thread>
+
+#include "api/master/Quest.h"
+#include "api/user/User.h"
+#include "battle/dialogs/Arguments.h"
+#include "battle/flow/GameManager.h"
+#include "data/cards/BattleData.h"
+#include "data/context/Context.h"
+#include "data/entry/TrialManager.h"
+#include "data/settings/PrefsManager.h"
+#include "data/store/IDataRepository.h"
+#include "data/store/model/DeckData.h"
+#include "data/util/Encrypter.h"
+#include "engine/assets/Resources.h"
+#include "engine/base/Settings.h"
+#include "engine/frame/Runtime.h"
+#include "framework/core/scene/BackKey.h"
+#include "framework/core/scene/Manager.h"
+#include "framework/net/http/Manager.h"
+#include "framework/net/http/Transfer.h"
+#include "framework/ui/text/Manager.h"
+#include "framework/ui/widgets/ButtonCommon.h"
+#include "scenes/common/dialog/View.h"
+#include "scenes/startup/Start.h"
+#include "tests/framework_net/LoopbackServer.h"
+#include "tests/play/BattleStage.h"
+
+using IVKT::Scene::UI::ButtonCommon;
+using Ivra::Scenes::Battle::GameManager;
+using Ivra::Util::Context;
+using Keys = Ivra::Scenes::Setting::PrefsManager::BattleResume;
+using SceneManager = ZLKIT::Scene::Manager;
+
+namespace {
+
+constexpr const char* kEntry =
+    R"({"res_code":0,"enc_key":"paper","items":[{"item_id":201001,"type":2,"num":1}],"battle_entry_ts":0})";
+constexpr const char* kRefusal = R"({"res_code":13005,"msg":"いまは できません"})";
+constexpr const char* kOver = R"({"res_code":13008,"msg":"もう おわっています"})";
+
+class BattleRoadTest : public BattleStage {
+protected:
+    BattleRoadTest() {
+        // The player is told about failures here, as in the game.
+        Ivra::Scenes::Start();
+        const auto addTexts = [](const char* file) {
+            if (const auto texts = Engine::Resources::LoadText(file)) ZLKIT::Text::Manager::AddJson(*texts);
+        };
+        addTexts("parts/battle_dialogs");
+        ZLKIT::Http::Manager::SetServerRoot("sim", server_.Address());
+        ZLKIT::Http::Transfer::SetTrustedFile(server_.CertificateFile());
+        Context::SetAccount("12345");
+        answers = {{"Map.do", R"({"res_code":0})"},
+                   {"BattleEntry.do", kEntry},
+                   {"BattleRetire.do", R"({"res_code":0,"ap":5,"ap_max":20})"},
+                   {"BattleContinue.do", R"({"res_code":0,"cp_num":7})"},
+                   {"BattleResult.do", R"({"res_code":0,"cleared_mission":1,"usr_add_exp":20})"}};
+    }
+
+    // Real time passes, too: the answers come over a real connection.
+    static bool Wait(const std::function<bool()>& isSo, int frames = 6000) {
+        for (int i = 0; i < frames; ++i) {
+            if (isSo()) return true;
+            Engine::Resources::FinishLoading();
+            Engine::Runtime::Instance().Step(1 / 30.f);
+            std::this_thread::sleep_for(std::chrono::microseconds(300));
+        }
+        return isSo();
+    }
+    static std::string Scene() {
+        return SceneManager::CurrentScene() ? SceneManager::CurrentScene()->sceneId.name : "";
+    }
+    static bool WaitFor(const std::string& scene) {
+        return Wait(
+            [&] { return Scene() == scene && SceneManager::CurrentScene()->state == ZLKIT::Scene::Base::State::Play; });
+    }
+    static ButtonCommon* Button(const char* name) {
+        const auto* object = Engine::SceneObject::Find(name);
+        return object && object->IsActive() ? object->GetComponent<ButtonCommon>() : nullptr;
+    }
+    static void Tap(const char* name) {
+        ASSERT_TRUE(Wait([&] { return Button(name) && Button(name)->onClick; })) << name;
+        Button(name)->onClick();
+    }
+    // The dialog on top, by the index of its button.
+    static void Answer(const char* scene, int32_t button) {
+        ASSERT_TRUE(WaitFor(scene)) << Scene();
+        Ivra::Scenes::Common::Dialog::View* view = nullptr;
+        for (const Engine::Transform* root : Engine::SceneObject::Roots()) {
+            for (auto* found : root->gameObject->GetComponentsInChildren<Ivra::Scenes::Common::Dialog::View>())
+                view = found;
+        }
+        ASSERT_TRUE(view);
+        view->Close(button);
+        ASSERT_TRUE(Wait([&] { return Scene() != scene; }));
+    }
+    static bool IsStored(const char* key) { return Engine::Settings::Has(key); }
+
+    size_t Asked(std::string_view call) const {
+        const auto all = server_.AllAsked();
+        return std::ranges::count_if(all,
+                                     [&](const auto& asked) { return asked.head.find(call) != std::string::npos; });
+    }
+    void Say(const std::string& call, const char* text) {
+        const std::scoped_lock guard(lock_);
+        answers[call] = text;
+    }
+
+    void EnterFromHub() {
+        SceneManager::ChangeScene("Connection");
+        Tap("btnPlay");
+        ASSERT_TRUE(Wait([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }, 20000))
+            << Scene();
+    }
+
+private:
+    std::string Reply(const std::string& head) {
+        const std::scoped_lock guard(lock_);
+        for (const auto& [call, text] : answers) {
+            if (head.find(call) != std::string::npos) return LoopbackServer::Ok(text);
+        }
+        return LoopbackServer::Ok(R"({"res_code":0})");
+    }
+
+    std::mutex lock_;
+    std::map<std::string, std::string> answers;
+    LoopbackServer server_{[this](const auto& asked) { return Reply(asked.head); }};
+};
+
+TEST_F(BattleRoadTest, ABattleIsGivenUpFromItsMenuOnlyWhenTheServerAgrees) {
+    EnterFromHub();
+    EXPECT_EQ(Asked("BattleEntry.do"), 1u);
+    EXPECT_EQ(Context::encrypter->Decrypt(Engine::Settings::GetString(Keys::ENTRY_DATA)), kEntry);
+
+    ZLKIT::Scene::BackKey::Entry();
+    ASSERT_TRUE(WaitFor("Battle.Menu"));
+    TakePicture("menu");
+    Tap("btnRetire");
+    ASSERT_TRUE(WaitFor("Battle.Retire"));
+    TakePicture("retire");
+    Say("BattleRetire.do", kRefusal);
+    Tap("btnRetire");
+    Answer("Common.DialogError", 0);
+    ASSERT_TRUE(WaitFor("Battle.Retire"));
+    EXPECT_TRUE(IsStored(Keys::ENTRY_DATA));
+    EXPECT_TRUE(Context::encrypter);
+
+    Say("BattleRetire.do", R"({"res_code":0,"ap":5,"ap_max":20})");
+    Tap("btnRetire");
+    ASSERT_TRUE(WaitFor("Connection")) << Scene();
+    EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
+    EXPECT_FALSE(Context::encrypter);
+    TakePicture("hub");
+}
+
+TEST_F(BattleRoadTest, AnInterruptedBattleGoesOnOrIsGivenUp) {
+    EnterFromHub();
+    SceneManager::ChangeScene("Connection");
+    ASSERT_TRUE(WaitFor("Common.Dialog"));
+    TakePicture("resume");
+    Answer("Common.Dialog", 1);
+    ASSERT_TRUE(Wait([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }, 20000))
+        << Scene();
+    EXPECT_GT(Context::data().selectedBattleData->IsRestartTime, 0);
+
+    SceneManager::ChangeScene("Connection");
+    Answer("Common.Dialog", 0);
+    ASSERT_TRUE(Wait([] { return Button("btnPlay") != nullptr; }));
+    EXPECT_EQ(Asked("BattleRetire.do"), 1u);
+    EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
+
+    // A new battle isn't a resumed one.
+    Tap("btnPlay");
+    ASSERT_TRUE(Wait([] { return GameManager::Instance() != nullptr; }, 20000));
+    EXPECT_EQ(Context::data().selectedBattleData->IsRestartTime, 0);
+}
+
+TEST_F(BattleRoadTest, TheFirstQuestNeedsNoServer) {
+    Context::data().ClearDeckData();
+    Ivra::Scenes::Trial::TrialManager::instance().EntryFirstQuest([] { SceneManager::ChangeScene("Battle"); });
+    EXPECT_EQ(Context::data().selectedUserDeck()->Length(), 12);
+    EXPECT_EQ(Context::UserName(), Context::data().user->name);
+    ASSERT_TRUE(Wait([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }, 20000))
+        << Scene();
+    EXPECT_EQ(Asked(".do"), 0u);
+}
+
+TEST_F(BattleRoadTest, ARefusedEntryIsExplainedAndCanBeTriedAgain) {
+    SceneManager::ChangeScene("Connection");
+    for (const char* refusal : {R"({"res_code":13002,"msg":"unknown"})", R"({"res_code":12006,"msg":""})",
+                                R"({"res_code":10001,"msg":"tired"})", R"({"res_code":10013,"msg":"tired"})"}) {
+        Say("BattleEntry.do", refusal);
+        Tap("btnPlay");
+        Answer("Common.Dialog", 0);
+        ASSERT_TRUE(Wait([] { return Button("btnPlay") && Button("btnPlay")->btn->IsInteractable(); })) << refusal;
+        EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
+    }
+}
+
+TEST_F(BattleRoadTest, ContinuingIsPaidAndARefusalLeavesTheOffer) {
+    EnterFromHub();
+    auto paper = std::make_shared<Ivra::Http::User::Item>();
+    paper->item_id = 100001;
+    Context::data().user->items = {paper};
+
+    SceneManager::AddScene("Battle.Continue", std::make_shared<Ivra::Scenes::Battle::Continue::Argument>());
+    ASSERT_TRUE(WaitFor("Battle.Continue"));
+    TakePicture("continue");
+    ZLKIT::Scene::BackKey::Entry();
+
+    paper->num = 19;
+    Tap("btnContinue");
+    Answer("Common.Dialog", 1);
+    ASSERT_TRUE(WaitFor("Battle.Continue.CpShortage"));
+    TakePicture("shortage");
+    Tap("btnCancel");
+    ASSERT_TRUE(WaitFor("Battle.Continue"));
+    EXPECT_EQ(Asked("BattleContinue.do"), 0u);
+
+    paper->num = 20;
+    Say("BattleContinue.do", kRefusal);
+    Tap("btnContinue");
+    Answer("Common.Dialog", 1);
+    Answer("Common.DialogError", 0);
+    ASSERT_TRUE(WaitFor("Battle.Continue"));
+
+    Say("BattleContinue.do", R"({"res_code":0,"cp_num":7})");
+    Tap("btnContinue");
+    Answer("Common.Dialog", 1);
+    ASSERT_TRUE(WaitFor("Battle")) << Scene();
+    EXPECT_EQ(paper->num, 7);
+}
+
+TEST_F(BattleRoadTest, AfterADefeatThereIsOnlyTheWayOn) {
+    EnterFromHub();
+    SceneManager::AddScene("Battle.Continue", std::make_shared<Ivra::Scenes::Battle::Continue::Argument>());
+    ASSERT_TRUE(WaitFor("Battle.Continue"));
+    Say("BattleRetire.do", kOver);
+    Tap("btnRetire");
+    Answer("Common.DialogError", 0);
+    ASSERT_TRUE(WaitFor("Battle.Continue.Hint")) << Scene();
+    TakePicture("hint");
+    ZLKIT::Scene::BackKey::Entry();
+    ASSERT_TRUE(WaitFor("Connection")) << Scene();
+    EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
+}
+
+TEST_F(BattleRoadTest, AVictoryIsReportedOnceMoreAfterARefusal) {
+    EnterFromHub();
+    const auto user = Context::data().user;
+    Say("BattleResult.do", kRefusal);
+    ASSERT_TRUE(PlayToTheEnd(900));
+    Answer("Common.DialogError", 0);
+    EXPECT_TRUE(IsStored(Keys::RESULT_DATA));
+
+    Say("BattleResult.do",
+        R"({"res_code":0,"cleared_mission":1,"usr_add_exp":20,"items":[{"item_id":201001,"type":2,"num":3}]})");
+    ASSERT_TRUE(WaitFor("Result")) << Scene();
+    ASSERT_TRUE(Wait([] { return Button("btnBack") != nullptr; }));
+    TakePicture("result");
+    EXPECT_EQ(Asked("BattleResult.do"), 2u);
+    EXPECT_FALSE(IsStored(Keys::RESULT_DATA));
+    EXPECT_EQ(Context::data().user, user);
+    Tap("btnBack");
+    ASSERT_TRUE(WaitFor("Connection")) << Scene();
+}
+
+}  // namespace

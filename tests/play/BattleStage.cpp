@@ -1,0 +1,136 @@
+#include "tests/play/BattleStage.h"
+
+#include <cstdlib>
+
+#include "api/card/Card.h"
+#include "api/master/Card.h"
+#include "api/master/Tables.h"
+#include "api/user/User.h"
+#include "app/Client.h"
+#include "battle/flow/Control.h"
+#include "battle/flow/GameManager.h"
+#include "battle/hand/CardManager.h"
+#include "battle/hand/Word.h"
+#include "battle/view/BattleUIManager.h"
+#include "battle/view/DispWordController.h"
+#include "data/cards/BattleData.h"
+#include "data/cards/CardData.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "data/store/MasterTables.h"
+#include "engine/assets/Resources.h"
+#include "engine/base/Files.h"
+#include "engine/frame/Runtime.h"
+#include "engine/frame/Screen.h"
+#include "engine/frame/Time.h"
+#include "framework/core/scene/Manager.h"
+#include "framework/net/connect/ConnectServices.h"
+#include "framework/net/time/Manager.h"
+#include "framework/ui/text/Manager.h"
+#include "words/dictionary/WordDictionaryManager.h"
+#include "words/dictionary/WordDictionaryServices.h"
+#include "words/logic/WordManager.h"
+
+using namespace Ivra;
+using SceneManager = ZLKIT::Scene::Manager;
+
+namespace {
+
+constexpr float kFrame = 1 / 30.f;
+constexpr int32_t kDeck[] = {2010003, 2010004, 2010005, 2010007, 2010008, 2010009, 2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
+
+void GiveMasterData() {
+    for (const Http::MasterTable& table : Http::MasterTables()) {
+        const auto rows = Engine::Files::ReadWhole(std::filesystem::path(CONTENT_FOLDER) / "master" / (std::string(table.key) + ".json"));
+        if (rows) Util::LoadMasterTable(Util::Context::data(), table.key, *rows);
+    }
+}
+
+void GivePlayer() {
+    Util::IDataRepository& data = Util::Context::data();
+    auto user = std::make_shared<Http::User::UserInfo>();
+    user->tutorial = std::make_shared<Http::User::Tutorial>();
+    user->tutorial->step = -1;
+    data.user = user;
+
+    auto deck = std::make_shared<Http::Card::Deck>();
+    deck->deck_no = 1;
+    std::vector<std::shared_ptr<Http::Card::CardInfo>> cards;
+    for (const int32_t baseId : kDeck) {
+        const auto row = data.GetCardBase(baseId);
+        auto card = std::make_shared<Http::Card::CardInfo>();
+        card->base_id = card->current_base_id = baseId;
+        card->card_id = baseId;
+        card->lv = 1;
+        card->luk = 1;
+        card->hp = row->hp;
+        card->atk = row->atk;
+        cards.push_back(card);
+    }
+    deck->cards = cards;
+    data.UpdateUserCardDataList(cards);
+    data.UpdateDeckData(deck);
+    data.SetSelectedDeckNo(1);
+}
+
+}  // namespace
+
+BattleStage::BattleStage() : data_(std::filesystem::temp_directory_path() / "orikotoba-play") {
+    std::filesystem::remove_all(data_);
+    Engine::Files::SetRoot(data_);
+    // There is no server, and nobody is to be told.
+    Client::Start(CONTENT_FOLDER);
+    IVKT::Common::ConnectServices::current.openFailure = [](const auto&) {};
+    IVKT::Common::ConnectServices::current.openNotice = [](const auto&) {};
+    ZLKIT::Common::Time::Manager::AddResponseTime(1'700'000'000'000, 0, 0);
+    Until([] { return SceneManager::CurrentScene() != nullptr; });
+
+    if (const auto texts = Engine::Resources::LoadText("ab")) ZLKIT::Text::Manager::SetJson(*texts);
+    GiveMasterData();
+    GivePlayer();
+    using namespace Util::WordDictionary;
+    std::filesystem::create_directories(WordDictionaryManager::GetFilePath());
+    std::filesystem::copy(DICTIONARY_FOLDER, WordDictionaryManager::GetFilePath());
+    WordDictionaryServices::current.requestDictionaryList = [](const auto& answer) { answer({.isSuccess = true}); };
+}
+
+BattleStage::~BattleStage() { Engine::Runtime::Instance().Shutdown(); }
+
+void BattleStage::Enter(int32_t questId) {
+    Util::IDataRepository& data = Util::Context::data();
+    data.selectedBattleData = std::make_shared<Scenes::Common::BattleData>(data.GetQuestData(questId));
+    SceneManager::ChangeScene("Battle");
+}
+
+bool BattleStage::Until(const std::function<bool()>& isSo, double seconds) {
+    const double start = Engine::Time::UnscaledNow();
+    while (!isSo()) {
+        if (Engine::Time::UnscaledNow() - start > seconds) return false;
+        Engine::Resources::FinishLoading();
+        Engine::Runtime::Instance().Step(kFrame);
+    }
+    return true;
+}
+
+bool BattleStage::PlayToTheEnd(double seconds) {
+    using Scenes::Battle::GameManager;
+    const auto hasEnded = [] { return SceneManager::CurrentScene()->sceneName() == "Result"; };
+    const double start = Engine::Time::UnscaledNow();
+    while (!hasEnded() && Engine::Time::UnscaledNow() - start < seconds) {
+        GameManager* game = GameManager::Instance();
+        if (game && game->IsInputTerm()) {
+            for (int32_t slot = 0; slot < game->wordManager->wordLength; ++slot) {
+                if (game->Words()[slot]->status != LetterSlot::Status::Empty) continue;
+                game->battleUIManager->Word()->OnClickWord(slot);
+                game->OnSetCard(0);
+                break;
+            }
+        }
+        Until([] { return false; }, 0.5);
+    }
+    return hasEnded();
+}
+
+void BattleStage::TakePicture(const std::string& name) {
+    if (const char* folder = std::getenv("PLAY_PICTURES")) Engine::Screen::SavePicture(std::filesystem::path(folder) / (name + ".png"));
+}

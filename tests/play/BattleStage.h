@@ -1,0 +1,27 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <string>
+
+// A client that goes straight into a battle: with the delivered master data, a player who owns the first deck, and no
+// server. The cards are placed by themselves, as a player would.
+class BattleStage : public testing::Test {
+protected:
+    BattleStage();
+    ~BattleStage() override;
+
+    void Enter(int32_t questId);
+    // Runs frames until it is so; false after `seconds` of game time.
+    bool Until(const std::function<bool()>& isSo, double seconds = 60);
+    // Places the hand's cards in the free slots, turn after turn, until the battle has ended.
+    bool PlayToTheEnd(double seconds);
+    // Into the folder that PLAY_PICTURES names, if there is one.
+    static void TakePicture(const std::string& name);
+
+private:
+    std::filesystem::path data_;
+};

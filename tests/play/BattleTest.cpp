@@ -1,0 +1,15 @@
+#include "battle/flow/GameManager.h"
+#include "tests/play/BattleStage.h"
+
+using Ivra::Scenes::Battle::GameManager;
+
+class BattleTest : public BattleStage {};
+
+TEST_F(BattleTest, TheFirstQuestIsWon) {
+    Enter(100000101);
+    ASSERT_TRUE(Until([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }, 120));
+    TakePicture("input");
+    EXPECT_TRUE(PlayToTheEnd(600));
+    TakePicture("end");
+    EXPECT_TRUE(GameManager::Instance() == nullptr);
+}

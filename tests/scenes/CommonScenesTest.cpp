@@ -1,0 +1,280 @@
+#include <set>
+
+#include "assets/bundles/Manager.h"
+#include "data/resources/ImageResourceManager.h"
+#include "data/resources/RoutineHostObj.h"
+#include "data/settings/PrefsManager.h"
+#include "scenes/common/ResizeDialog.h"
+#include "scenes/common/ReviewPopup.h"
+#include "scenes/common/TutorialPopup.h"
+#include "scenes/common/TweetPost.h"
+#include "scenes/common/drama/Scene.h"
+#include "scenes/common/dummy_scene/Scene.h"
+#include "scenes/common/picture_dialog/Scene.h"
+#include "scenes/common/redist_age/Scene.h"
+#include "scenes/common/select_dialog/Scene.h"
+#include "scenes/common/webview_dialog/Scene.h"
+#include "tests/scenes/SceneTest.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::StartsWith;
+
+namespace Ivra::Scenes::Common {
+namespace {
+
+class CommonScenesTest : public SceneTest {
+protected:
+    std::vector<std::string> events;
+    std::function<void()> Note(const char* event) {
+        return [this, event] { events.emplace_back(event); };
+    }
+};
+
+TEST_F(CommonScenesTest, AChoiceCountsOnlyWhenDecided) {
+    const auto open = [this](SelectDialog::Item chosen) {
+        Open("Common.SelectDialog",
+             std::make_shared<SelectDialog::Argument>(
+                 "方針", std::vector<std::string>{"のんびり", "こつこつ", "いつも全力"}, std::move(chosen),
+                 SelectDialog::SelectType::Text,
+                 [this](const SelectDialog::Item& item) { events.push_back(item.value_or("nothing")); }));
+    };
+    const auto choose = [](const std::string& item) {
+        for (auto* choice : Engine::SceneObject::Find("transSelectButtonRoot")
+                                ->GetComponentsInChildren<SelectDialog::SelectButtonView>()) {
+            if (choice->select_data == item) return Tap(*choice->gameObject);
+        }
+        FAIL() << item;
+    };
+    open("こつこつ");
+    Show("select");
+    TapButton("common_decide");
+    open("こつこつ");
+    choose("いつも全力");
+    TapButton("common_decide");
+    open("こつこつ");
+    choose("のんびり");
+    Tap("closeButton");
+    EXPECT_THAT(events, ElementsAre("こつこつ", "いつも全力"));
+    EXPECT_EQ(Current(), "Empty");
+}
+
+TEST_F(CommonScenesTest, APictureStaysForItsTime) {
+    Open("Common.PictureDialog", std::make_shared<PictureDialog::Argument>("none.png", 1.f, Note("closed")));
+    Show("picture");
+    Tap("_button");
+    EXPECT_EQ(Current(), "Common.PictureDialog");
+    Wait(0.5f);
+    Tap("_button");
+    EXPECT_EQ(Current(), "Empty");
+    EXPECT_THAT(events, ElementsAre("closed"));
+}
+
+TEST_F(CommonScenesTest, AnExplanationStaysForASecond) {
+    Engine::SceneObject* canvas = Engine::SceneObject::Create("screen");
+    canvas->AddComponent<Engine::Canvas>()->sortingLayer = "FgUI";
+    for (const auto size : {TutorialPopup::PopupSize::Large, TutorialPopup::PopupSize::Small}) {
+        events.clear();
+        TutorialPopup::Create(canvas->transform, "出撃のしかた", "なかまをえらんで、下のボタンを押そう。",
+                              Engine::Resources::LoadSprite("ui/map"), Note("closed"), "クエストへ", size);
+        Wait(0.5f);
+        TapAt({360, 100});
+        EXPECT_TRUE(TutorialPopup::Instance());
+        Wait(0.5f);
+        Show(size == TutorialPopup::PopupSize::Large ? "tutorial" : "tutorial_s");
+        Tap("panel");
+        EXPECT_FALSE(TutorialPopup::Instance());
+        EXPECT_THAT(events, ElementsAre("closed"));
+    }
+}
+
+TEST_F(CommonScenesTest, AnAgeIsCheckedAskedBackAndSent) {
+    std::vector<std::string> sent;
+    CommonServices::current.setAgeRestriction = [&](int32_t year, int32_t month, int32_t day, const auto& answer) {
+        sent.push_back(std::to_string(year) + "/" + std::to_string(month) + "/" + std::to_string(day));
+        answer(true, 0, 0);
+    };
+    std::vector<int32_t> closed;
+    Open("Common.RedistAge", std::make_shared<RedistAge::Argument>([&](int32_t index) { closed.push_back(index); }));
+    Show("age");
+    auto* view = Engine::SceneObject::Find("redist_age")->GetComponent<RedistAge::View>();
+    const RedistAge::Month now = RedistAge::Month::Now();
+    const std::string thisYear = std::to_string(now.year);
+    struct Input {
+        std::string year, month;
+        bool isUsable;
+        std::string yearThen, monthThen;
+    };
+    for (const Input& input :
+         {Input{"1990", "12", true, "1990", "12"},
+          {"199", "1", false, "1900", "1"},
+          {"1990", "13", false, "1990", "13"},
+          {"1990", "0", false, "1990", "0"},
+          {"1990", "", false, "1990", "1"},
+          {"9999", "1", false, "9999", "1"},
+          {thisYear, std::to_string(now.month), true, thisYear, std::to_string(now.month)},
+          {thisYear, std::to_string(now.month + 1), false, thisYear, std::to_string(now.month + 1)},
+          {"2001", "4", true, "2001", "4"}}) {
+        view->input_year->SetText(input.year);
+        view->input_month->SetText(input.month);
+        view->input_month->onEndEdit.Invoke("");
+        EXPECT_EQ(view->btnRedist->btn->IsInteractable(), input.isUsable) << input.year << "/" << input.month;
+        EXPECT_EQ(view->input_year->GetText(), input.yearThen);
+        EXPECT_EQ(view->input_month->GetText(), input.monthThen);
+    }
+    Wait(0.2f);
+    TapButton("shop_regist_age_year_btn");
+    TapButton("common_cancel");
+    EXPECT_THAT(sent, IsEmpty());
+    TapButton("shop_regist_age_year_btn");
+    TapButton("common_ok");
+    EXPECT_THAT(sent, ElementsAre("2001/4/1"));
+    TapButton("common_close");
+    EXPECT_EQ(Current(), "Empty");
+    EXPECT_TRUE(Util::Context::IsRedistAge());
+    EXPECT_THAT(closed, ElementsAre(1, 0));
+}
+
+TEST_F(CommonScenesTest, TheReviewIsAskedForOnce) {
+    CommonServices::current.openContactPage = Note("contact");
+    const auto ask = [this] {
+        Setting::PrefsManager::SetBool("REVIEW", true);
+        events.clear();
+        ReviewPopup::CreateReviewPopUp(Note("done"), true, false);
+        Wait(0.5f);
+    };
+    ask();
+    Show("review");
+    TapButton("review_asking_btn_no");
+    EXPECT_THAT(events, IsEmpty());
+    TapButton("review_wanted_opinions_btn_contact");
+    EXPECT_THAT(events, ElementsAre("contact", "done"));
+    ask();
+    TapButton("review_asking_btn_yes");
+    TapButton("review_request_btn_review");
+    EXPECT_THAT(events, ElementsAre("done"));
+    EXPECT_THAT(opened, ElementsAre(StartsWith("https://play.google.com/")));
+    ask();
+    PressBack();
+    EXPECT_THAT(events, ElementsAre("done"));
+    ReviewPopup::CreateReviewPopUp(Note("at once"), true, false);
+    EXPECT_THAT(events, ElementsAre("done", "at once"));
+}
+
+TEST_F(CommonScenesTest, TheMascotSaysItsLines) {
+    const auto bubble = [] { Tap("btnNext"); };
+    Open("Common.Drama", std::make_shared<Drama::Argument>(2, Note("done")));
+    Wait(1);
+    Show("drama");
+    auto* text = Engine::SceneObject::Find("txtDrama")->GetComponent<Engine::Text>();
+    for (int line = 1; line <= 5; ++line) {
+        Wait(1.5f);
+        EXPECT_EQ(text->GetText(), ZLKIT::Text::Manager::GetText("drama_scenario_2_" + std::to_string(line)));
+        EXPECT_THAT(events, IsEmpty());
+        bubble();
+    }
+    EXPECT_THAT(events, ElementsAre("done"));
+    EXPECT_EQ(Current(), "Empty");
+
+    // A tap while the line is being typed shows the rest of it.
+    Open("Common.Drama", std::make_shared<Drama::Argument>(1, nullptr));
+    Engine::SceneObject::Find("txtDrama")->GetComponent<Engine::Text>();
+    Open("Common.Drama", std::make_shared<Drama::Argument>(9, Note("no such talk")));
+    EXPECT_EQ(events.back(), "no such talk");
+}
+
+TEST_F(CommonScenesTest, PagesOpenInTheBrowserWithoutASession) {
+    ZLKIT::Http::Manager::SessionID = "secret";
+    Open("Common.WebViewDialog",
+         std::make_shared<WebViewDialog::Argument>("https://game.example/rules#top", "ルール", true));
+    Show("webview");
+    TapButton("webview_open_again");
+    ASSERT_EQ(opened.size(), 2u);
+    EXPECT_THAT(opened[0], testing::MatchesRegex("https://game.example/rules\\?_tm=[0-9]+#top"));
+    Tap("closeButton");
+    EXPECT_EQ(Current(), "Empty");
+    EXPECT_EQ(IVKT::Common::WebView::Address("https://a#b#c", 5), "https://a?_tm=5#b");
+
+    Open("Common.WebViewDialog", std::make_shared<WebViewDialog::Argument>("", "メンテナンス中", false));
+    EXPECT_EQ(opened.size(), 2u);
+    PressBack();
+    TapAt({360, 60});
+    EXPECT_EQ(Current(), "Common.WebViewDialog");
+}
+
+TEST_F(CommonScenesTest, APostGivesTheScreenBackWhateverHappens) {
+    using Prefs = Setting::PrefsManager;
+    std::vector<int32_t> levels;
+    std::vector<std::string> shared;
+    CommonServices& services = CommonServices::current;
+    services.applyResolution = [&] { levels.push_back(Prefs::GetInt("RESOLUTION_LEVEL", 0)); };
+    services.isPackageInstalled = [](const std::string& name) { return name == "com.twitter.android"; };
+    Prefs::SetInt("RESOLUTION_LEVEL", -2);
+    Engine::SceneObject* area = Engine::SceneObject::Create("area");
+    area->transform->SetSizeDelta({200, 100});
+    const auto post = [&](Engine::Transform* trimArea) {
+        events.clear();
+        levels.clear();
+        Util::RoutineHostObj::GetRoutineHost()->StartRoutine(
+            TweetPost::PostWithScreenshot("勝った! 50%", "https://game.example", trimArea, true, Note("done")));
+        Wait(2);
+    };
+    // Where nothing can take a picture, the text alone is posted.
+    post(area->transform);
+    EXPECT_THAT(opened, ElementsAre("https://twitter.com/intent/tweet?text=%E5%8B%9D%E3%81%A3%E3%81%9F%21%2050%25"));
+    EXPECT_THAT(events, ElementsAre("done"));
+
+    services.sharePicture = [&](const auto&, const auto&, const std::filesystem::path& picture) {
+        const auto bytes = Engine::Files::ReadWhole(picture);
+        const auto shown = bytes ? Engine::Texture::FromPng(*bytes) : nullptr;
+        shared.push_back(shown ? std::to_string(shown->Width()) + "x" + std::to_string(shown->Height()) : "none");
+    };
+    post(area->transform);
+    EXPECT_THAT(shared, ElementsAre("225x113"));
+    EXPECT_THAT(levels, ElementsAre(0, -2));
+    EXPECT_THAT(events, ElementsAre("done"));
+
+    // A folder stands where the picture should go.
+    const auto place = Engine::Files::TemporaryFolder() / "ss.png";
+    std::filesystem::remove(place);
+    std::filesystem::create_directories(place / "in the way");
+    post(area->transform);
+    EXPECT_EQ(shared.size(), 1u);
+    EXPECT_THAT(levels, ElementsAre(0, -2));
+    EXPECT_THAT(events, ElementsAre("done"));
+    EXPECT_EQ(Current(), "Common.Dialog");
+}
+
+TEST_F(CommonScenesTest, ThePlaceholderLeadsBack) {
+    Scenes::ChangeScene("Common.DummyScene");
+    Wait(0.5f);
+    Show("dummy");
+    Tap("btnBackScene");
+    EXPECT_EQ(Current(), "Empty");
+}
+
+TEST_F(CommonScenesTest, AFrameFollowsItsBlocks) {
+    auto* dialog = Engine::SceneObject::Create("dialog")->AddComponent<ResizeDialog>();
+    const auto block = [](float height) {
+        Engine::Transform* made = Engine::SceneObject::Create("block")->transform;
+        made->SetSizeDelta({300, height});
+        return made;
+    };
+    Engine::Transform* frame = block(0);
+    ResizeDialog::ResizeOption& option = dialog->resizeOption;
+    option.resizeFlame = frame;
+    option.baseSize = {0, 200};
+    option.resizeMax = {0, 1000};
+    option.resizeContents = {block(100), block(50)};
+    Step();
+    EXPECT_EQ(frame->Size(), (Engine::Vector2{300, 350}));
+    option.resizeContents[1]->gameObject->SetActive(false);
+    Step();
+    EXPECT_EQ(frame->Size().y, 300);
+    option.resizeMin = {0, 2000};
+    Step();
+    EXPECT_EQ(frame->Size().y, 1000);
+}
+
+}  // namespace
+}  // namespace Ivra::Scenes::Common
