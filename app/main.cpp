@@ -7,6 +7,7 @@
 #include "engine/base/Files.h"
 #include "engine/frame/Runtime.h"
 #include "engine/frame/Window.h"
+#include "framework/net/http/Transfer.h"
 
 namespace {
 
@@ -15,6 +16,7 @@ constexpr const char* kHelp =
     "  --content FOLDER   where the game's content lies\n"
     "  --data FOLDER      keep settings, account and caches here instead of in your home folder\n"
     "  --headless         no window\n"
+    "  --trust FILE       also trust the server with this certificate\n"
     "  --script FILE      play by itself (see app/PlayScript.h), then end\n";
 
 struct Options {
@@ -34,6 +36,8 @@ std::optional<Options> ReadOptions(int count, char** words) {
             options.content = words[++i];
         } else if (word == "--data" && hasNext) {
             Engine::Files::SetRoot(words[++i]);
+        } else if (word == "--trust" && hasNext) {
+            ZLKIT::Http::Transfer::SetTrustedFile(words[++i]);
         } else if (word == "--script" && hasNext) {
             options.script = words[++i];
         } else {

@@ -39,16 +39,6 @@ bool IsMoving(const Enemy& enemy) {
     return enemy.image->IsAnimatoin() || (enemy.EnemyDropObj && !enemy.EnemyDropObj->isOutEnd);
 }
 
-// A speech has one line for each line of the text.
-std::vector<std::string> SplitLines(const std::string& text) {
-    std::vector<std::string> lines(1);
-    for (const char letter : text) {
-        if (letter == '\n') lines.emplace_back();
-        else lines.back() += letter;
-    }
-    return lines;
-}
-
 }  // namespace
 
 void Control::WaveStart_Init() {
@@ -81,6 +71,7 @@ Engine::Routine Control::ProcWaveStart() {
     DispWordController& row = SlotRow();
     for (int32_t slot = 0; slot < WordManager::WordMax; ++slot) row.ActiveCharaImage(slot, false);
     const auto bgSet = repository->GetBgSetData();
+    Enemies().RemoveEnemies();  // they go with the stage's last area
     co_await view_->waveView->PlayWaveProgress(waveIndex_, false);
 
     game.DisableSkillWindow = true;
@@ -103,7 +94,6 @@ Engine::Routine Control::ProcWaveStart() {
     }
 
     EnemyManager& enemies = Enemies();
-    enemies.RemoveEnemies();
     row.ActiveUpperSheet();
     if (waveIndex_ == 0) {
         row.ActiveFrame();
@@ -121,7 +111,7 @@ Engine::Routine Control::ProcWaveStart() {
     }
     for (const Engine::Ref<Enemy> enemy : enemies.AllEnemies()) {
         while (enemy && enemy->IsSpeaking) co_await Engine::NextFrame{};
-        if (enemy) co_await enemy->ShowMessage(SplitLines(enemy->Master().enemy_entry));
+        if (enemy) co_await enemy->ShowMessage(Enemy::SplitLines(enemy->Master().enemy_entry));
     }
     if (game.isSoloDeck) co_await CheckBattleMessage(wave->master->uniq_id);
     FieldUtil::SetFieldBuffIcon();

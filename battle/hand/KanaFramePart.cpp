@@ -45,8 +45,10 @@ void KanaFramePart::SetKana(const std::shared_ptr<CardData>& cardData, bool full
 }
 
 void KanaFramePart::ShowKanaAbilityM(bool enable) {
-    if (txtKanaAbility) txtKanaAbility->SetEnabled(enable);
-    if (imgKanaAbility && kanaChangeType != KanaChangeType::None) imgKanaAbility->SetEnabled(enable);
+    const bool isShown = enable && kanaChangeType != KanaChangeType::None;
+    if (kanaAbilityRoot) kanaAbilityRoot->SetActive(isShown);
+    if (txtKanaAbility) txtKanaAbility->SetEnabled(isShown);
+    if (imgKanaAbility) imgKanaAbility->SetEnabled(isShown);
 }
 
 void KanaFramePart::SetKanaFrame(const std::vector<Kana>& kanas, bool fullRelease) {
@@ -65,14 +67,8 @@ void KanaFramePart::ShowAbility(bool fullRelease) {
     kanaChangeType = isInQuiz            ? KanaChangeType::All
                      : kanas_.size() < 2 ? KanaChangeType::None
                                          : FindChangeType(fullRelease);
-    if (!txtKanaAbility) return;
-    txtKanaAbility->SetEnabled(true);
-    const bool hasChoice = kanaChangeType != KanaChangeType::None;
-    if (imgKanaAbility) imgKanaAbility->SetEnabled(hasChoice);
-    if (!hasChoice) {
-        txtKanaAbility->SetText("");
-        return;
-    }
+    ShowKanaAbilityM(true);
+    if (!txtKanaAbility || kanaChangeType == KanaChangeType::None) return;
     const auto kind = static_cast<size_t>(kanaChangeType);
     txtKanaAbility->SetText(isInQuiz ? "50音" : Join(kanas_, kMostLetters));
     if (kind < txtAbilityMaterial.size()) txtKanaAbility->SetMaterial(txtAbilityMaterial[kind]);

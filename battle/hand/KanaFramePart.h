@@ -36,12 +36,13 @@ public:
 protected:
     Engine::Ref<Engine::Image> imgKanaBg;
     Engine::Ref<Engine::Text> txtKana;
+    Engine::OptionalRef<Engine::SceneObject> kanaAbilityRoot;  // what the next two stand on
     Engine::OptionalRef<Engine::Image> imgKanaAbility;
     Engine::OptionalRef<Engine::Text> txtKanaAbility;
     std::vector<Engine::MaterialAsset> txtAbilityMaterial;  // by KanaChangeType
 
 public:
-    RECORD(KanaFramePart, imgKanaBg, txtKana, imgKanaAbility, txtKanaAbility, txtAbilityMaterial)
+    RECORD(KanaFramePart, imgKanaBg, txtKana, kanaAbilityRoot, imgKanaAbility, txtKanaAbility, txtAbilityMaterial)
 
 private:
     void SetKanaFrame(const std::vector<Kana>& kanas, bool fullRelease);

@@ -21,6 +21,7 @@
 #include "framework/core/state/Verbose.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/net/connect/ConnectServices.h"
+#include "framework/net/http/Connection.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/json/Data.h"
 #include "framework/ui/text/Manager.h"
@@ -133,6 +134,7 @@ void Context::Init_Init() {
     using ZLKIT::Http::Manager;
     for (const char* server : {"sim", "chat"}) Manager::SetUserAgent(server, kUserAgent);
     Manager::DefaultEncryptKey = requestKey;
+    ZLKIT::Http::Connection::SealText = sealText;
     if (!Manager::ServerRoot().contains("root")) Manager::SetServerRoot("root", rootServer);
 
     if (const auto fade = Engine::Resources::LoadTemplate("Prefabs/_Common/Transition/fade")) {

@@ -52,13 +52,14 @@ public:
     std::string rootServer;
     // Seals the calls before the login; the server has the same.
     std::string requestKey;
+    std::string sealText;  // completes the seal of every call; the server has the same
     // The client's part of the secret behind secure ids; the server has the same.
     std::string secureSalt;
     std::string termsPage;  // the terms of use, on the game's web site
     // Small pictures that lists show by the hundred, and what they are drawn with: at hand without any loading.
     std::vector<Engine::SpriteAsset> spriteAtlasList;
     Engine::MaterialAsset matColorpack;
-    RECORD(Context, camera, rootServer, requestKey, secureSalt, termsPage, spriteAtlasList, matColorpack)
+    RECORD(Context, camera, rootServer, requestKey, sealText, secureSalt, termsPage, spriteAtlasList, matColorpack)
 
     // Nothing when the picture isn't among them. The name may end in ".png".
     Engine::SpriteAsset getPackSprite(std::string path) const;

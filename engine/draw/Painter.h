@@ -91,7 +91,7 @@ private:
     void AddPieces(int a, int b, int c);  // corners of `pieces_`
     int AddMiddle(int a, int b);
 
-    static constexpr float kLargest = 256;  // pixels
+    static constexpr float kLargest = 512;  // pixels
 
     SDL_Renderer* renderer_ = nullptr;
     uint32_t device_ = 1;  // counts up whenever copies made so far are lost

@@ -37,7 +37,8 @@ public:
     static void RequestFirstStampData(std::function<void()> callback);
     // Sends the request for the stamp list, and hands over the answer, or nullptr after a failure. The screens' shared
     // requests set it at start.
-    static inline std::function<void(std::function<void(const Ivra::Http::Stamp::GetStampListResponse*)>)> requestStamp;
+    using AnswerHandler = std::function<void(const Ivra::Http::Stamp::GetStampListResponse*)>;
+    static inline std::function<void(AnswerHandler)> requestStamp = [](const AnswerHandler& done) { done(nullptr); };
 
 private:
     Ivra::Util::Table<const Ivra::Scenes::Common::StampData> stamps_;

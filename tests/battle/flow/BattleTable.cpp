@@ -81,7 +81,6 @@ BattleTable::BattleTable() {
     Engine::Files::SetRoot(folder_);
     Engine::Files::SetContentFolder(SOURCE_DIR "/content");
     Engine::Settings::Reload();
-    Util::Context::encrypter = std::make_shared<Util::Encrypter>("battle");
     for (const char* id : {"Rest", "Result", "Battle.Continue"}) AddLastScene(id);
     Engine::Template::Parse(kApplication, "application")->Instantiate();
     Step();
@@ -165,7 +164,9 @@ Control* BattleTable::control() const {
 }
 
 void BattleTable::Begin(int32_t questId, uint32_t seed) {
+    questId_ = questId;
     Util::IvraCommon::DeleteBattlePrefs();
+    Util::Context::encrypter = std::make_shared<Util::Encrypter>("battle");
     Util::IDataRepository& store = Util::Context::data();
     store.selectedBattleData = std::make_shared<Common::BattleData>(store.GetQuestData(questId));
     // The battle seeds its dice from the clock before it first throws them.
@@ -222,6 +223,18 @@ BattleTable::Outcome BattleTable::PlayOn(uint32_t seed, bool isRandom, int32_t l
         const int32_t slot = slots[pick(slots.size())], hand = pick(CardManager::SingleHands);
         outcome.log += " " + std::to_string(hand) + ">" + std::to_string(slot);
         Place(hand, slot);
+        if (isRandom && dice() % 25 == 0) {
+            for (uint32_t frames = dice() % 300; frames > 0 && !IsOver(); --frames) Step();
+            if (IsOver()) break;
+            Kill();
+            if (!Engine::Settings::GetString("ResultData").empty()) {
+                outcome.end = Outcome::End::Won;
+                return outcome;
+            }
+            outcome.log += " killed";
+            Resume();
+            continue;
+        }
         if (!RunUntil([] { return IsOver() || !GameManager::Instance()->IsInputTerm(); })) break;
     }
     if (IsOver()) {
@@ -243,10 +256,10 @@ void BattleTable::Kill() {
     Util::Context::data().resumeData().Initialize();
 }
 
-void BattleTable::Resume(int32_t questId) {
+void BattleTable::Resume() {
     Util::IDataRepository& store = Util::Context::data();
-    store.resumeData().RestorePrefs(); std::fprintf(stderr, "DEBUGY wave %d state %d len %zu\n", store.resumeData().data.wave, store.resumeData().data.state, Engine::Settings::GetString("ResumeData").size());
-    store.selectedBattleData = std::make_shared<Common::BattleData>(store.GetQuestData(questId));
+    store.resumeData().RestorePrefs();
+    store.selectedBattleData = std::make_shared<Common::BattleData>(store.GetQuestData(questId_));
     ZLKIT::Scene::Manager::ChangeScene("Battle");
 }
 

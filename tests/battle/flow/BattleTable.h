@@ -31,7 +31,7 @@ public:
     Outcome PlayOn(uint32_t seed, bool isRandom = false, int32_t lastTurn = 500);
     // The application ends at once; later the battle is taken up again.
     void Kill();
-    void Resume(int32_t questId);
+    void Resume();
 
     // Step by step: begins a battle, and runs frames until something holds. False when it doesn't come to that in
     // `patience` seconds of game time.
@@ -52,6 +52,7 @@ private:
     static std::string HitPoints();
 
     std::filesystem::path folder_;
+    int32_t questId_ = 0;
 };
 
 }  // namespace Ivra::Scenes::Battle

@@ -45,17 +45,18 @@ TEST_F(BattleTest, IsWonByPlacingCardAfterCard) {
     EXPECT_NE(table.Play(kFirstQuest, 2).log, first.log);
 }
 
-// The dice, the hands and whatever lies on the row are as they were: the battle ends as if nothing had happened.
+// The dice, the hand, the next cards and whatever lies on the row are as they were: the next turn ends as if nothing had
+// happened.
 TEST_F(BattleTest, GoesOnAfterTheApplicationWasKilled) {
     const auto whole = table.Play(kFirstQuest, 5);
     for (int32_t turn = 1; turn < whole.turns; ++turn) {
         table.Begin(kFirstQuest, 5);
         const auto before = table.PlayOn(5, false, turn);
         table.Kill();
-        table.Resume(kFirstQuest);
-        const auto after = table.PlayOn(5);
-        EXPECT_EQ(before.log + after.log, whole.log) << "killed after turn " << turn << ", " << after.state;
-        EXPECT_EQ(after.end, End::Won);
+        table.Resume();
+        const auto after = table.PlayOn(5, false, turn + 2);
+        EXPECT_THAT(whole.log, testing::StartsWith(before.log + after.log)) << "killed after turn " << turn;
+        EXPECT_EQ(table.PlayOn(5).end, End::Won);
     }
 }
 

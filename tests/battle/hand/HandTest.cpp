@@ -1,43 +1,155 @@
+#include <memory>
+
 #include "battle/damage/Surroundings.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
+#include "battle/view/BattleForeView.h"
+#include "data/cards/CharaData.h"
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
 #include "tests/play/BattleStage.h"
+#include "words/logic/WordManager.h"
 
 using namespace Ivra::Scenes::Battle;
 using Engine::Input;
+using Engine::Vector2;
 
+namespace {
+
+// A real battle that waits for the player's first card. The row reads "**う*い*い".
 class HandTest : public BattleStage {
 protected:
-    void Steps(int n) { Until([&] { return n-- == 0; }, 100); }
-    static Engine::Vector2 At(const Engine::Component& c) { return Engine::EventSystem::ScreenPoint(*c.gameObject); }
+    void SetUp() override {
+        Enter(100000101);
+        ASSERT_TRUE(Until([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }));
+    }
+
+    static CardManager& Hand() { return *Game().cardManager; }
+    static CardView& Card(int32_t index) { return *Hand().GetCardView(index); }
+    static Word& Slot(int32_t index) { return *Game().Words()[index]; }
+    static Vector2 At(const Engine::Component& what) { return Engine::EventSystem::ScreenPoint(*what.gameObject); }
+
+    void Steps(int frames) {
+        Until([&frames] { return frames-- == 0; });
+    }
+    void Press(Vector2 at) {
+        Input::Press(at);
+        Steps(2);
+    }
+    void Move(Vector2 to) {
+        Input::Move(to);
+        Steps(2);
+    }
+    void Release(Vector2 at) {
+        Input::Release(at);
+        Steps(2);
+    }
+    void Drag(Vector2 from, Vector2 to) {
+        Press(from);
+        Move(to);
+        Release(to);
+    }
+    // It lies in its place and shows its letter.
+    static bool IsInHand(const CardView& card) {
+        return !card.IsCarried() && card.transform->LocalPosition() == Engine::Vector3{} &&
+               card.kanaFrame->gameObject->IsActive() && card.charaImage->IsEnabled();
+    }
 };
 
-TEST_F(HandTest, Look) {
-    Enter(100000101);
-    ASSERT_TRUE(Until([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }, 120));
-    TakePicture("hand_input");
-    CardManager& hand = *Game().cardManager;
-    const auto card = At(*hand.GetCardView(1)), slot = At(*Game().Words()[1]);
-    Input::Press(card);
-    Steps(3);
-    TakePicture("hand_press");
-    Input::Move(card + Engine::Vector2{-60, 60});
-    Steps(3);
-    TakePicture("hand_drag");
-    Input::Move(slot + Engine::Vector2{10, -100});
-    Steps(3);
-    TakePicture("hand_aim");
-    Input::Release(slot + Engine::Vector2{10, -100});
-    Steps(3);
-    TakePicture("hand_drop");
+TEST_F(HandTest, ACardFollowsTheFingerOntoASlot) {
+    const auto placed = Card(1).charaData;
+    const Vector2 home = At(Card(1));
+    Press(home);
+    EXPECT_EQ(Hand().ReserveCardIndex(), 1);
+    Move({home.x, 0});  // far below the screen's hand
+    const float lowest = At(Card(1)).y;
+    Move({home.x, 1280});
+    const float highest = At(Card(1)).y;
+    EXPECT_GT(lowest, 0);
+    EXPECT_NEAR(highest, At(Slot(0)).y, 1);
+
+    // Between the first two slots the nearer one counts; a given letter is never aimed at.
+    const Vector2 first = At(Slot(0)), second = At(Slot(1)), given = At(Slot(2));
+    Move({first.x + 20, first.y});
+    EXPECT_EQ(Hand().currentWord, &Slot(0));
+    Move({second.x - 20, first.y});
+    EXPECT_EQ(Hand().currentWord, &Slot(1));
+    Move({given.x, first.y});
+    EXPECT_NE(Hand().currentWord, &Slot(2));
+    Move({second.x, first.y});
+    Release({second.x, first.y});
+    EXPECT_EQ(Slot(1).letter(), placed->Kana.Char());
+    EXPECT_EQ(Slot(1).Attacker()->charaData, placed);
+
+    ASSERT_TRUE(Until([] { return Game().IsInputTerm(); }));
     Steps(20);
-    TakePicture("hand_placed");
-    Until([] { return Game().IsInputTerm(); }, 10);
-    TakePicture("hand_next");
-    Steps(20);
-    const auto c0 = At(*hand.GetCardView(0));
-    Input::Press(c0); Steps(2); Input::Release(c0); Steps(10);
-    TakePicture("hand_option");
+    EXPECT_NE(Card(1).charaData, placed);
+    EXPECT_TRUE(IsInHand(Card(1)));
 }
+
+TEST_F(HandTest, ARefusedCardReturns) {
+    const auto card = Card(2).charaData;
+    const Vector2 home = At(Card(2)), slot = At(Slot(0));
+    Press(home);
+    Move(slot);
+    ASSERT_EQ(Hand().currentWord, &Slot(0));
+    Game().wordManager->SetChar(0, u'あ');  // somebody was faster
+    Release(slot);
+    EXPECT_TRUE(Game().IsInputTerm());
+    EXPECT_EQ(Card(2).charaData, card);
+    EXPECT_TRUE(IsInHand(Card(2)));
+    EXPECT_EQ(Hand().ReserveCardIndex(), -1);
+
+    Drag(home, At(Slot(1)));
+    EXPECT_EQ(Slot(1).letter(), card->Kana.Char());
+}
+
+TEST_F(HandTest, NoCardHangsInTheAir) {
+    const Vector2 home = At(Card(0)), slot = At(Slot(0));
+    const auto hold = [&] {
+        Press(home);
+        Move(slot);
+        ASSERT_TRUE(Card(0).IsCarried());
+    };
+    hold();
+    Game().OpenMenuWindow = true;  // it came up under the finger
+    Release(slot);
+    Game().OpenMenuWindow = false;
+    EXPECT_TRUE(IsInHand(Card(0)));
+
+    hold();
+    SlotRow().isEnableInput = false;
+    Move(slot + Vector2{5, 0});
+    EXPECT_TRUE(IsInHand(Card(0)));
+    Release(slot);
+    SlotRow().isEnableInput = true;
+
+    hold();
+    Release({slot.x, home.y});  // beside all slots
+    EXPECT_TRUE(IsInHand(Card(0)));
+    EXPECT_EQ(Slot(0).letter(), 0);
+}
+
+TEST_F(HandTest, ATapOffersTheOtherLetters) {
+    int32_t index = 0;
+    while (Card(index).charaData->GetChangeKanaList().size() < 2) ++index;
+    const auto letters = Card(index).charaData->GetChangeKanaList();
+    DispKanaOptionController& window = *Game().battleUIManager->KanaOption;
+    const Vector2 home = At(Card(index));
+    const auto tap = [&](Vector2 at) {
+        Press(at);
+        Release(at + Vector2{4, -4});
+        Steps(10);
+    };
+    tap(home);
+    EXPECT_TRUE(window.IsActiveTab());
+    tap(At(Slot(0)));
+    EXPECT_FALSE(window.IsActiveTab());
+
+    tap(home);
+    Drag(At(*window.optionObjs()[1]->HitArea()), At(Slot(0)));
+    EXPECT_FALSE(window.IsActiveTab());
+    EXPECT_EQ(Slot(0).letter(), letters[1].Char());
+}
+
+}  // namespace

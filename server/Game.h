@@ -1,0 +1,79 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <string>
+
+#include <nlohmann/json.hpp>
+
+#include "api/quest/QuestInfo.h"
+#include "api/result/Result.h"
+#include "server/Players.h"
+#include "server/SealedForm.h"
+#include "server/World.h"
+
+// The rules by which the server answers. A call is named by its path, such as "BattleEntry.do"; how it came here is the
+// business of GameServer. Whoever builds a screen adds the answers that it needs: a line in the table of the
+// constructor, and a function that fills in the client's own record.
+class Game {
+public:
+    using Json = nlohmann::ordered_json;
+
+    struct Settings {
+        std::string address;  // of this server, without a slash at its end
+        std::string secureSalt;
+        std::string bundleVersion;
+        std::filesystem::path dictionary;  // the folder of the word dictionary
+        bool skipsTutorial = false;        // new players have it behind them
+    };
+
+    Game(const World& world, Players& players, Settings settings);
+
+    bool Knows(const std::string& path) const { return starters_.contains(path) || handlers_.contains(path); }
+    // The text of the answer. `player` is who asks, nullptr before the login.
+    std::string Answer(const std::string& path, const Form& form, Player* player);
+    static std::string Refuse(int32_t code, const std::string& message = "");
+
+private:
+    using Starter = Json (Game::*)(const Form&);
+    using Handler = Json (Game::*)(const Form&, Player&);
+
+    Json Url(const Form& form);
+    Json RegistAccount(const Form& form);
+    Json Login(const Form& form);
+
+    Json BaseData(const Form& form, Player& player);
+    Json GetDictionaryList(const Form& form, Player& player);
+    Json CpProductList(const Form& form, Player& player);
+    Json TutorialClear(const Form& form, Player& player);
+    Json TutorialGetList(const Form& form, Player& player);
+    Json UserProfile(const Form& form, Player& player);
+    Json GetProfile(const Form& form, Player& player);
+    Json GetUserItemList(const Form& form, Player& player);
+    Json GetStampList(const Form& form, Player& player);
+    Json Map(const Form& form, Player& player);
+    Json SelectCard(const Form& form, Player& player);
+    Json SelectDeck(const Form& form, Player& player);
+    Json UpdateDeck(const Form& form, Player& player);
+    Json BattleEntryCheck(const Form& form, Player& player);
+    Json BattleEntry(const Form& form, Player& player);
+    Json BattleContinue(const Form& form, Player& player);
+    Json BattleRetire(const Form& form, Player& player);
+    Json BattleResult(const Form& form, Player& player);
+
+    void NoteThatBattleIsOver(const std::string& path, const Form& form, Player& player);
+    std::shared_ptr<Ivra::Http::User::UserInfo> UserOf(Player& player) const;
+    std::shared_ptr<Ivra::Http::Card::Deck> DeckOf(const Player& player, int64_t deckNo) const;
+    std::shared_ptr<Ivra::Http::Quest::QuestInfo> QuestOf(const Player& player,
+                                                          const Ivra::Http::Quest::QuestBase& quest) const;
+    const Ivra::Http::Quest::QuestBase& CheckEntry(const Form& form, Player& player) const;
+    std::shared_ptr<Ivra::Http::Result::LevelUp> LevelUp(Ivra::Http::Card::CardInfo& card, int32_t exp) const;
+
+    const World& world_;
+    Players& players_;
+    const Settings settings_;
+    const std::map<std::string, Starter> starters_;
+    const std::map<std::string, Handler> handlers_;
+};

@@ -1,0 +1,202 @@
+#include "server/GameServer.h"
+
+#include <httplib.h>
+
+#include <atomic>
+#include <charconv>
+#include <chrono>
+#include <iostream>
+#include <stdexcept>
+
+#include "engine/base/Digest.h"
+#include "framework/net/http/ResCode.h"
+#include "server/Certificate.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* kCookie = "JSESSIONID";
+constexpr const char* kPage = "<!doctype html><meta charset=\"utf-8\"><title>おりことば</title><p>おりことば</p>";
+
+bool IsSealedWithBuiltInKey(const std::string& path) {
+    return path == "common/Url.do" || path == "RegistAccount.do" || path == "Login.do" || path == "chat/ChatStart.do";
+}
+
+// These send their fields plain.
+bool IsPlain(const std::string& path) {
+    for (const char* plain : {"GetProfile.do", "UpdateProfile.do", "UserProfile.do", "UserRecoverAp.do"}) {
+        if (path == plain) return true;
+    }
+    return false;
+}
+
+std::string SessionIn(const httplib::Request& request) {
+    const std::string cookies = "; " + request.get_header_value("Cookie"), name = std::string("; ") + kCookie + '=';
+    const size_t at = cookies.find(name);
+    if (at == cookies.npos) return "";
+    const size_t start = at + name.size();
+    return cookies.substr(start, cookies.find(';', start) - start);
+}
+
+// The newest version that was packed.
+std::string BundleVersion(const fs::path& bundles) {
+    std::string version;
+    fs::file_time_type latest = fs::file_time_type::min();
+    std::error_code none;
+    for (const auto& entry : fs::directory_iterator(bundles / "Android", none)) {
+        if (!entry.is_directory() || entry.last_write_time() < latest) continue;
+        latest = entry.last_write_time();
+        version = entry.path().filename().string();
+    }
+    return version;
+}
+
+std::optional<int32_t> ToCode(const std::string& way) {
+    int32_t code = 0;
+    const char* end = way.data() + way.size();
+    const auto [rest, error] = std::from_chars(way.data(), end, code);
+    return error == std::errc() && rest == end ? std::optional(code) : std::nullopt;
+}
+
+}  // namespace
+
+GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
+    fs::create_directories(settings_.data);
+    fs::permissions(settings_.data, fs::perms::owner_all);
+    const fs::path key = settings_.data / "key.pem";
+    MakeCertificate(CertificateFile(), key);
+    server_ = std::make_unique<httplib::SSLServer>(CertificateFile().c_str(), key.c_str());
+    if (!server_->is_valid())
+        throw std::runtime_error("The certificate in " + settings_.data.string() + " can't be used");
+
+    // Each connection keeps a thread while it is open, and a client has several.
+    server_->new_task_queue = [] { return new httplib::ThreadPool(32); };
+    server_->set_keep_alive_max_count(10'000);
+    server_->set_keep_alive_timeout(1);
+    server_->set_tcp_nodelay(true);
+    server_->set_payload_max_length(1u << 20);
+    const std::string host = "127.0.0.1";
+    port_ = settings_.port > 0 ? settings_.port : server_->bind_to_any_port(host);
+    if (port_ <= 0 || (settings_.port > 0 && !server_->bind_to_port(host, port_))) {
+        throw std::runtime_error("Port " + std::to_string(settings_.port) + " is taken");
+    }
+
+    world_ = std::make_unique<World>(settings_.content, Address());
+    players_ = std::make_unique<Players>(settings_.data / "players.sqlite");
+    game_ =
+        std::make_unique<Game>(*world_, *players_,
+                               Game::Settings{Address(), settings_.secrets.secureSalt, BundleVersion(settings_.bundles),
+                                              settings_.dictionary, settings_.skipsTutorial});
+
+    const std::string calls = R"(/game/([\w/]{1,100}\.do))";
+    server_->Get(calls, [this](const httplib::Request& request, httplib::Response& response) {
+        const size_t query = request.target.find('?');
+        OnCall(request.matches[1], query == request.target.npos ? "" : request.target.substr(query + 1), request,
+               response);
+    });
+    // Read by hand: forms that the library reads itself may have no more than 8 KiB, and a long battle's report has
+    // more.
+    server_->Post(calls, [this](const httplib::Request& request, httplib::Response& response,
+                                const httplib::ContentReader& read) {
+        std::string form;
+        if (read([&](const char* bytes, size_t count) { return form.append(bytes, count), true; }))
+            OnCall(request.matches[1], form, request, response);
+    });
+    server_->Get("/web(view)?/.*", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content(kPage, "text/html");
+    });
+    server_->set_mount_point("/bundles", settings_.bundles.string());
+    server_->set_mount_point("/dictionary", settings_.dictionary.string());
+
+    std::atomic<bool> isOver = false;
+    thread_ = std::thread([this, &isOver] {
+        if (!server_->listen_after_bind()) isOver = true;
+    });
+    while (!server_->is_running() && !isOver) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}
+
+GameServer::~GameServer() {
+    {
+        const std::lock_guard guard(lock_);
+        isStopping_ = true;
+    }
+    stopped_.notify_all();
+    server_->stop();
+    thread_.join();
+}
+
+void GameServer::Fail(const std::string& call, const std::string& way) {
+    const std::lock_guard guard(lock_);
+    failures_[call] = way;
+}
+
+std::string GameServer::FailureOf(const std::string& path) {
+    const std::lock_guard guard(lock_);
+    const auto found = failures_.find(path);
+    return found == failures_.end() ? "" : found->second;
+}
+
+void GameServer::OnCall(const std::string& path, const std::string& fields, const httplib::Request& request,
+                        httplib::Response& response) {
+    const std::string failure = FailureOf(path);
+    std::string answer;
+    if (const auto code = ToCode(failure)) {
+        answer = Game::Refuse(*code);
+    } else {
+        const std::lock_guard guard(lock_);
+        try {
+            answer = Answer(path, fields, SessionIn(request));
+        } catch (const std::exception& error) {
+            std::cerr << path << ": " << error.what() << std::endl;
+            answer = Game::Refuse(CommonResCode::FATAL_ERROR);
+        }
+    }
+    const Game::Json told = Game::Json::parse(answer);
+    if (settings_.isLogged)
+        std::cout << path << ": " << told["res_code"] << (failure.empty() ? "" : " " + failure) << std::endl;
+    if (path == "Login.do" && told.contains("sid")) {
+        response.set_header("Set-Cookie",
+                            std::string(kCookie) + '=' + told["sid"].get<std::string>() + "; Path=/; Secure; HttpOnly");
+    }
+    Send(answer, failure, response);
+}
+
+std::string GameServer::Answer(const std::string& path, const std::string& fields, const std::string& sid) {
+    constexpr std::string_view kSealed = "param=";
+    if (!game_->Knows(path)) return Game::Refuse(ResCode::DATA_NOT_EXIST, path);
+    const bool isStart = IsSealedWithBuiltInKey(path);
+    auto player = isStart ? std::nullopt : players_->FindBySession(sid);
+    if (!isStart && !player) return Game::Refuse(CommonResCode::SESSION_TIMEOUT);
+
+    std::optional<Form> form;
+    if (fields.starts_with(kSealed)) {
+        form = OpenForm(std::string_view(fields).substr(kSealed.size()),
+                        isStart ? settings_.secrets.requestKey : player->account, settings_.secrets.sealText);
+    } else if (IsPlain(path)) {
+        form = Form(fields);
+    }
+    return form ? game_->Answer(path, *form, player ? &*player : nullptr)
+                : Game::Refuse(CommonResCode::ILLEGAL_ARGUMENT);
+}
+
+void GameServer::Send(const std::string& answer, const std::string& failure, httplib::Response& response) {
+    // Of a type that the library doesn't pack by itself: clients find out by the first bytes, and get both kinds.
+    constexpr const char* kType = "application/octet-stream";
+    constexpr size_t kWorthPacking = 1000;
+    if (failure == "http500") {
+        response.status = 500;
+    } else if (failure == "html") {
+        response.set_content(kPage, "text/html");
+    } else if (failure == "cut") {
+        response.set_content(answer.substr(0, answer.size() / 2), kType);
+    } else if (failure == "gzip") {
+        const std::string packed = Engine::Gzip(answer);
+        response.set_content(packed.substr(0, packed.size() / 2), kType);
+    } else if (failure == "silence") {
+        std::unique_lock guard(lock_);
+        stopped_.wait_for(guard, std::chrono::minutes(1), [this] { return isStopping_; });
+    } else if (failure != "empty") {
+        response.set_content(answer.size() < kWorthPacking ? answer : Engine::Gzip(answer), kType);
+    }
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "api/card/Card.h"
+#include "api/user/User.h"
+
+// Everything that the server knows of one player. What follows from these, such as the rank, is worked out when an
+// answer needs it.
+
+struct DeckPlaces {
+    int32_t deck_no{};
+    int32_t equip_item_id{};
+    std::vector<int64_t> card_ids;  // this and the next have an entry for each place, 0 where it is empty
+    std::vector<int32_t> selected_base_ids;
+    RECORD(DeckPlaces, deck_no, equip_item_id, card_ids, selected_base_ids)
+};
+
+// The last battle. It is open until the client has reported it or given it up.
+struct BattleTicket {
+    bool is_open{};
+    int32_t quest_id{};
+    int32_t deck_no{};
+    std::string enc_key;
+    std::vector<Ivra::Http::User::Item> drops;
+    std::string report;  // what the client told of the battle
+    std::string answer;  // and what it was told
+    bool is_answered{};  // the client went on playing, so the answer has reached it
+    RECORD(BattleTicket, is_open, quest_id, deck_no, enc_key, drops, report, answer, is_answered)
+};
+
+struct Player {
+    int32_t user_id{};
+    std::string account;  // seals the player's calls; a secret, like the next
+    std::string uuid;
+    std::string transfer_id;
+    std::string sid;  // of the latest login
+    std::string name;
+    int32_t leader_chara_id{};
+    int32_t exp{};
+    int64_t ap_full_ts{};     // when all stamina has grown back
+    int32_t tutorial_step{};  // -1: complete
+    std::vector<Ivra::Http::User::Item> items;
+    std::vector<Ivra::Http::Card::CardInfo> cards;
+    std::vector<DeckPlaces> decks;
+    std::vector<int32_t> cleared_quests;
+    BattleTicket battle;
+    RECORD(Player, user_id, account, uuid, transfer_id, sid, name, leader_chara_id, exp, ap_full_ts, tutorial_step,
+           items, cards, decks, cleared_quests, battle)
+
+    // The count of an item, which may become 0.
+    int32_t& CountOf(int32_t itemId) {
+        for (auto& item : items) {
+            if (item.item_id == itemId) return item.num;
+        }
+        return items.emplace_back(Ivra::Http::User::Item{itemId, 0}).num;
+    }
+};

@@ -1,0 +1,85 @@
+// orikotoba-server: the game's server, for players on this machine.
+
+#include <csignal>
+#include <cstdlib>
+#include <fstream>
+#include <iostream>
+
+#include "server/GameServer.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* kUsage =
+    "orikotoba-server [options]\n"
+    "  --port NUMBER      8443 if none is given\n"
+    "  --data FOLDER      where the players and the certificate are kept\n"
+    "  --skip-tutorial    new players have the tutorial behind them\n"
+    "  --fail CALL=WAY    lets a call fail, such as Map.do=-1 (see server/GameServer.h)\n";
+
+// The client's own settings have what both must know.
+const Game::Json* FindContext(const Game::Json& object) {
+    if (object.is_object() && object.contains("Ivra.Util.Context")) return &object["Ivra.Util.Context"];
+    if (!object.is_structured()) return nullptr;
+    for (const Game::Json& inner : object) {
+        if (const Game::Json* found = FindContext(inner)) return found;
+    }
+    return nullptr;
+}
+
+GameServer::Secrets ReadSecrets(const fs::path& content) {
+    std::ifstream start(content / "templates/start.json");
+    const Game::Json settings = Game::Json::parse(start, nullptr, true, true);
+    const Game::Json* context = FindContext(settings);
+    if (!context) throw std::runtime_error("The content has no settings of the client");
+    return {context->value("requestKey", ""), context->value("sealText", ""), context->value("secureSalt", "")};
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    const fs::path build = BUILD_FOLDER;
+    GameServer::Settings settings{.content = CONTENT_FOLDER,
+                                  .data = build / "players",
+                                  .bundles = build / "bundles",
+                                  .dictionary = build / "content/dictionary",
+                                  .port = 8443,
+                                  .isLogged = true};
+    std::vector<std::pair<std::string, std::string>> failures;
+    for (int i = 1; i < count; ++i) {
+        const std::string word = words[i], next = i + 1 < count ? words[i + 1] : "";
+        if (word == "--skip-tutorial") {
+            settings.skipsTutorial = true;
+        } else if (word == "--port" && std::atoi(next.c_str()) > 0) {
+            settings.port = std::atoi(words[++i]);
+        } else if (word == "--data" && !next.empty()) {
+            settings.data = words[++i];
+        } else if (word == "--fail" && next.find('=') != next.npos) {
+            failures.emplace_back(next.substr(0, next.find('=')), next.substr(next.find('=') + 1));
+            ++i;
+        } else {
+            std::cerr << kUsage;
+            return word == "--help" ? 0 : 2;
+        }
+    }
+
+    // Blocked before any thread starts, so that only this one takes them.
+    sigset_t ends;
+    sigemptyset(&ends);
+    sigaddset(&ends, SIGINT);
+    sigaddset(&ends, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+    try {
+        settings.secrets = ReadSecrets(settings.content);
+        GameServer server(settings);
+        for (const auto& [call, way] : failures) server.Fail(call, way);
+        std::cout << "The server listens at " << server.Address() << std::endl;
+        int signal = 0;
+        sigwait(&ends, &signal);
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << std::endl;
+        return 1;
+    }
+    return 0;
+}

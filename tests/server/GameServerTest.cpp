@@ -1,0 +1,233 @@
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <fstream>
+#include <thread>
+
+#include "api/account/Account.h"
+#include "api/battle/BattleContinue.h"
+#include "api/battle/BattleEntry.h"
+#include "api/battle/BattleResult.h"
+#include "api/card/DeckCalls.h"
+#include "api/map/Map.h"
+#include "api/master/Tables.h"
+#include "engine/base/Digest.h"
+#include "engine/frame/Runtime.h"
+#include "framework/net/http/Manager.h"
+#include "framework/net/http/Transfer.h"
+#include "framework/net/login/Util.h"
+#include "server/GameServer.h"
+
+namespace {
+
+using namespace Ivra::Http;
+using testing::SizeIs;
+using ZLKIT::Http::Connection;
+using ZLKIT::Http::Manager;
+using ZLKIT::Http::Transfer;
+
+constexpr int32_t kQuest = 100000101;
+
+// The client's own calls against the real server, over TLS.
+class GameServerTest : public testing::Test {
+protected:
+    GameServerTest() {
+        Engine::SceneObject::Create("http")->AddComponent<Manager>();
+        Manager::DefaultEncryptKey = "Or1g@mi";
+        Connection::SealText = "ORIGAMIKAMIS";
+        std::filesystem::create_directories(folder_ / "bundles/Android/v7/ja");
+        std::ofstream(folder_ / "bundles/Android/v7/ja/ab_list.txt") << "v7";
+        Restart();
+    }
+    ~GameServerTest() override {
+        Engine::SceneObject::Destroy(Manager::Instance()->gameObject);
+        Engine::Runtime::Instance().Step(0);
+        server.reset();
+        std::filesystem::remove_all(folder_);
+    }
+
+    void Restart() {
+        server.reset();
+        server = std::make_unique<GameServer>(GameServer::Settings{.content = SOURCE_DIR "/content",
+                                                                   .data = folder_ / "data",
+                                                                   .bundles = folder_ / "bundles",
+                                                                   .dictionary = folder_ / "dictionary",
+                                                                   .secrets = {"Or1g@mi", "ORIGAMIKAMIS", "Kotoba"}});
+        Transfer::SetTrustedFile(server->CertificateFile());
+        for (const char* key : {"root", "sim"}) {
+            Manager::SetServerRoot(key, server->Address() + "/game/");
+            Manager::SetUserAgent(key, "paper client");
+        }
+    }
+
+    template <class Condition>
+    static bool StepUntil(const Condition& condition) {
+        for (int i = 0; i < 2000 && !condition(); ++i) {
+            Engine::Runtime::Instance().Step(0.005f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        return condition();
+    }
+
+    // The answer to a call; after a refusal only its code.
+    template <class Call>
+    static typename Call::ResponseType Ask(const std::shared_ptr<Call>& call) {
+        bool isFinished = false;
+        call->onFinished.Add([&](const auto&) { isFinished = true; });
+        EXPECT_TRUE(StepUntil([&] { return isFinished; })) << Call::call.path;
+        const auto answer = std::static_pointer_cast<typename Call::ResponseType>(call->JsonResult());
+        if (answer) return *answer;
+        typename Call::ResponseType refusal;
+        refusal.res_code = call->ResCode;
+        return refusal;
+    }
+
+    LoginResponse LogIn() {
+        const auto answer = Ask(LoginRequest::Create(
+            account.account, account.uuid, ZLKIT::Login::Util::GetLoginSecureID(account.account, "Kotoba"), "1", 0, 2));
+        Manager::AccountEncryptKey = account.account;
+        return answer;
+    }
+    void Register() {
+        account = Ask(RegistAccountRequest::Create(2, ""));
+        ASSERT_FALSE(account.account.empty());
+        ASSERT_EQ(LogIn().res_code, 0);
+    }
+    static Battle::BattleEntryResponse Enter() {
+        return Ask(
+            Battle::BattleEntryRequest::Create(kQuest, 1, false, int64_t{0}, false, -1, -1, false, 0, int64_t{0}));
+    }
+    static std::shared_ptr<Battle::BattleResultRequest> Report(int32_t point, std::vector<int32_t> words = {5, 7}) {
+        using Ints = std::vector<int32_t>;
+        const Ints counts(words.size(), 1);
+        return Battle::BattleResultRequest::Create(1, kQuest, std::move(words), counts, Ints(), point, 1, false,
+                                                   int64_t{0}, Ints(), -1, -1, Ints(), std::vector<int64_t>(),
+                                                   int64_t{0}, 0, Ints(), Ints(), Ints(), 3);
+    }
+
+    const std::filesystem::path folder_ =
+        std::filesystem::temp_directory_path() / ("server-" + std::to_string(getpid()));
+    std::unique_ptr<GameServer> server;
+    RegistAccountResponse account;
+};
+
+TEST_F(GameServerTest, LeadsFromTheFirstStartToAWonBattle) {
+    const auto url = Ask(UrlRequest::Create("1", 2, ""));
+    EXPECT_EQ(url.asset_bundle_version, "v7");
+    EXPECT_GT(url.server_time, 1'000'000'000'000);
+    Register();
+
+    const auto data = Ask(BaseDataRequest::Create(""));
+    ASSERT_TRUE(data.data);
+    EXPECT_THAT(*data.data, SizeIs(MasterTables().size()));
+    for (const auto& table : *data.data) {
+        const auto rows = Engine::Gunzip(Engine::FromBase64(table->base_data).value_or(""));
+        ASSERT_TRUE(rows) << table->key;
+        EXPECT_EQ(rows->find("{server}"), rows->npos) << table->key;
+    }
+    EXPECT_FALSE(Ask(BaseDataRequest::Create(data.hash)).data);
+
+    const auto map = Ask(Map::MapRequest::Create(0, 0, true));
+    EXPECT_EQ(map.usr->tutorial->step, 1);
+    EXPECT_THAT(map.cards, SizeIs(12));
+    ASSERT_THAT(map.decks, SizeIs(1));
+
+    const auto entry = Enter();
+    ASSERT_TRUE(entry.enc_key);
+    EXPECT_THAT(entry.use_wave, SizeIs(2));
+    EXPECT_EQ(entry.ap_info->ap, 47);
+    EXPECT_EQ(Ask(Battle::BattleContinueRequest::Create(kQuest)).cp_num, 80);
+
+    // After a battle that was long.
+    const auto result = Ask(Report(1, std::vector<int32_t>(500, 1'234'567)));
+    EXPECT_EQ(result.cleared_mission, 1);
+    EXPECT_TRUE(result.clear_quest->is_first_clear);
+    EXPECT_THAT(result.deck->cards, SizeIs(12));
+    ASSERT_THAT(result.card_lv, SizeIs(12));
+    for (const auto& card : result.card_lv) EXPECT_GE(card->exp_next.size(), 2u);
+    EXPECT_GT(result.card_lv[1]->after_level, 1);
+    EXPECT_EQ(result.usr->exp, 20);
+}
+
+TEST_F(GameServerTest, CountsABattleOnce) {
+    Register();
+    const auto entry = Enter();
+    Restart();
+    auto login = LogIn();
+    EXPECT_TRUE(login.have_uncleard_quest);
+    EXPECT_EQ(login.enc_key, entry.enc_key);
+
+    // The report arrives, its answer doesn't.
+    server->Fail("BattleResult.do", "cut");
+    const auto report = Report(1);
+    bool hasFailed = false;
+    report->onClientError.Add([&](const auto&) { hasFailed = true; });
+    ASSERT_TRUE(StepUntil([&] { return hasFailed; }));
+    server->Fail("BattleResult.do", "");
+    report->Retry();
+    EXPECT_EQ(Ask(report).usr->exp, 20);
+
+    // The client ends before it has kept the answer, and reports again.
+    login = LogIn();
+    EXPECT_TRUE(login.have_uncleard_quest);
+    EXPECT_EQ(login.enc_key, entry.enc_key);
+    EXPECT_EQ(Ask(Report(1)).usr->exp, 20);
+    EXPECT_EQ(Ask(Report(2)).res_code, 13008);
+    EXPECT_FALSE(LogIn().have_uncleard_quest);  // or the client would try for ever
+    EXPECT_EQ(Ask(Battle::BattleRetireRequest::Create(kQuest, false, -1, -1, std::vector<int32_t>())).res_code, 13008);
+    login = LogIn();
+    EXPECT_FALSE(login.have_uncleard_quest);
+    EXPECT_EQ(login.user->exp, 20);
+}
+
+TEST_F(GameServerTest, KeepsADeckOfOwnCardsOnly) {
+    Register();
+    const auto save = [](std::vector<int64_t> cards) {
+        return Ask(Card::UpdateDeckRequest::Create(int64_t{0}, 2, cards, 0, std::vector<int32_t>(cards.size()), 0));
+    };
+    const auto saved = save({3, 0, 1});
+    ASSERT_THAT(saved.deck->cards, SizeIs(3));
+    EXPECT_EQ(saved.deck->cards[0]->card_id, 3);
+    EXPECT_FALSE(saved.deck->cards[1]);
+    EXPECT_EQ(save({3, 3}).res_code, 12);
+    EXPECT_EQ(save({99}).res_code, 12);
+    EXPECT_THAT(Ask(Card::SelectDeckRequest::Create(0)).decks, SizeIs(2));
+}
+
+TEST_F(GameServerTest, RefusesWhatIsNotSealedRight) {
+    Register();
+    Manager::AccountEncryptKey = "another account";
+    EXPECT_EQ(Enter().res_code, 12);
+    account.uuid += "x";
+    EXPECT_EQ(LogIn().res_code, 200);
+}
+
+TEST_F(GameServerTest, FailsAsItIsTold) {
+    for (const int32_t code : {1, -1, -7, 214, 9002}) {
+        server->Fail("common/Url.do", std::to_string(code));
+        EXPECT_EQ(Ask(UrlRequest::Create("1", 2, "")).res_code, code);
+    }
+    for (const char* way : {"http500", "empty", "gzip", "html", "cut"}) {
+        server->Fail("common/Url.do", way);
+        const auto call = UrlRequest::Create("1", 2, "");
+        bool hasFailed = false;
+        call->onClientError.Add([&](const auto&) { hasFailed = true; });
+        EXPECT_TRUE(StepUntil([&] { return hasFailed; })) << way;
+        call->Exit();
+    }
+    server->Fail("common/Url.do", "");
+    EXPECT_EQ(Ask(UrlRequest::Create("1", 2, "")).status, 1);
+}
+
+TEST_F(GameServerTest, ServesFilesBelowItsFoldersOnly) {
+    const auto fetch = [&](const std::string& path) {
+        const Transfer transfer({.url = server->Address() + path});
+        EXPECT_TRUE(StepUntil([&] { return transfer.IsDone(); }));
+        return transfer.Error().empty() ? transfer.Body() : "";
+    };
+    EXPECT_EQ(fetch("/bundles/Android/v7/ja/ab_list.txt"), "v7");
+    EXPECT_EQ(fetch("/bundles/%2e%2e/data/key.pem"), "");
+    EXPECT_EQ(fetch("/bundles/Android/%2e%2e%2f%2e%2e%2f%2e%2e%2fdata/key.pem"), "");
+}
+
+}  // namespace
