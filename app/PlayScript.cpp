@@ -1,7 +1,9 @@
 #include "app/PlayScript.h"
 
+#include <chrono>
 #include <cstdlib>
 #include <sstream>
+#include <thread>
 
 #include "engine/assets/Resources.h"
 #include "engine/frame/Runtime.h"
@@ -11,6 +13,7 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Text.h"
 #include "framework/core/scene/Manager.h"
+#include "framework/net/http/Transfer.h"
 
 using Engine::EventSystem;
 using Engine::Input;
@@ -38,6 +41,8 @@ std::string PlayScript::Run() {
     while (Step()) {
         Engine::Resources::FinishLoading();
         Engine::Runtime::Instance().Step(kFrame);
+        // Servers know nothing of game time.
+        if (ZLKIT::Http::Transfer::IsAnyRunning()) std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
     return failure_;
 }

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <chrono>
+#include <csignal>
 #include <map>
 #include <mutex>
 #include <thread>
@@ -20,6 +21,7 @@
 #include "engine/frame/Runtime.h"
 #include "framework/core/scene/BackKey.h"
 #include "framework/core/scene/Manager.h"
+#include "framework/net/connect/ConnectServices.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
 #include "framework/ui/text/Manager.h"
@@ -45,8 +47,13 @@ constexpr const char* kOver = R"({"res_code":13008,"msg":"もう おわってい
 class BattleRoadTest : public BattleStage {
 protected:
     BattleRoadTest() {
-        // The player is told about failures here, as in the game.
+        std::signal(SIGPIPE, SIG_IGN);  // the client may leave before the server has said goodbye
         Ivra::Scenes::Start();
+        // The client still looks for the root server of its start, which isn't there.
+        auto& services = IVKT::Common::ConnectServices::current;
+        services.openFailure = [tell = services.openFailure](const auto& failure) {
+            if (failure.code > 0) tell(failure);
+        };
         const auto addTexts = [](const char* file) {
             if (const auto texts = Engine::Resources::LoadText(file)) ZLKIT::Text::Manager::AddJson(*texts);
         };
@@ -78,13 +85,19 @@ protected:
         return Wait(
             [&] { return Scene() == scene && SceneManager::CurrentScene()->state == ZLKIT::Scene::Base::State::Play; });
     }
+    // The one that can be used: dialogs below others have taken their clicks away.
     static ButtonCommon* Button(const char* name) {
-        const auto* object = Engine::SceneObject::Find(name);
-        return object && object->IsActive() ? object->GetComponent<ButtonCommon>() : nullptr;
+        for (const Engine::Transform* root : Engine::SceneObject::Roots()) {
+            for (auto* button : root->gameObject->GetComponentsInChildren<ButtonCommon>()) {
+                if (button->gameObject->name == name && button->onClick) return button;
+            }
+        }
+        return nullptr;
     }
     static void Tap(const char* name) {
-        ASSERT_TRUE(Wait([&] { return Button(name) && Button(name)->onClick; })) << name;
-        Button(name)->onClick();
+        ASSERT_TRUE(Wait([&] { return Button(name) != nullptr; })) << name;
+        const auto onClick = Button(name)->onClick;
+        onClick();
     }
     // The dialog on top, by the index of its button.
     static void Answer(const char* scene, int32_t button) {

@@ -1,5 +1,6 @@
 #include "framework/net/http/Transfer.h"
 
+#include <algorithm>
 #include <curl/curl.h>
 
 #include <atomic>
@@ -171,9 +172,17 @@ Transfer::Transfer(Order order) : job_(std::make_shared<Job>()) {
     job_->order = std::move(order);
     job_->trustedFile = trustedFile;
     NetworkThread::Instance().Start(job_);
+    all_.push_back(this);
 }
 
-Transfer::~Transfer() { job_->isDropped = true; }
+Transfer::~Transfer() {
+    job_->isDropped = true;
+    std::erase(all_, this);
+}
+
+bool Transfer::IsAnyRunning() {
+    return std::ranges::any_of(all_, [](const Transfer* transfer) { return !transfer->IsDone(); });
+}
 
 void Transfer::SetTrustedFile(const std::string& path) { trustedFile = path; }
 

@@ -29,6 +29,9 @@ public:
     // A certificate file that is trusted beside the system's own, for a server on this machine.
     static void SetTrustedFile(const std::string& path);
 
+    // Whether anything is on its way: for scripts that run faster than the clock.
+    static bool IsAnyRunning();
+
     bool IsDone() const;
     // Bytes of the body that are there so far.
     size_t Received() const;
@@ -39,6 +42,8 @@ public:
     struct Job;
 
 private:
+    static inline std::vector<const Transfer*> all_;
+
     std::shared_ptr<Job> job_;
 };
 

@@ -6,6 +6,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 
 namespace ZLKIT::GUI {
 
@@ -56,6 +57,10 @@ SceneObject* Manager::Register(SceneObject* made, Transform* root, const std::st
     if (!made) return nullptr;
     made->name = name.empty() ? made->name.substr(0, made->name.find("(Clone)")) : name;
     const Engine::Canvas* outer = root ? root->gameObject->GetComponentInParent<Engine::Canvas>(true) : nullptr;
+    // Graphics are seen only on a canvas; a view at the top gets one if its template has none.
+    if (!outer && !made->GetComponentInChildren<Engine::Canvas>(true) && made->GetComponentInChildren<Engine::Graphic>(true)) {
+        made->AddComponent<Engine::Canvas>();
+    }
     const int next = BandOf(layer).Current();
     const int order = outer ? outer->sortingOrder : next;
     bool isAssigned = false;

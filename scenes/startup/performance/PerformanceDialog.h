@@ -5,6 +5,8 @@
 // The overlay "PerformanceCheck.PerformanceDialog": tells which graphics options were chosen.
 namespace Ivra::Scenes::PerformanceCheck::PerformanceDialog {
 
+using Common::Dialog::Model;
+
 class View : public Common::Dialog::View {
 public:
     static View* Create();

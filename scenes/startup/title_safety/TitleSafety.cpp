@@ -156,9 +156,6 @@ void Control::Term_Init() {
 void Scene::OnInitScene() {
     ZLKIT::Scene::Manager::ClearStack();
     control_->OnInit();
-}
-
-void Scene::OnDestroyedPrevScene() {
     if (!std::exchange(isFirstBoot, false)) startCoroutineWaitBeforeStartScene("UnloadYield", Unload());
 }
 

@@ -74,7 +74,6 @@ public:
     Engine::Ref<Control> control_;
 
     void OnInitScene() override;
-    void OnDestroyedPrevScene() override;
     void OnStartScene() override { control_->OnStart(); }
     void OnStopControl() override { enableBack = false; }
     void OnBackScene() override;

@@ -24,6 +24,8 @@ protected:
         ASSERT_TRUE(Until([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }));
     }
 
+    void TearDown() override { Input::Reset(); }
+
     static CardManager& Hand() { return *Game().cardManager; }
     static CardView& Card(int32_t index) { return *Hand().GetCardView(index); }
     static Word& Slot(int32_t index) { return *Game().Words()[index]; }
@@ -118,14 +120,13 @@ TEST_F(HandTest, NoCardHangsInTheAir) {
     EXPECT_TRUE(IsInHand(Card(0)));
 
     hold();
-    SlotRow().isEnableInput = false;
-    Move(slot + Vector2{5, 0});
+    Release({slot.x, home.y});  // beside all slots
     EXPECT_TRUE(IsInHand(Card(0)));
-    Release(slot);
-    SlotRow().isEnableInput = true;
 
     hold();
-    Release({slot.x, home.y});  // beside all slots
+    SlotRow().isEnableInput = false;  // the turn's time is over
+    Move(slot + Vector2{5, 0});
+    Release(slot);
     EXPECT_TRUE(IsInHand(Card(0)));
     EXPECT_EQ(Slot(0).letter(), 0);
 }
