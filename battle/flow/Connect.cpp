@@ -39,15 +39,18 @@ bool Connect::IsRetired(bool hasAnswer, int32_t code) {
     return (hasAnswer && code == 0) || code == ResCode::QUEST_ALREADY_CLEARED;
 }
 
-void Connect::RequestBattleContinue(int32_t questId, Callback<Http::Battle::BattleContinueResponse> callback, bool retry) {
+void Connect::RequestBattleContinue(int32_t questId, Callback<Http::Battle::BattleContinueResponse> callback,
+                                    bool retry) {
     IVKT::Common::Connect::Request(BattleContinueRequest::Create(questId), std::move(callback), retry);
 }
 
 void Connect::RequestBattleRetire(int32_t questId, bool isMulti, Callback<BattleRetireResponse> callback, bool retry) {
     const auto battle = Util::Context::data().selectedBattleData;
-    const auto request = BattleRetireRequest::Create(questId, isMulti, MultiplayManager::GetTotalActiveRooms(), MultiplayManager::GetTotalActiveUsers(),
+    const auto request = BattleRetireRequest::Create(questId, isMulti, MultiplayManager::GetTotalActiveRooms(),
+                                                     MultiplayManager::GetTotalActiveUsers(),
                                                      battle ? battle->FoundWeaksIds : std::vector<int32_t>());
-    const auto answered = [callback = std::move(callback)](const auto& answer, int32_t code, const std::string& message) {
+    const auto answered = [callback = std::move(callback)](const auto& answer, int32_t code,
+                                                           const std::string& message) {
         if (answer) TakeOver(*answer);
         if (IsRetired(answer != nullptr, code)) Util::IvraCommon::DeleteBattlePrefs();
         callback(answer, code, message);

@@ -20,10 +20,11 @@ public:
     using Callback = std::function<void(std::shared_ptr<Response> response, int32_t code, const std::string& message)>;
 
     // The player pays to go on.
-    static void RequestBattleContinue(int32_t questId, Callback<Http::Battle::BattleContinueResponse> callback, bool retry);
+    static void RequestBattleContinue(int32_t questId, Callback<Http::Battle::BattleContinueResponse> callback,
+                                      bool retry);
     // The battle is given up, and nothing is left of it on the device. After a refusal it can still go on.
-    static void RequestBattleRetire(int32_t questId, bool isMulti, Callback<Http::Battle::BattleRetireResponse> callback,
-                                    bool retry);
+    static void RequestBattleRetire(int32_t questId, bool isMulti,
+                                    Callback<Http::Battle::BattleRetireResponse> callback, bool retry);
     // Whether the answer to that means that the battle is over: the server may have closed it before.
     static bool IsRetired(bool hasAnswer, int32_t code);
 };

@@ -1,6 +1,7 @@
 // The party has fallen. The player may pay to go on, or gives the battle up.
 
 #include "api/battle/BattleContinue.h"
+#include "assets/sound/SePlayer.h"
 #include "battle/damage/EquipEnergy.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
@@ -15,7 +16,6 @@
 #include "battle/view/BattleForeView.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/QuestData.h"
-#include "assets/sound/SePlayer.h"
 #include "data/store/IDataRepository.h"
 #include "framework/core/scene/Manager.h"
 

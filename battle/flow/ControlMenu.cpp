@@ -2,8 +2,8 @@
 
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
-#include "battle/dialogs/BattlePopups.h"
 #include "battle/dialogs/Arguments.h"
+#include "battle/dialogs/BattlePopups.h"
 #include "battle/dialogs/StampWindowView.h"
 #include "battle/flow/Control.h"
 #include "battle/hand/DeckCardWindowView.h"
@@ -20,46 +20,56 @@ using Setting::PrefsManager;
 namespace {
 
 bool ShowsStamps() {
-    return PrefsManager::GetBool(PrefsManager::OptionPrefs::CHAT_STAMP, PrefsManager::OptionPrefs::DEFAULT_CHAT_STAMP, true);
+    return PrefsManager::GetBool(PrefsManager::OptionPrefs::CHAT_STAMP, PrefsManager::OptionPrefs::DEFAULT_CHAT_STAMP,
+                                 true);
 }
 
 }  // namespace
 
 void Control::OnBackKey() {
     if (!GameManager::Instance() || Game().IsTutorial) return;
-    if (_waveScenarioFacade && _waveScenarioFacade->IsPlayingScenario()) _waveScenarioFacade->OnBack();
-    else OnClickMenu();
+    if (_waveScenarioFacade && _waveScenarioFacade->IsPlayingScenario())
+        _waveScenarioFacade->OnBack();
+    else
+        OnClickMenu();
 }
 
 void Control::OnClickMenu() {
     GameManager& game = Game();
-    if (game.DisableBackKey || !game.battleUIManager || (game.isMultiplay && !game.battleUIManager->ActivePlayer)) return;
+    if (game.DisableBackKey || !game.battleUIManager || (game.isMultiplay && !game.battleUIManager->ActivePlayer))
+        return;
     game.OpenMenuWindow = game.DisableSkillWindow = game.DisableDeckWindow = true;
     view_->foreView->CloseDetailWindow();
     view_->foreView->DeckView->CloseWindow();
-    SceneManager::AddScene("Battle.Menu", std::make_shared<Menu::Argument>([self = Engine::Ref<Control>(this)](int32_t) {
-                               if (GameManager* battle = GameManager::Instance()) {
-                                   battle->OpenMenuWindow = battle->DisableSkillWindow = battle->DisableDeckWindow = false;
-                                   if (auto* timer = battle->battleUIManager->TimerController.Get()) timer->ResumeTimer();
-                               }
-                               // A menu that goes with the whole battle has nothing to go back to.
-                               const auto& scene = SceneManager::CurrentScene();
-                               if (scene && scene->sceneId.name == "Battle.Menu") SceneManager::BackScene({});
-                           }));
+    SceneManager::AddScene(
+        "Battle.Menu", std::make_shared<Menu::Argument>([self = Engine::Ref<Control>(this)](int32_t) {
+            if (GameManager* battle = GameManager::Instance()) {
+                battle->OpenMenuWindow = battle->DisableSkillWindow = battle->DisableDeckWindow = false;
+                if (auto* timer = battle->battleUIManager->TimerController.Get()) timer->ResumeTimer();
+            }
+            // A menu that goes with the whole battle has nothing to go back to.
+            const auto& scene = SceneManager::CurrentScene();
+            if (scene && scene->sceneId.name == "Battle.Menu") SceneManager::BackScene({});
+        }));
 }
 
 void Control::OnClickHandsWindow() {
     if (!Game().DisableDeckWindow) view_->foreView->DeckView->ClickButton();
 }
 
-void Control::OnClickStampWindow() { view_->stampWindowView->OnClickStampWindowBtn(static_cast<int32_t>(CurrentState())); }
+void Control::OnClickStampWindow() {
+    view_->stampWindowView->OnClickStampWindowBtn(static_cast<int32_t>(CurrentState()));
+}
 
 void Control::RpcDisplayStamp(int32_t id, int32_t hostplayerId, bool isGreeting, bool isThanks) {
     if (!ShowsStamps()) return;
     Stamp::StampWindowView& stamps = *view_->stampWindowView;
-    if (isGreeting) stamps.GreetingStamp(hostplayerId);
-    else if (isThanks) stamps.ThanksStamp(hostplayerId);
-    else stamps.DisplayStamp(id, hostplayerId);
+    if (isGreeting)
+        stamps.GreetingStamp(hostplayerId);
+    else if (isThanks)
+        stamps.ThanksStamp(hostplayerId);
+    else
+        stamps.DisplayStamp(id, hostplayerId);
 }
 
 void Control::RpcDisplayStampChangeTarget(int32_t hostplayerId) {

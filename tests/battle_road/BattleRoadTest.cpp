@@ -5,17 +5,20 @@
 #include <mutex>
 #include <thread>
 
+#include "api/master/Event.h"
 #include "api/master/Quest.h"
 #include "api/user/User.h"
 #include "battle/dialogs/Arguments.h"
 #include "battle/flow/GameManager.h"
 #include "data/cards/BattleData.h"
+#include "data/cards/QuestData.h"
 #include "data/context/Context.h"
 #include "data/entry/TrialManager.h"
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
 #include "data/util/Encrypter.h"
+#include "data/util/IvraCommon.h"
 #include "engine/assets/Resources.h"
 #include "engine/base/Settings.h"
 #include "engine/frame/Runtime.h"
@@ -26,6 +29,7 @@
 #include "framework/net/http/Transfer.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/ButtonCommon.h"
+#include "scenes/battle_dialogs/disconnect/Scene.h"
 #include "scenes/common/dialog/View.h"
 #include "scenes/startup/Start.h"
 #include "tests/framework_net/LoopbackServer.h"
@@ -47,17 +51,14 @@ constexpr const char* kOver = R"({"res_code":13008,"msg":"もう おわってい
 class BattleRoadTest : public BattleStage {
 protected:
     BattleRoadTest() {
-        std::signal(SIGPIPE, SIG_IGN);  // the client may leave before the server has said goodbye
+        Ivra::Util::IvraCommon::DeleteBattlePrefs();  // what an earlier test has left in memory
+        std::signal(SIGPIPE, SIG_IGN);                // the client may leave before the server has said goodbye
         Ivra::Scenes::Start();
         // The client still looks for the root server of its start, which isn't there.
         auto& services = IVKT::Common::ConnectServices::current;
         services.openFailure = [tell = services.openFailure](const auto& failure) {
             if (failure.code > 0) tell(failure);
         };
-        const auto addTexts = [](const char* file) {
-            if (const auto texts = Engine::Resources::LoadText(file)) ZLKIT::Text::Manager::AddJson(*texts);
-        };
-        addTexts("parts/battle_dialogs");
         ZLKIT::Http::Manager::SetServerRoot("sim", server_.Address());
         ZLKIT::Http::Transfer::SetTrustedFile(server_.CertificateFile());
         Context::SetAccount("12345");
@@ -111,6 +112,11 @@ protected:
         view->Close(button);
         ASSERT_TRUE(Wait([&] { return Scene() != scene; }));
     }
+    // When everything has come in.
+    static void Look(const char* picture) {
+        Wait([] { return false; }, 30);
+        TakePicture(picture);
+    }
     static bool IsStored(const char* key) { return Engine::Settings::Has(key); }
 
     size_t Asked(std::string_view call) const {
@@ -151,10 +157,10 @@ TEST_F(BattleRoadTest, ABattleIsGivenUpFromItsMenuOnlyWhenTheServerAgrees) {
 
     ZLKIT::Scene::BackKey::Entry();
     ASSERT_TRUE(WaitFor("Battle.Menu"));
-    TakePicture("menu");
+    Look("menu");
     Tap("btnRetire");
     ASSERT_TRUE(WaitFor("Battle.Retire"));
-    TakePicture("retire");
+    Look("retire");
     Say("BattleRetire.do", kRefusal);
     Tap("btnRetire");
     Answer("Common.DialogError", 0);
@@ -167,14 +173,15 @@ TEST_F(BattleRoadTest, ABattleIsGivenUpFromItsMenuOnlyWhenTheServerAgrees) {
     ASSERT_TRUE(WaitFor("Connection")) << Scene();
     EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
     EXPECT_FALSE(Context::encrypter);
-    TakePicture("hub");
+    ASSERT_TRUE(Wait([] { return Button("btnPlay") != nullptr; }));
+    Look("hub");
 }
 
 TEST_F(BattleRoadTest, AnInterruptedBattleGoesOnOrIsGivenUp) {
     EnterFromHub();
     SceneManager::ChangeScene("Connection");
     ASSERT_TRUE(WaitFor("Common.Dialog"));
-    TakePicture("resume");
+    Look("resume");
     Answer("Common.Dialog", 1);
     ASSERT_TRUE(Wait([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }, 20000))
         << Scene();
@@ -222,14 +229,14 @@ TEST_F(BattleRoadTest, ContinuingIsPaidAndARefusalLeavesTheOffer) {
 
     SceneManager::AddScene("Battle.Continue", std::make_shared<Ivra::Scenes::Battle::Continue::Argument>());
     ASSERT_TRUE(WaitFor("Battle.Continue"));
-    TakePicture("continue");
+    Look("continue");
     ZLKIT::Scene::BackKey::Entry();
 
     paper->num = 19;
     Tap("btnContinue");
     Answer("Common.Dialog", 1);
     ASSERT_TRUE(WaitFor("Battle.Continue.CpShortage"));
-    TakePicture("shortage");
+    Look("shortage");
     Tap("btnCancel");
     ASSERT_TRUE(WaitFor("Battle.Continue"));
     EXPECT_EQ(Asked("BattleContinue.do"), 0u);
@@ -256,10 +263,52 @@ TEST_F(BattleRoadTest, AfterADefeatThereIsOnlyTheWayOn) {
     Tap("btnRetire");
     Answer("Common.DialogError", 0);
     ASSERT_TRUE(WaitFor("Battle.Continue.Hint")) << Scene();
-    TakePicture("hint");
+    Look("hint");
     ZLKIT::Scene::BackKey::Entry();
     ASSERT_TRUE(WaitFor("Connection")) << Scene();
     EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
+}
+
+TEST_F(BattleRoadTest, WhoLosesTheHostMayGoOnAlone) {
+    EnterFromHub();
+    int wentOn = 0;
+    const auto argument = std::make_shared<Ivra::Scenes::Battle::Continue::Disconnect::Argument>();
+    argument->execute = [&] { ++wentOn; };
+    SceneManager::AddScene("Battle.Continue.Disconnect", argument);
+    ASSERT_TRUE(WaitFor("Battle.Continue.Disconnect"));
+    Look("disconnect");
+
+    Say("BattleEntry.do", R"({"res_code":10001,"msg":"tired"})");
+    Tap("btnChangeAlone");
+    ASSERT_TRUE(WaitFor("Battle.Continue.CpShortage"));
+    Tap("btnCancel");
+    ASSERT_TRUE(WaitFor("Battle.Continue.Disconnect"));
+    Say("BattleEntry.do", R"({"res_code":10013,"msg":"tired"})");
+    Tap("btnChangeAlone");
+    Answer("Common.Dialog", 0);
+
+    Say("BattleRetire.do", kRefusal);
+    Tap("btnRetire");
+    Answer("Common.DialogError", 0);
+    Say("BattleEntry.do", kEntry);
+    Tap("btnChangeAlone");
+    ASSERT_TRUE(WaitFor("Battle")) << Scene();
+    EXPECT_EQ(wentOn, 1);
+}
+
+TEST_F(BattleRoadTest, AnEventShowsItself) {
+    EnterFromHub();
+    auto battle = Context::data().selectedBattleData;
+    battle->extraEncountQuestId = Context::data().GetEventDatas().front()->master->event_id;
+    battle->extraEncountBanner = Context::data().GetEventDatas().front()->master->banner_image;
+    int closed = 0;
+    SceneManager::AddScene("Battle.ExtraEncount", std::make_shared<Ivra::Scenes::Battle::ExtraEncount::Argument>(
+                                                      battle, [&](int32_t) { ++closed; }));
+    ASSERT_TRUE(WaitFor("Battle.ExtraEncount"));
+    Look("extra_encount");
+    ZLKIT::Scene::BackKey::Entry();
+    ASSERT_TRUE(WaitFor("Battle")) << Scene();
+    EXPECT_EQ(closed, 1);
 }
 
 TEST_F(BattleRoadTest, AVictoryIsReportedOnceMoreAfterARefusal) {
@@ -274,7 +323,7 @@ TEST_F(BattleRoadTest, AVictoryIsReportedOnceMoreAfterARefusal) {
         R"({"res_code":0,"cleared_mission":1,"usr_add_exp":20,"items":[{"item_id":201001,"type":2,"num":3}]})");
     ASSERT_TRUE(WaitFor("Result")) << Scene();
     ASSERT_TRUE(Wait([] { return Button("btnBack") != nullptr; }));
-    TakePicture("result");
+    Look("result");
     EXPECT_EQ(Asked("BattleResult.do"), 2u);
     EXPECT_FALSE(IsStored(Keys::RESULT_DATA));
     EXPECT_EQ(Context::data().user, user);

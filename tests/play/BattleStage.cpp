@@ -1,5 +1,7 @@
 #include "tests/play/BattleStage.h"
 
+#include <unistd.h>
+
 #include <cstdlib>
 
 #include "api/card/Card.h"
@@ -25,6 +27,7 @@
 #include "engine/frame/Time.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/connect/ConnectServices.h"
+#include "framework/net/http/Manager.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "words/dictionary/WordDictionaryManager.h"
@@ -75,13 +78,14 @@ void GivePlayer() {
 
 }  // namespace
 
-BattleStage::BattleStage() : data_(std::filesystem::temp_directory_path() / "orikotoba-play") {
+BattleStage::BattleStage() : data_(std::filesystem::temp_directory_path() / ("orikotoba-play-" + std::to_string(getpid()))) {
     std::filesystem::remove_all(data_);
     Engine::Files::SetRoot(data_);
     // There is no server, and nobody is to be told.
     Client::Start(CONTENT_FOLDER);
     IVKT::Common::ConnectServices::current.openFailure = [](const auto&) {};
     IVKT::Common::ConnectServices::current.openNotice = [](const auto&) {};
+    ZLKIT::Http::Manager::SetServerRoot("sim", "https://localhost:1/");
     ZLKIT::Common::Time::Manager::AddResponseTime(1'700'000'000'000, 0, 0);
     Until([] { return SceneManager::CurrentScene() != nullptr; });
 
@@ -94,7 +98,11 @@ BattleStage::BattleStage() : data_(std::filesystem::temp_directory_path() / "ori
     WordDictionaryServices::current.requestDictionaryList = [](const auto& answer) { answer({.isSuccess = true}); };
 }
 
-BattleStage::~BattleStage() { Engine::Runtime::Instance().Shutdown(); }
+BattleStage::~BattleStage() {
+    Engine::Runtime::Instance().Shutdown();
+    std::error_code ignored;
+    std::filesystem::remove_all(data_, ignored);
+}
 
 void BattleStage::Enter(int32_t questId) {
     Util::IDataRepository& data = Util::Context::data();
@@ -114,7 +122,7 @@ bool BattleStage::Until(const std::function<bool()>& isSo, double seconds) {
 
 bool BattleStage::PlayToTheEnd(double seconds) {
     using Scenes::Battle::GameManager;
-    const auto hasEnded = [] { return SceneManager::CurrentScene()->sceneName() == "Result"; };
+    const auto hasEnded = [] { return SceneManager::CurrentScene()->sceneId.name == "Result"; };
     const double start = Engine::Time::UnscaledNow();
     while (!hasEnded() && Engine::Time::UnscaledNow() - start < seconds) {
         GameManager* game = GameManager::Instance();

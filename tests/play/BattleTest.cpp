@@ -1,4 +1,7 @@
 #include "battle/flow/GameManager.h"
+#include "data/cards/BattleData.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
 #include "tests/play/BattleStage.h"
 
 using Ivra::Scenes::Battle::GameManager;
@@ -11,5 +14,7 @@ TEST_F(BattleTest, TheFirstQuestIsWon) {
     TakePicture("input");
     EXPECT_TRUE(PlayToTheEnd(600));
     TakePicture("end");
-    EXPECT_TRUE(GameManager::Instance() == nullptr);
+    const auto& result = Ivra::Util::Context::data().resultBattleData;
+    ASSERT_TRUE(result);
+    EXPECT_EQ(result->result, 1);
 }

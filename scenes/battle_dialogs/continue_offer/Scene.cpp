@@ -67,6 +67,13 @@ void Control::StopControl() {
     OwnView<View>()->btnRetire->onClick = nullptr;
 }
 
+// Some dialogs tell their answer only after this one is on top again.
+void Control::None_Proc() {
+    if (view_ || scene_->state != Scene::State::Play) return;
+    OnStart();
+    StartControl();
+}
+
 void Control::ItemUse_Init() {
     StopControl();
     Dialog::Buttons buttons = Dialog::Button::OkCancel();

@@ -52,6 +52,7 @@ protected:
     void OnCreate() override;
 
 private:
+    void None_Proc();
     void ItemUse_Init();
     void Connect_Init();
     void Shop_Init();

@@ -150,6 +150,13 @@ void Control::StopControl() {
     OwnView<View>()->btnRetire->onClick = nullptr;
 }
 
+// Some dialogs tell their answer only after this one is on top again.
+void Control::None_Proc() {
+    if (view_ || scene_->state != Scene::State::Play) return;
+    OnStart();
+    StartControl();
+}
+
 void Control::OnClickChangeAlone() {
     if (!Game().IsEnableContinue && !Party().IsAlive()) return OnClickRetire();
     SetState(State::ReEntry);

@@ -93,6 +93,7 @@ protected:
     void OnCreate() override;
 
 private:
+    void None_Proc();
     void ReEntry_Init();
     void Retire_Init();
     void Shop_Init();

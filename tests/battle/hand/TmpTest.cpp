@@ -6,10 +6,14 @@
 #include "framework/core/scene/Manager.h"
 #include "tests/play/BattleStage.h"
 using namespace Ivra::Scenes::Battle;
+void Dump();
 class TmpTest : public BattleStage {};
 TEST_F(TmpTest, Stuck) {
     Enter(100000101);
     if (Until([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); })) return;
+    Dump();
+}
+void Dump() {
     GameManager* g = GameManager::Instance();
     printf("STUCK game %p scene %s\n", (void*)g, ZLKIT::Scene::Manager::CurrentScene()->sceneName().c_str());
     if (!g) return;
