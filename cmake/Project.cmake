@@ -29,7 +29,6 @@ add_compile_definitions($<$<NOT:$<CONFIG:Release>>:ZLKIT_DEBUG_LOG>)
 enable_testing()
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
-include(GoogleTest)
 
 # project_library(name [libraries...]): every source below this folder as one library; subfolders with a CMakeLists.txt
 # of their own are libraries themselves. It is linked whole, because scenes, components and records announce themselves
@@ -59,7 +58,9 @@ function(project_tests name)
     add_executable(${name} ${sources})
     target_link_libraries(${name} PRIVATE ${ARGN} GTest::gmock_main)
     target_compile_definitions(${name} PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}" BINARY_DIR="${CMAKE_BINARY_DIR}")
-    gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST)
+    # One process for all of a program: its tests share folders and ports.
+    add_test(NAME ${name} COMMAND ${name})
+    set_tests_properties(${name} PROPERTIES TIMEOUT 300)
 endfunction()
 
 # project_benchmark(source libraries...): one benchmark program, named after its source.

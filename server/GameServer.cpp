@@ -25,7 +25,8 @@ bool IsSealedWithBuiltInKey(const std::string& path) {
 
 // These send their fields plain.
 bool IsPlain(const std::string& path) {
-    for (const char* plain : {"GetProfile.do", "UpdateProfile.do", "UserProfile.do", "UserRecoverAp.do"}) {
+    for (const char* plain : {"GetProfile.do", "UpdateProfile.do", "UserProfile.do", "UserRecoverAp.do", "RecoveryLibraryPoint.do", "GuildCreate.do",
+                              "GuildJoin.do", "GuildJoinRequestList.do", "GuildRemovalSubMaster.do"}) {
         if (path == plain) return true;
     }
     return false;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "engine/reflect/Record.h"
@@ -9,7 +10,7 @@ namespace Ivra::Http::Anniversary {
 
 // An event on a web page. The address is a path of the game server; without one there is no event.
 struct AnniversaryEventInfo {
-    std::string webview_url;
+    std::optional<std::string> webview_url;
     std::string icon_image;
     int64_t end_ts{};
     RECORD(AnniversaryEventInfo, webview_url, icon_image, end_ts)

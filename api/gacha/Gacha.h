@@ -71,4 +71,14 @@ struct GachaExecResponse : Response {
     RECORD(GachaExecResponse, cards, prizes, bonuses, effect_types, usr, free_gacha_banner)
 };
 
+// A draw that came with a purchase.
+struct GachaResult {
+    int32_t item_id{};  // the item that was opened by it
+    std::vector<std::shared_ptr<Card::CardInfo>> cards;
+    std::vector<std::shared_ptr<GachaItem>> prizes;
+    std::vector<std::shared_ptr<Result::RewardItem>> bonuses;
+    std::vector<int32_t> effect_types;
+    RECORD(GachaResult, item_id, cards, prizes, bonuses, effect_types)
+};
+
 }  // namespace Ivra::Http::Gacha

@@ -42,10 +42,14 @@ CharaDatas BadStatusUtil::GetBadStatusCharaListInDisplayWords(BadStateType type)
 
 std::string BadStatusUtil::GetBadStatusDamageEffectPrefab(BadStateType type) {
     switch (type) {
-        case BadStateType::Debilitation: return "Effects/btl_eff_P_card_sufferSkill_debilitation";
-        case BadStateType::Burning: return "Effects/eff_skill_mlt_hit_burn_a_00_turnend";
-        case BadStateType::Poison: return "Effects/eff_skill_mlt_hit_poison_a_00_turnend";
-        default: return "";
+        case BadStateType::Debilitation:
+            return "Effects/btl_eff_P_card_sufferSkill_debilitation";
+        case BadStateType::Burning:
+            return "Effects/eff_skill_mlt_hit_burn_a_00_turnend";
+        case BadStateType::Poison:
+            return "Effects/eff_skill_mlt_hit_poison_a_00_turnend";
+        default:
+            return "";
     }
 }
 

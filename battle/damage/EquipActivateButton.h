@@ -30,7 +30,8 @@ public:
     Engine::Image* ItemIconImage() const { return equipItemIcon; }
 
     void PlayAnimation(AnimationType type);
-    void PlayHasEnoughEnergyAnimation(const Equipment& item, int32_t energy, int32_t chargedLastTurn, bool hasActivated);
+    void PlayHasEnoughEnergyAnimation(const Equipment& item, int32_t energy, int32_t chargedLastTurn,
+                                      bool hasActivated);
     void PlayDeactivateAnimation();
     void OnClickActivateButton() const;
 

@@ -43,7 +43,8 @@ SyncLostPopup* SyncLostPopup::Create(Engine::Transform* parent) {
 }
 
 ContinueThinkingPopup* ContinueThinkingPopup::Create(Engine::Transform* parent) {
-    return static_cast<ContinueThinkingPopup*>(BattlePopup::Create("Prefabs/Battle/btl_popup_continueThinking", parent));
+    return static_cast<ContinueThinkingPopup*>(
+        BattlePopup::Create("Prefabs/Battle/btl_popup_continueThinking", parent));
 }
 
 void ContinueThinkingPopup::Close(bool isHostContinue, std::function<void(int32_t)> callback) {

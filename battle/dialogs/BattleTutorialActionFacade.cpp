@@ -25,15 +25,24 @@ PlayerDeck& Deck() { return Party().LocalPlayer()->Deck(); }
 void BattleTutorialActionFacade::Initialize(int32_t sequence) {
     using Sequence = GameManager::TutorialSequence;
     switch (static_cast<Sequence>(sequence)) {
-        case Sequence::Normal: CreateTutorialActionFirst(); break;
-        case Sequence::Change: CreateTutorialActionSecond(); break;
-        case Sequence::SuperSkill: CreateTutorialActionThird(); break;
-        default: break;
+        case Sequence::Normal:
+            CreateTutorialActionFirst();
+            break;
+        case Sequence::Change:
+            CreateTutorialActionSecond();
+            break;
+        case Sequence::SuperSkill:
+            CreateTutorialActionThird();
+            break;
+        default:
+            break;
     }
     Setting = {};
 }
 
-void BattleTutorialActionFacade::StartAction(TutorialActionTiming timing) { Game().StartRoutine(StartActionAsync(timing)); }
+void BattleTutorialActionFacade::StartAction(TutorialActionTiming timing) {
+    Game().StartRoutine(StartActionAsync(timing));
+}
 
 Routine BattleTutorialActionFacade::StartActionAsync(TutorialActionTiming timing) {
     if (!HasAction(timing)) co_return;
@@ -68,7 +77,8 @@ BattleTutorialActionFacade::Do BattleTutorialActionFacade::Draw(int32_t cardId) 
 
 BattleTutorialActionFacade::Do BattleTutorialActionFacade::Exchange(std::vector<int32_t> cardIds) {
     return [cardIds = std::move(cardIds)]() -> Routine {
-        for (size_t hand = 0; hand < cardIds.size(); ++hand) Deck().ExchangeCard(static_cast<int32_t>(hand), cardIds[hand]);
+        for (size_t hand = 0; hand < cardIds.size(); ++hand)
+            Deck().ExchangeCard(static_cast<int32_t>(hand), cardIds[hand]);
         co_await Deck().SetupCanvas();
     };
 }
@@ -109,8 +119,10 @@ BattleTutorialActionFacade::Do BattleTutorialActionFacade::ChangeKana(int32_t op
 
 BattleTutorialActionFacade::Do BattleTutorialActionFacade::LockCards(bool isLock) {
     return [isLock]() -> Routine {
-        if (isLock) Game().TutorialCardDragDisableAll();
-        else Game().TutorialCardDragEnableAll();
+        if (isLock)
+            Game().TutorialCardDragDisableAll();
+        else
+            Game().TutorialCardDragEnableAll();
         co_return;
     };
 }
@@ -119,7 +131,8 @@ BattleTutorialActionFacade::Do BattleTutorialActionFacade::Popup(int32_t tutoria
     return [tutorialId, stepId]() -> Routine {
         Game().TutorialCardDragDisableAll();
         Reply isClosed;
-        Game().OpenTutorialPopup(tutorialId, stepId, [done = isClosed.Callback()](int32_t) { done(); }, false, false);
+        Game().OpenTutorialPopup(
+            tutorialId, stepId, [done = isClosed.Callback()](int32_t) { done(); }, false, false);
         co_await isClosed.Wait();
     };
 }

@@ -32,7 +32,9 @@ public:
 
     // Takes the script of GameManager::TutorialSequence; other battles have none.
     void Initialize(int32_t sequence);
-    bool HasAction(TutorialActionTiming timing) const { return !_actions.empty() && _actions.front()->timing == timing; }
+    bool HasAction(TutorialActionTiming timing) const {
+        return !_actions.empty() && _actions.front()->timing == timing;
+    }
     // Nobody waits for the action. What it does before its first wait is done when this returns.
     void StartAction(TutorialActionTiming timing);
     Engine::Routine StartActionAsync(TutorialActionTiming timing);
@@ -53,7 +55,9 @@ private:
     void CreateTutorialActionSecond();
     void CreateTutorialActionThird();
     // One thing, or several in a row; each counts as a step.
-    void Add(TutorialActionTiming timing, Do act) { _actions.push_back(std::make_shared<Action>(timing, std::move(act))); }
+    void Add(TutorialActionTiming timing, Do act) {
+        _actions.push_back(std::make_shared<Action>(timing, std::move(act)));
+    }
     void Add(TutorialActionTiming timing, std::vector<Do> group);
 
     // What scripts are made of.

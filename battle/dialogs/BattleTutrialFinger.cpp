@@ -24,9 +24,12 @@ constexpr float EvenOptionX[] = {-58.5f, 58.5f, -175.5f, 175.5f};
 
 float SlotX(int32_t wordIndex) {
     switch (Game().wordManager->wordLength) {
-        case 6: return wordIndex < 6 ? -220.f + 90 * wordIndex : 0;
-        case 7: return -255.f + 85 * wordIndex;
-        default: return 0;
+        case 6:
+            return wordIndex < 6 ? -220.f + 90 * wordIndex : 0;
+        case 7:
+            return -255.f + 85 * wordIndex;
+        default:
+            return 0;
     }
 }
 
@@ -53,7 +56,8 @@ BattleTutrialFinger* BattleTutrialFinger::CreateTap(Engine::Transform* parent, i
     return Make(parent, true, {HandX[handIndex], -362});
 }
 
-BattleTutrialFinger* BattleTutrialFinger::CreateChange(Engine::Transform* parent, int32_t optionIndex, int32_t optionCount) {
+BattleTutrialFinger* BattleTutrialFinger::CreateChange(Engine::Transform* parent, int32_t optionIndex,
+                                                       int32_t optionCount) {
     return Make(parent, true, {(optionCount % 2 ? OddOptionX : EvenOptionX)[optionIndex], -220});
 }
 

@@ -82,7 +82,8 @@ void QuizResultView::Show(const Http::Battle::QuizResultInfo& tier, int32_t corr
 }
 
 void QuizResultView::OnClickShare() {
-    if (!sharing_.IsRunning()) sharing_ = StartRoutine(BattleServices::current.share(tweetMsg, trsTrimArea, isPostImage));
+    if (!sharing_.IsRunning())
+        sharing_ = StartRoutine(BattleServices::current.share(tweetMsg, trsTrimArea, isPostImage));
 }
 
 void QuizResultView::OnClosed() {

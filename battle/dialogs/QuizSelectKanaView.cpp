@@ -20,7 +20,8 @@ constexpr int32_t Gap = 50;  // of the table; the window leaves it out
 
 QuizSelectKanaView* QuizSelectKanaView::Create(Closed callback) {
     if (!instance) {
-        instance = ZLKIT::GUI::Manager::Create<QuizSelectKanaView>("Prefabs/Battle/Quiz/quiz_select_kana", nullptr, "Battle");
+        instance =
+            ZLKIT::GUI::Manager::Create<QuizSelectKanaView>("Prefabs/Battle/Quiz/quiz_select_kana", nullptr, "Battle");
         instance->Setup();
     }
     instance->Open(std::move(callback));
@@ -29,9 +30,9 @@ QuizSelectKanaView* QuizSelectKanaView::Create(Closed callback) {
 
 void QuizSelectKanaView::Setup() {
     const std::array<std::pair<Engine::Toggle*, int32_t>, 4> forms{{{tglNormal, KanaConfig::Non},
-                                                                   {tglLittleDashes, KanaConfig::Dakuten},
-                                                                   {tglLittleCircle, KanaConfig::Handakuten},
-                                                                   {tglLittleWord, KanaConfig::Lower}}};
+                                                                    {tglLittleDashes, KanaConfig::Dakuten},
+                                                                    {tglLittleCircle, KanaConfig::Handakuten},
+                                                                    {tglLittleWord, KanaConfig::Lower}}};
     for (const auto& [toggle, option] : forms) {
         toggle->onValueChanged.Add([this, option](bool isOn) {
             if (isOn) ChangeDispMode(option);

@@ -75,9 +75,8 @@ void QuizUtil::GetDungeonWordRoomUserIndex(const std::function<void(int32_t, int
 }
 
 bool QuizUtil::IsPlayerExistInRoom(int32_t roomUserIndex) {
-    return std::ranges::any_of(Party().Players(), [roomUserIndex](const Player* player) {
-        return player->multiplayIndex == roomUserIndex;
-    });
+    return std::ranges::any_of(
+        Party().Players(), [roomUserIndex](const Player* player) { return player->multiplayIndex == roomUserIndex; });
 }
 
 int32_t QuizUtil::ChangeToHostIndexIfLeaved(int32_t roomUserIndex) {

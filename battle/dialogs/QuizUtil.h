@@ -17,9 +17,9 @@ struct QuizBase;
 
 namespace Ivra::Scenes::Battle::Quiz {
 
-// The rules of quiz battles: each turn asks for a word, and the player, or the members of the room together, spell it on
-// the slots. The turn's pattern has the answer's letters, and on each slot that is to be filled the digit of the member
-// who has to do so; "****" leaves the slots to nobody in particular.
+// The rules of quiz battles: each turn asks for a word, and the player, or the members of the room together, spell it
+// on the slots. The turn's pattern has the answer's letters, and on each slot that is to be filled the digit of the
+// member who has to do so; "****" leaves the slots to nobody in particular.
 class QuizUtil {
 public:
     using Quizzes = std::vector<std::shared_ptr<const Http::Battle::QuizBase>>;

@@ -89,6 +89,16 @@ void SkillWindowView::SetCharaData(const Chara& chara) {
     SetAbilities();
     SetLimitBonus();
     SetAmulets();
+    ShowHandAbilities();
+}
+
+void SkillWindowView::ShowHandAbilities() {
+    for (size_t i = 0; i < abilityNavies.size(); ++i) {
+        const CardView* card = Game().cardManager->GetCardView(static_cast<int32_t>(i));
+        const bool isShown = card && card->gameObject->IsActive();
+        abilityNavies[i]->gameObject->SetActive(isShown);
+        if (isShown) abilityNavies[i]->SetCondition(card->charaData);
+    }
 }
 
 void SkillWindowView::SetCardStatus() {

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/dialogs/CardAbilityNavi.h"
 #include "battle/hand/CharaIconView.h"
 #include "engine/object/Component.h"
 #include "engine/object/OptionalRef.h"
@@ -70,15 +71,17 @@ protected:
     std::array<Engine::Ref<Engine::Image>, 3> amuletIcons;
     Engine::Ref<Engine::SceneObject> mutationAnimObject;
     Engine::OptionalRef<IVKT::Scene::UI::Wall> wall;
+    std::array<Engine::Ref<CardAbilityNavi>, 4> abilityNavies;  // by the place in the hand
 
 public:
     RECORD(SkillWindowView, charaIconPos, txtName, txtHp, txtAtk, groupNames, rootHp, skillView, abilityParts,
-           limitBonusIcons, noLimitBonusText, amuletRoot, amuletValid, amuletIcons, mutationAnimObject, wall)
+           limitBonusIcons, noLimitBonusText, amuletRoot, amuletValid, amuletIcons, mutationAnimObject, wall, abilityNavies)
 
 private:
     static bool CanOpen();
     void SetCharaData(const Chara& chara);
     void SetCardStatus();
+    void ShowHandAbilities();
     void SetSkills();
     static void SetSkill(SkillRow& row, const Common::SkillData* skill, const std::string& triggers, bool isLocked);
     void SetAbilities();

@@ -42,8 +42,8 @@ private:
     int32_t stampId_ = 0;
 };
 
-// The stamps that a player can send to the others, from one of his three decks. They appear at the sender's tab on every
-// member's screen; some come by themselves. Only shared and live battles have stamps.
+// The stamps that a player can send to the others, from one of his three decks. They appear at the sender's tab on
+// every member's screen; some come by themselves. Only shared and live battles have stamps.
 class StampWindowView : public Engine::Component {
 public:
     void SetupStamp();

@@ -45,8 +45,8 @@ void BattleTutorialActionFacade::CreateTutorialActionSecond() {
     Add(CardChoice, Move(1, 4));
     Add(NextCardDraw, Draw(2010010));
     Add(CardChoice, Move(1, 5));
-    Add(WordCheck, FixWords("かいぞうさんか", {20500002, 40500246, 30100295, 26300002, 36300012, 46300031, 20200061, 30200087,
-                                               21000044, 31000409}));
+    Add(WordCheck, FixWords("かいぞうさんか", {20500002, 40500246, 30100295, 26300002, 36300012, 46300031, 20200061,
+                                               30200087, 21000044, 31000409}));
     Add(WaveEnd, Popup(6, 2));
     Add(TurnStart, {Popup(6, 3), Exchange({2020004, 2010024, 2010012, 2010008}), Set(Target, true), LockCards(false)});
     for (const int32_t card : {2010010, 2010021, 2010007, 2010005}) Add(NextCardDraw, Draw(card));
@@ -61,8 +61,8 @@ void BattleTutorialActionFacade::CreateTutorialActionThird() {
     Add(CardChoice, {Popup(10, 1), Tap(2), ChangeKana(1), Move(2, 2)});
     Add(CardChoice, {Tap(1), ChangeKana(1), Move(1, 3)});
     Add(CardChoice, Move(0, 4));
-    Add(WordCheck, FixWords("かいじゅうたん", {20500002, 30500099, 40500223, 50500162, 20100021, 30100008, 40100428, 36000355,
-                                               56000764, 20200019, 30200133}));
+    Add(WordCheck, FixWords("かいじゅうたん", {20500002, 30500099, 40500223, 50500162, 20100021, 30100008, 40100428,
+                                               36000355, 56000764, 20200019, 30200133}));
     Add(WaveEnd, Popup(10, 2));
     Add(TurnStart, {Popup(10, 3), Popup(10, 4), Exchange({2020004, 2010003, 2010009, 2010012}), Set(Target, true),
                     LockCards(false)});

@@ -13,8 +13,8 @@ namespace Ivra::Scenes::Battle {
 // What a battle needs of the screens around it, which it doesn't know. They fill in their part at start; a battle does
 // without whatever is missing.
 struct BattleServices {
-    // The player's main tutorial stands at this step. Steps 3, 6 and 10 are scripted battles. One battle asks often, and
-    // gets the same answer each time.
+    // The player's main tutorial stands at this step. Steps 3, 6 and 10 are scripted battles. One battle asks often,
+    // and gets the same answer each time.
     std::function<bool(int32_t step)> isMainTutorialAt = [](int32_t) { return false; };
     // The player has still to see this lesson of the game: 2, 50 and 52 are those of battles.
     std::function<bool(int32_t id)> isTutorialPending = [](int32_t) { return false; };
@@ -27,7 +27,8 @@ struct BattleServices {
     // Shows a picture over everything, which a tap closes after `seconds` at the earliest.
     std::function<void(const std::string& name, float seconds, std::function<void()> closed)> showPicture =
         [](const auto&, float, const auto& closed) { closed(); };
-    // Offers a text to whom the player likes, with a picture of an area of the screen if asked for. Ends when that is done.
+    // Offers a text to whom the player likes, with a picture of an area of the screen if asked for. Ends when that is
+    // done.
     std::function<Engine::Routine(std::string text, Engine::Ref<Engine::Transform> area, bool hasPicture)> share =
         [](auto...) -> Engine::Routine { co_return; };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/sound/BgmPlayer.h"
 #include "battle/damage/AbilityController.h"
 #include "battle/damage/BattleField.h"
 #include "battle/damage/EquipEnergy.h"
@@ -18,7 +19,6 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/CollectWordData.h"
-#include "assets/sound/BgmPlayer.h"
 #include "data/store/BattleResumeData.h"
 #include "data/util/Random.h"
 

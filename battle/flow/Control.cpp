@@ -1,5 +1,5 @@
-#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
+#include "battle/damage/Surroundings.h"
 
 #include "assets/sound/SePlayer.h"
 #include "battle/damage/AttackParam.h"
@@ -7,9 +7,9 @@
 #include "battle/flow/BattleServices.h"
 #include "battle/flow/Room.h"
 #include "battle/flow/Scene.h"
-#include "battle/party/PlayerDeck.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
+#include "battle/party/PlayerDeck.h"
 #include "battle/view/SkillTextView.h"
 #include "battle/view/WaveScenarioFacade.h"
 #include "data/cards/BattleData.h"
@@ -123,22 +123,33 @@ Control::State Control::GetState(State state) {
 
 Control::State Control::GetStateQuiz(State state) {
     switch (state) {
-        case State::TurnStart: return State::TurnStartQuiz;
-        case State::Player: return GameManager::Instance()->isSoloDeck ? State::Player : State::PlayerMultiQuiz;
-        case State::CheckWord: return State::CheckWordQuiz;
-        case State::PlayerAttack: return State::PlayerAttackQuiz;
-        case State::TurnEnd: return State::TurnEndQuiz;
-        default: return state;
+        case State::TurnStart:
+            return State::TurnStartQuiz;
+        case State::Player:
+            return GameManager::Instance()->isSoloDeck ? State::Player : State::PlayerMultiQuiz;
+        case State::CheckWord:
+            return State::CheckWordQuiz;
+        case State::PlayerAttack:
+            return State::PlayerAttackQuiz;
+        case State::TurnEnd:
+            return State::TurnEndQuiz;
+        default:
+            return state;
     }
 }
 
 Control::State Control::GetStateLive(State state) {
     switch (state) {
-        case State::TurnStart: return State::TurnStartLive;
-        case State::Player: return State::PlayerLive;
-        case State::PlayerAttack: return State::PlayerAttackLive;
-        case State::TurnEnd: return State::TurnEndLive;
-        default: return state;
+        case State::TurnStart:
+            return State::TurnStartLive;
+        case State::Player:
+            return State::PlayerLive;
+        case State::PlayerAttack:
+            return State::PlayerAttackLive;
+        case State::TurnEnd:
+            return State::TurnEndLive;
+        default:
+            return state;
     }
 }
 

@@ -123,8 +123,8 @@ public:
     void RpcSyncActivateEquipAbility();
     void AddLeaveEventKick(std::vector<uint8_t> userInfo);
 
-    // What happens to the room. The first three come at any time and leave the rest for CheckDisconnectAction, which the
-    // states call where the battle can bear it.
+    // What happens to the room. The first three come at any time and leave the rest for CheckDisconnectAction, which
+    // the states call where the battle can bear it.
     void AddChangeMasterEvent();
     void AddLeaveEvent(const RoomRelay::WebSocket::Define::UserInfo& userInfo);
     void AddDisconnectEvent();
@@ -154,7 +154,9 @@ private:
     // the defeated are still leaving) and must not steer the next one.
     class Phase {
     public:
-        explicit Phase(Control& control) : control_(&control), entry_(control.stateEntry_) { control.phaseStep_ = wait; }
+        explicit Phase(Control& control) : control_(&control), entry_(control.stateEntry_) {
+            control.phaseStep_ = wait;
+        }
         bool IsCurrent() const { return control_ && control_->stateEntry_ == entry_; }
         void Go(int32_t step) const {
             if (IsCurrent()) control_->phaseStep_ = step;
@@ -460,9 +462,9 @@ private:
     Util::IDataRepository* repository = nullptr;
     bool isBoot_ = true;
     int32_t phaseStep_ = start;
-    uint32_t stateEntry_ = 0;  // counts the entries of states, see Phase
+    uint32_t stateEntry_ = 0;        // counts the entries of states, see Phase
     State nextState_ = State::None;  // what follows BattleStart and BattleRestart
-    int32_t RestartWave = 0;  // of the snapshot; 0 for a fresh battle
+    int32_t RestartWave = 0;         // of the snapshot; 0 for a fresh battle
 
     int32_t waveIndex_ = 0;     // counted from 0
     int32_t waveQuizIndex = 0;  // questions asked in the wave, and in the battle
@@ -473,19 +475,20 @@ private:
     Results checkResult;
     Results checkResultQuiz;
 
-    int32_t turnPlaces_ = 4;         // slots that were free when the turn's input began
-    bool waitMultiInput = false;     // another member places the next card
-    bool isAllEnemyKilled = false;   // by equipment, while cards were being placed
-    bool isFieldCheck = false;       // the next turn brings the shown field in line with the real one
+    int32_t turnPlaces_ = 4;                    // slots that were free when the turn's input began
+    bool waitMultiInput = false;                // another member places the next card
+    bool isAllEnemyKilled = false;              // by equipment, while cards were being placed
+    bool isFieldCheck = false;                  // the next turn brings the shown field in line with the real one
     bool isExecutedEntryCardBadStatus = false;  // burning has struck for this placement
     int32_t _localPlayerLeftAloneCount = 0;     // turns in a row in which the player let the time run out
     bool isAfkPopupOpened = false;
     Engine::RoutineHandle inputRoutine_;
     bool isWaitingForMembers_ = false;  // in a shared quiz: this one has answered, others haven't
-    bool isWaitingForCard_ = false;  // the input routine waits for a placement
+    bool isWaitingForCard_ = false;     // the input routine waits for a placement
 
     bool isDisconnectActionChecking = false;
-    std::vector<std::shared_ptr<RoomRelay::WebSocket::Define::UserInfo>> leaveUserInfo;  // left before there was a battle
+    std::vector<std::shared_ptr<RoomRelay::WebSocket::Define::UserInfo>>
+        leaveUserInfo;                         // left before there was a battle
     IsContinue isContinue = IsContinue::None;  // the host's decision after a defeat
     Engine::Ref<ContinueThinkingPopup> continueThinkingPopup;
     bool isPopupDisp = false;

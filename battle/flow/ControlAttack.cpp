@@ -5,18 +5,18 @@
 #include "battle/damage/AttackParam.h"
 #include "battle/damage/AttackerListCreater.h"
 #include "battle/damage/Player.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyImage.h"
-#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/Reply.h"
 #include "battle/flow/Room.h"
 #include "battle/gimmick/BreakBlockGimmickUnit.h"
-#include "battle/party/PlayerDeck.h"
-#include "battle/party/PlayerHPGaugeView.h"
 #include "battle/hand/LiveSetData.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
+#include "battle/party/PlayerDeck.h"
+#include "battle/party/PlayerHPGaugeView.h"
 #include "battle/view/BattleCameraController.h"
 #include "battle/view/BattleComboView.h"
 #include "battle/view/BattleCutinView.h"
@@ -53,8 +53,8 @@ bool IsAimed(AttackType type) {
 }
 
 std::shared_ptr<Common::AbilityAffect> MetamorphoseAffect(const AttackParam& attacker) {
-    const auto affects = attacker.charaData->GetReleasedAbilityAffects(Common::AbilityType::Metamorphose,
-                                                                       Common::GetAbilityFlags::None);
+    const auto affects =
+        attacker.charaData->GetReleasedAbilityAffects(Common::AbilityType::Metamorphose, Common::GetAbilityFlags::None);
     return affects.empty() ? nullptr : affects.front();
 }
 
@@ -67,8 +67,10 @@ void Control::PreAttack_Init() {
 }
 
 void Control::PreAttack_Proc() {
-    if (phaseStep_ == start) StartRoutine(ProcCheckIrregular());
-    else if (phaseStep_ == 1) StartRoutine(ProcCheckGimmick());
+    if (phaseStep_ == start)
+        StartRoutine(ProcCheckIrregular());
+    else if (phaseStep_ == 1)
+        StartRoutine(ProcCheckGimmick());
 }
 
 void Control::PreAttack_Term() { SetMode(State::PlayerAttack); }
@@ -102,7 +104,8 @@ Engine::Routine Control::ProcCheckGimmick() {
     for (const Enemy* enemy : enemies.AliveEnemies()) {
         const int32_t heal = enemy->Hp().IsMax() ? 0 : HealOf(*enemy);
         if (heal < 1) continue;
-        enemies.StartRoutine(enemies.PlayHeal(enemy->Index(), heal, EnemyManager::SpriteSize::M, true, areHealed.Callback()));
+        enemies.StartRoutine(
+            enemies.PlayHeal(enemy->Index(), heal, EnemyManager::SpriteSize::M, true, areHealed.Callback()));
     }
     co_await areHealed.Wait();
     phase.EndState();
@@ -115,14 +118,15 @@ void Control::PlayerAttack_Proc() {
         EndState();
         return;
     }
-    if (phaseStep_ == start) ProcPlayerAttackReady();
-    else if (phaseStep_ == 1) StartRoutine(ProcPlayerAttack());
-    else if (phaseStep_ == end) FinishPlayerAttack(true);
+    if (phaseStep_ == start)
+        ProcPlayerAttackReady();
+    else if (phaseStep_ == 1)
+        StartRoutine(ProcPlayerAttack());
+    else if (phaseStep_ == end)
+        FinishPlayerAttack(true);
 }
 
-void Control::PlayerAttack_Term() {
-    SetModeDirect(Party().IsAlive() ? State::EnemyAttack : State::BattleEnd);
-}
+void Control::PlayerAttack_Term() { SetModeDirect(Party().IsAlive() ? State::EnemyAttack : State::BattleEnd); }
 
 void Control::FinishPlayerAttack(bool restoresIcons) {
     const Phase phase(*this);
@@ -160,8 +164,10 @@ void Control::CollectAttackers(bool changesElements) {
 
 Engine::Routine Control::ProcPlayerAttack() {
     const Phase phase(*this);
-    if (Game().BattleData->IsLive()) co_await StartPlayEffects();
-    else co_await StartPlayerAttack();
+    if (Game().BattleData->IsLive())
+        co_await StartPlayEffects();
+    else
+        co_await StartPlayerAttack();
     phase.Go(end);
 }
 
@@ -231,7 +237,8 @@ Engine::Routine Control::StartPlayerAttack() {
             isSamePosition = false;
             if (!next || !enemies.IsAliveEnemies()) {
                 Camera::Exit();
-            } else if ((nextIs(AttackType::Attack) || nextIs(AttackType::Damage)) && target == enemies.GetTargetIndex()) {
+            } else if ((nextIs(AttackType::Attack) || nextIs(AttackType::Damage)) &&
+                       target == enemies.GetTargetIndex()) {
                 isSamePosition = true;
             } else if (!isWhole) {
                 Camera::Exit();

@@ -5,12 +5,12 @@
 #include "assets/sound/BgmPlayer.h"
 #include "assets/sound/SePlayer.h"
 #include "battle/damage/Player.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/dialogs/BattlePopups.h"
 #include "battle/dialogs/QuizQuestVoice.h"
 #include "battle/dialogs/QuizResultView.h"
 #include "battle/dialogs/StampWindowView.h"
 #include "battle/flow/BattleServices.h"
-#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/ResultArgument.h"
 #include "battle/flow/Room.h"
@@ -48,10 +48,18 @@ void Control::BattleEnd_Init() {
 
 void Control::BattleEnd_Proc() {
     switch (phaseStep_) {
-        case 0: StartRoutine(ProcBattleEnd()); break;
-        case 1: StartRoutine(ProcBattleEndWin()); break;
-        case 2: StartRoutine(ProcBattleEndLose()); break;
-        case end: EndState(); break;
+        case 0:
+            StartRoutine(ProcBattleEnd());
+            break;
+        case 1:
+            StartRoutine(ProcBattleEndWin());
+            break;
+        case 2:
+            StartRoutine(ProcBattleEndLose());
+            break;
+        case end:
+            EndState();
+            break;
     }
     CheckDisconnectAction();
 }
@@ -155,12 +163,23 @@ void Control::BattleMissionClearCheck() {
     const auto& missions = battle.MissionDatas();
     for (size_t i = 0; i < missions.size(); ++i) {
         switch (static_cast<MissionType>(missions[i]->master->mission_type)) {
-            case MissionType::NEVER_DAMAGE_CLEAR: battle.missionClear[i] = game.IsNoDamage; break;
-            case MissionType::UNUSED_SKILL_HEAL_CLEAR: battle.missionClear[i] = game.IsUnusedHeal; break;
-            case MissionType::NEVER_DAMAGE_SPIKE_CLEAR: battle.missionClear[i] = game.IsNoSpikeDamage; break;
-            case MissionType::NEVER_DAMAGE_DOOM_CLEAR: battle.missionClear[i] = game.IsNoTimeBomb; break;
-            case MissionType::NO_CONTINUE_CLEAR: battle.missionClear[i] = game.IsNoContinue; break;
-            default: break;  // judged during the battle
+            case MissionType::NEVER_DAMAGE_CLEAR:
+                battle.missionClear[i] = game.IsNoDamage;
+                break;
+            case MissionType::UNUSED_SKILL_HEAL_CLEAR:
+                battle.missionClear[i] = game.IsUnusedHeal;
+                break;
+            case MissionType::NEVER_DAMAGE_SPIKE_CLEAR:
+                battle.missionClear[i] = game.IsNoSpikeDamage;
+                break;
+            case MissionType::NEVER_DAMAGE_DOOM_CLEAR:
+                battle.missionClear[i] = game.IsNoTimeBomb;
+                break;
+            case MissionType::NO_CONTINUE_CLEAR:
+                battle.missionClear[i] = game.IsNoContinue;
+                break;
+            default:
+                break;  // judged during the battle
         }
     }
 }
@@ -179,7 +198,9 @@ void Control::BattleEnd(std::shared_ptr<Common::BattleData> battleData) {
             scene = "Common.Fortunetelling.Animation";
             fortune = &services.fortunetelling;
             break;
-        default: LeaveFor("Result", argument); return;
+        default:
+            LeaveFor("Result", argument);
+            return;
     }
     (*fortune)(std::make_shared<IVKT::Scene::ChangeSceneExecutor>("Result", argument),
                [self = Engine::Ref<Control>(this), scene, argument](Engine::Value fortuneArgument) {

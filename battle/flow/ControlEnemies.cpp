@@ -1,7 +1,7 @@
 // The enemies' turn, and what they laid on the slots.
 
-#include "battle/enemy/Enemy.h"
 #include "battle/damage/Surroundings.h"
+#include "battle/enemy/Enemy.h"
 #include "battle/flow/Control.h"
 
 namespace Ivra::Scenes::Battle {
@@ -9,8 +9,10 @@ namespace Ivra::Scenes::Battle {
 void Control::EnemyAttack_Init() { BeginState(); }
 
 void Control::EnemyAttack_Proc() {
-    if (phaseStep_ == end) EndState();
-    else if (phaseStep_ == start) StartRoutine(ProcEnemyAttack());
+    if (phaseStep_ == end)
+        EndState();
+    else if (phaseStep_ == start)
+        StartRoutine(ProcEnemyAttack());
 }
 
 Engine::Routine Control::ProcEnemyAttack() {
@@ -30,15 +32,15 @@ Engine::Routine Control::ProcEnemyAttack() {
     phase.Go(end);
 }
 
-void Control::EnemyAttack_Term() {
-    SetModeDirect(Party().IsAlive() ? State::GimmickInvoke : State::BattleEnd);
-}
+void Control::EnemyAttack_Term() { SetModeDirect(Party().IsAlive() ? State::GimmickInvoke : State::BattleEnd); }
 
 void Control::GimmickInvoke_Init() { BeginState(); }
 
 void Control::GimmickInvoke_Proc() {
-    if (phaseStep_ == end) EndState();
-    else if (phaseStep_ == start) StartRoutine(ProcGimmickInvoke());
+    if (phaseStep_ == end)
+        EndState();
+    else if (phaseStep_ == start)
+        StartRoutine(ProcGimmickInvoke());
 }
 
 Engine::Routine Control::ProcGimmickInvoke() {

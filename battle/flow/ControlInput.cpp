@@ -5,9 +5,9 @@
 #include "battle/damage/AbilityController.h"
 #include "battle/damage/FieldUtil.h"
 #include "battle/damage/Player.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/dialogs/BattleTutorialActionFacade.h"
 #include "battle/dialogs/SkillWindowView.h"
-#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/Room.h"
 #include "battle/hand/CardView.h"
@@ -35,9 +35,7 @@ constexpr int32_t MaxPlacements = PlayerManager::AttackerNum;
 
 }  // namespace
 
-bool Control::CanPlaceCard() const {
-    return ActiveCount < MaxPlacements && Game().wordManager->CheckEmptyWords();
-}
+bool Control::CanPlaceCard() const { return ActiveCount < MaxPlacements && Game().wordManager->CheckEmptyWords(); }
 
 void Control::Player_Init() {
     GameManager& game = Game();
@@ -65,15 +63,23 @@ void Control::Player_Proc() {
             }
             break;
         case 1:
-            if (CanPlaceCard()) StartInputRoutine(ProcReady());
-            else phaseStep_ = end;
+            if (CanPlaceCard())
+                StartInputRoutine(ProcReady());
+            else
+                phaseStep_ = end;
             break;
         case 2:
-            if (CanPlaceCard()) StartInputRoutine(ProcInput());
-            else phaseStep_ = end;
+            if (CanPlaceCard())
+                StartInputRoutine(ProcInput());
+            else
+                phaseStep_ = end;
             break;
-        case 3: StartInputRoutine(ProcFinish()); break;
-        case end: EndState(); return;
+        case 3:
+            StartInputRoutine(ProcFinish());
+            break;
+        case end:
+            EndState();
+            return;
     }
     CheckDisconnectAction();
 }
@@ -85,8 +91,10 @@ void Control::Player_Term() {
     view_->foreView->CloseDetailWindow();
     view_->foreView->BattleHeaderUIView->SetEnableFieldButton(false);
     SlotRow().ClearGhosts();
-    if (!Party().IsAlive()) SetMode(State::BattleEnd);
-    else SetMode(isAllEnemyKilled ? State::TurnEnd : State::CheckWord);
+    if (!Party().IsAlive())
+        SetMode(State::BattleEnd);
+    else
+        SetMode(isAllEnemyKilled ? State::TurnEnd : State::CheckWord);
 }
 
 void Control::StartInputRoutine(Engine::Routine routine) {
@@ -283,7 +291,8 @@ void Control::ShowOthersTurn(const Battle::Player& player) {
     const Battle::Player* named = &player;
     if (player.IsDisconnected) {
         const auto& players = Party().Players();
-        const auto host = std::ranges::find_if(players, [](const Battle::Player* member) { return member->IsMasterPlayer; });
+        const auto host =
+            std::ranges::find_if(players, [](const Battle::Player* member) { return member->IsMasterPlayer; });
         if (host != players.end()) named = *host;
     }
     timer->SetTurnPlayerName(named->Name);
@@ -362,7 +371,8 @@ int32_t Control::calcWaitTurn(int32_t activeIndex) {
     int32_t turns = 3;
     if (count != 3 && count != 4) return turns;
     for (int32_t i = 0; i < count; ++i) {
-        if (i != activeIndex && players[i]->IsLocalPlayerMove) turns = std::min(turns, (i - activeIndex + count) % count);
+        if (i != activeIndex && players[i]->IsLocalPlayerMove)
+            turns = std::min(turns, (i - activeIndex + count) % count);
     }
     return turns;
 }
@@ -377,8 +387,10 @@ void Control::WarnIfLeftAlone() {
 }
 
 void Control::LeftAlonePenalty(int32_t leftAloneCount) {
-    if (leftAloneCount < 2) OpenAfkPopup();
-    else Room::Disconnect();
+    if (leftAloneCount < 2)
+        OpenAfkPopup();
+    else
+        Room::Disconnect();
 }
 
 void Control::PauseTimer() {
@@ -391,9 +403,7 @@ void Control::ResumeTimer() {
     if (Game().isMultiplay && timer) timer->ResumeTimer();
 }
 
-void Control::TutorialPlayerFingerDisp() {
-    Game().StartTutorialAction(GameManager::TutorialTiming::CardChoice);
-}
+void Control::TutorialPlayerFingerDisp() { Game().StartTutorialAction(GameManager::TutorialTiming::CardChoice); }
 
 void Control::TutorialPlayer() {
     Game().TutorialScript()->CompleteMoveAction();

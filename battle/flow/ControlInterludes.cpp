@@ -5,9 +5,9 @@
 #include "assets/sound/BgmPlayer.h"
 #include "battle/damage/BattleField.h"
 #include "battle/damage/FieldUtil.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/dialogs/Arguments.h"
 #include "battle/dialogs/QuizQuestVoice.h"
-#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/Reply.h"
 #include "battle/view/BattleForeView.h"
@@ -40,8 +40,10 @@ std::string Control::GetBossBgmName(const Common::BgSetData* bsd) {
 Engine::Routine Control::PlayBossProduct(std::shared_ptr<Common::BgSetData> bsd, std::string waveBgmName) {
     const std::string music = waveBgmName.empty() ? GetBossBgmName(bsd.get()) : waveBgmName;
     const float volume = BgmPlayer::GetVolume();
-    if (bsd && music == bsd->master->nomal_battle_bgm) BgmPlayer::SetVolume(volume / 2, 0.1f);
-    else BgmPlayer::Stop(0.5f);
+    if (bsd && music == bsd->master->nomal_battle_bgm)
+        BgmPlayer::SetVolume(volume / 2, 0.1f);
+    else
+        BgmPlayer::Stop(0.5f);
     Quiz::QuizQuestVoice::Play(Quiz::QuizQuestVoice::Type::boss);
     co_await UiView().PlayBossStart(bsd);
     BgmPlayer::Play(music, 0.5f);
@@ -82,7 +84,8 @@ Engine::Routine Control::PopupOpen(int32_t selectType, std::vector<int32_t> sawL
     while (game.OpenMenuWindow) co_await Engine::NextFrame{};
 
     Reply isClosed;
-    game.OpenTutorialPopup(selectType, 0, [closed = isClosed.Callback()](int32_t) { closed(); }, true, true);
+    game.OpenTutorialPopup(
+        selectType, 0, [closed = isClosed.Callback()](int32_t) { closed(); }, true, true);
     co_await isClosed.Wait();
     game.TutorialCardDragEnableAll();
     StoredPrefsArray::SetInts(SawPopupTypes, sawList);
@@ -97,8 +100,10 @@ Engine::Routine Control::CheckFieldDisplay() {
     const std::string shownName = shown ? shown->BgName() : "";
     if (name.empty() && shownName.empty()) co_return;
     Reply isDone;
-    if (name.empty()) FieldBgManger::PlayFieldOut(isDone.Callback());
-    else if (shownName.empty()) FieldBgManger::PlayFieldEntry(name, isDone.Callback());
+    if (name.empty())
+        FieldBgManger::PlayFieldOut(isDone.Callback());
+    else if (shownName.empty())
+        FieldBgManger::PlayFieldEntry(name, isDone.Callback());
     co_await isDone.Wait();
     FieldUtil::UpdateFieldButton(field.CurrentField() != nullptr);
     FieldUtil::SetFieldBuffIcon();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/sound/BgmPlayer.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
@@ -14,7 +15,6 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/BgSetData.h"
 #include "data/resources/SceneResourceContainer.h"
-#include "assets/sound/BgmPlayer.h"
 #include "data/store/IDataRepository.h"
 #include "framework/net/json/Records.h"
 
@@ -53,8 +53,10 @@ void Control::TurnEndLive_Init() { TurnEnd_Init(); }
 void Control::TurnEndLive_Proc() {
     if (isDisconnectActionChecking) return;
     CheckDisconnectAction();
-    if (phaseStep_ == end) EndState();
-    else if (phaseStep_ == start) StartRoutine(ProcTurnEnd_Live());
+    if (phaseStep_ == end)
+        EndState();
+    else if (phaseStep_ == start)
+        StartRoutine(ProcTurnEnd_Live());
 }
 
 Engine::Routine Control::ProcTurnEnd_Live() {
@@ -91,9 +93,8 @@ bool Control::IsEndBgm() const {
 }
 
 bool Control::IsEndBgmPlayers() const {
-    return std::ranges::all_of(Party().Players(), [](const Battle::Player* player) {
-        return player->IsDisconnected || player->IsEndBgm;
-    });
+    return std::ranges::all_of(Party().Players(),
+                               [](const Battle::Player* player) { return player->IsDisconnected || player->IsEndBgm; });
 }
 
 bool Control::CheckEndBgm() {

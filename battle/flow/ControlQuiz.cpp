@@ -33,14 +33,18 @@ void Control::TurnStartQuiz_Init() {
 }
 
 void Control::TurnStartQuiz_Proc() {
-    if (phaseStep_ == end) EndState();
-    else if (phaseStep_ == start) StartRoutine(ProcTurnStart_Quiz());
+    if (phaseStep_ == end)
+        EndState();
+    else if (phaseStep_ == start)
+        StartRoutine(ProcTurnStart_Quiz());
 }
 
 void Control::TurnStartQuiz_Term() {
     ActiveCount = 0;
-    if (Enemies().AliveEnemyNum() < 1) SetMode(State::TurnEnd);
-    else SetModeDirect(State::EnemyFirst);
+    if (Enemies().AliveEnemyNum() < 1)
+        SetMode(State::TurnEnd);
+    else
+        SetModeDirect(State::EnemyFirst);
 }
 
 Engine::Routine Control::ProcTurnStart_Quiz() {
@@ -109,15 +113,23 @@ void Control::PlayerMultiQuiz_Proc() {
             }
             break;
         case 1:
-            if (isOpen) StartInputRoutine(ProcReady_Quiz());
-            else phaseStep_ = end;
+            if (isOpen)
+                StartInputRoutine(ProcReady_Quiz());
+            else
+                phaseStep_ = end;
             break;
         case 2:
-            if (isOpen) StartInputRoutine(ProcInput_Quiz());
-            else phaseStep_ = end;
+            if (isOpen)
+                StartInputRoutine(ProcInput_Quiz());
+            else
+                phaseStep_ = end;
             break;
-        case 3: StartInputRoutine(ProcFinish_Quiz()); break;
-        case end: EndState(); return;
+        case 3:
+            StartInputRoutine(ProcFinish_Quiz());
+            break;
+        case end:
+            EndState();
+            return;
     }
     CheckDisconnectAction();
 }
@@ -156,8 +168,10 @@ Engine::Routine Control::ProcInput_Quiz() {
         co_return;
     }
     game.cardManager->StartActiveCardsRoutine(player);
-    if (game.isMultiplay) co_await StartWaitInputMultiQuiz();
-    else co_await StartWaitInput(player, ActiveCount);
+    if (game.isMultiplay)
+        co_await StartWaitInputMultiQuiz();
+    else
+        co_await StartWaitInput(player, ActiveCount);
     if (!game.isAutoPlay) ResetLeftAloneCount();
 
     if (!game.changePlayer && player->Deck().LastPosIndex >= 0) {
@@ -279,8 +293,10 @@ Engine::Routine Control::ProcShowComboQuiz() {
     co_await StartSyncCheckWord();
 
     UiView().OnClickPlayerInfo(Party().ActivePlayer()->orderIndex, false, true, true);
-    if (IsWordBattle()) CountUsedWords(checkResultQuiz);
-    else if (isCorrect) usedWordIdList[quiz.CurrentQuizAnswerWordId()] = 1;
+    if (IsWordBattle())
+        CountUsedWords(checkResultQuiz);
+    else if (isCorrect)
+        usedWordIdList[quiz.CurrentQuizAnswerWordId()] = 1;
     phase.EndState();
 }
 
@@ -322,8 +338,10 @@ void Control::PlayerAttackQuiz_Proc() {
 }
 
 void Control::PlayerAttackQuiz_Term() {
-    if (!Party().IsAlive()) SetMode(State::BattleEnd);
-    else SetMode(IsWordBattle() ? State::EnemyAttack : State::GimmickInvoke);
+    if (!Party().IsAlive())
+        SetMode(State::BattleEnd);
+    else
+        SetMode(IsWordBattle() ? State::EnemyAttack : State::GimmickInvoke);
 }
 
 // No card strikes here: the enemies of a wave fall when its last question was asked.

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "api/result/Result.h"
+#include "assets/sound/BgmPlayer.h"
+#include "assets/sound/SePlayer.h"
 #include "battle/damage/AbilityController.h"
 #include "battle/damage/AttackParam.h"
 #include "battle/damage/BattleField.h"
@@ -29,8 +31,6 @@
 #include "data/cards/QuestData.h"
 #include "data/cards/WaveData.h"
 #include "data/context/ScreenServices.h"
-#include "assets/sound/BgmPlayer.h"
-#include "assets/sound/SePlayer.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/Random.h"
 #include "words/logic/WordManager.h"
@@ -42,13 +42,27 @@ void Control::BattleRestart_Init() { BeginState(); }
 void Control::BattleRestart_Proc() {
     if (!view_ || !GameManager::Instance()) return;
     switch (phaseStep_) {
-        case 0: phaseStep_ = 1; break;
-        case 1: ProcBattleStartSetting(); break;
-        case 2: StartRoutine(ProcBattleStartSync()); break;
-        case 3: StartRoutine(ProcBattleRestart()); break;
-        case 4: StartRoutine(ProcWaveResume()); break;
-        case 5: StartRoutine(ProcTurnResume()); break;
-        case end: EndState(); break;
+        case 0:
+            phaseStep_ = 1;
+            break;
+        case 1:
+            ProcBattleStartSetting();
+            break;
+        case 2:
+            StartRoutine(ProcBattleStartSync());
+            break;
+        case 3:
+            StartRoutine(ProcBattleRestart());
+            break;
+        case 4:
+            StartRoutine(ProcWaveResume());
+            break;
+        case 5:
+            StartRoutine(ProcTurnResume());
+            break;
+        case end:
+            EndState();
+            break;
     }
 }
 

@@ -3,19 +3,19 @@
 #include <algorithm>
 #include <string_view>
 
+#include "api/story/Story.h"
 #include "assets/sound/BgmPlayer.h"
 #include "assets/sound/SePlayer.h"
 #include "assets/sound/VoicePlayer.h"
-#include "api/story/Story.h"
 #include "battle/damage/BattleField.h"
 #include "battle/damage/EquipActivateButton.h"
 #include "battle/damage/FieldUtil.h"
 #include "battle/damage/Player.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/dialogs/QuizQuestVoice.h"
 #include "battle/dialogs/SkillWindowView.h"
 #include "battle/dialogs/StampWindowView.h"
 #include "battle/flow/BattleServices.h"
-#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/Reply.h"
 #include "battle/party/PlayerDeck.h"
@@ -94,9 +94,15 @@ void Control::BattleStart_Proc() {
             StartRoutine(InitializeScenarioSystemAsync());
             StartRoutine(ProcBattleStageLoad());
             break;
-        case 1: ProcBattleStartSetting(); break;
-        case 2: StartRoutine(ProcBattleStartSync()); break;
-        case 3: ProcBattleStartAssistSetting(); break;
+        case 1:
+            ProcBattleStartSetting();
+            break;
+        case 2:
+            StartRoutine(ProcBattleStartSync());
+            break;
+        case 3:
+            ProcBattleStartAssistSetting();
+            break;
         case 4:
             if (battle->startScenario) {
                 StartRoutine(PlayScenario(battle->startScenario, [phase = Phase(*this)] { phase.Go(5); }));
@@ -115,7 +121,9 @@ void Control::BattleStart_Proc() {
                 StartRoutine(ProcBattleStart());
             }
             break;
-        case end: EndState(); break;
+        case end:
+            EndState();
+            break;
     }
 }
 
@@ -196,7 +204,8 @@ Engine::Routine Control::InitializeScenarioSystemAsync() {
     const auto battle = repository->selectedBattleData;
     const auto initializer = BattleServices::current.scenarioInitializer();
     if (!battle->useWaves().empty()) {
-        _waveScenarioFacade = std::make_unique<Model::WaveScenarioFacade>(battle->useWaves(), Util::Context::BtlMsgReplay);
+        _waveScenarioFacade =
+            std::make_unique<Model::WaveScenarioFacade>(battle->useWaves(), Util::Context::BtlMsgReplay);
         if (initializer) co_await _waveScenarioFacade->ScenarioSystemInitialize(initializer);
         _waveScenarioFacade->PlayOnWaveStart.AddListener(this, [this] { CloseAllWindows(); });
         _waveScenarioFacade->PlayOnWaveEnd.AddListener(this, [this] { CloseAllWindows(); });
@@ -256,7 +265,8 @@ void Control::SetFooterButtonsEvent(bool soloPlay) {
 bool Control::IsDisplayEquipButton() const {
     const GameManager& game = Game();
     if (game.BattleData->IsLive() || game.BattleData->IsQuiz()) return false;
-    return std::ranges::any_of(Party().Players(), [](const Battle::Player* player) { return player->EquipData != nullptr; });
+    return std::ranges::any_of(Party().Players(),
+                               [](const Battle::Player* player) { return player->EquipData != nullptr; });
 }
 
 Engine::Routine Control::ProcBattleStartSync() {
@@ -291,7 +301,8 @@ void Control::ProcBattleStartAssistSetting() {
     phaseStep_ = 4;
 }
 
-Engine::Routine Control::PlayScenario(std::shared_ptr<Http::Story::Scenario> scenario, std::function<void()> onFinished) {
+Engine::Routine Control::PlayScenario(std::shared_ptr<Http::Story::Scenario> scenario,
+                                      std::function<void()> onFinished) {
     CloseAllWindows();
     Util::ScreenServices::current.stopIndicator(true);
     SePlayer::ResetVolume(0);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/sound/SePlayer.h"
 #include "battle/damage/AbilityController.h"
 #include "battle/damage/BadStatusUtil.h"
 #include "battle/damage/Player.h"
@@ -16,7 +17,6 @@
 #include "battle/view/common/InformationCommonView.h"
 #include "data/cards/AbilityData.h"
 #include "data/cards/CharaData.h"
-#include "assets/sound/SePlayer.h"
 #include "engine/assets/Resources.h"
 #include "framework/ui/text/Manager.h"
 
@@ -50,13 +50,18 @@ void Control::EndBadStates(int32_t hand, CharaData& card) {
         card.RemoveBadState(type);
         switch (type) {
             case BadStateType::Curse:
-            case BadStateType::Pollution: view->ChangeKana(card.Kana); break;
-            case BadStateType::TuneUp: view->ChangeSkillTrigger(type); break;
+            case BadStateType::Pollution:
+                view->ChangeKana(card.Kana);
+                break;
+            case BadStateType::TuneUp:
+                view->ChangeSkillTrigger(type);
+                break;
             case BadStateType::Mutation:
                 view->UpdateCharaModel();
                 view->ChangeSkillTrigger(type);
                 break;
-            default: break;
+            default:
+                break;
         }
     }
 }
@@ -70,8 +75,9 @@ Engine::Routine Control::ExecDebilitation() {
     const int64_t current = party.Hp().DebilitationVal;
     if (current <= 0 && total <= 0) co_return;
     StartRoutine(PlayBadStatusEffect(count, BadStateType::Debilitation,
-                                     total != 0 ? BadStatusUtil::GetBadStatusDamageEffectPrefab(BadStateType::Debilitation)
-                                                : BadStatusUtil::GetBadStatusHealEffectPrefab(BadStateType::Debilitation)));
+                                     total != 0
+                                         ? BadStatusUtil::GetBadStatusDamageEffectPrefab(BadStateType::Debilitation)
+                                         : BadStatusUtil::GetBadStatusHealEffectPrefab(BadStateType::Debilitation)));
     co_await party.TakeDebilitation(total);
 }
 
@@ -126,9 +132,9 @@ Engine::Routine Control::TurnEndDamage(bool isQuiz) {
                 co_await ExecDragonOverDrive(ability->abilityAffect(), attacker, player, isQuiz);
             }
         }
-        co_await ExecDragonOverDrive(card->GetReleasedAbilityAffects(AbilityType::DragonOverDrive,
-                                                                     GetAbilityFlags::LimitBonus),
-                                     attacker, player, isQuiz);
+        co_await ExecDragonOverDrive(
+            card->GetReleasedAbilityAffects(AbilityType::DragonOverDrive, GetAbilityFlags::LimitBonus), attacker,
+            player, isQuiz);
     }
 }
 
@@ -161,8 +167,8 @@ Engine::Routine Control::ExecDragonOverDrive(std::shared_ptr<AbilityAffect> affe
     if (total <= 0) co_return;
 
     if (isQuiz && isForAll) {
-        co_await Common::InformationCommonView::ShowInformation(ZLKIT::Text::Manager::GetText("battle_dragon_over_drive"),
-                                                        UiView().InformationTextPos(), 1);
+        co_await Common::InformationCommonView::ShowInformation(
+            ZLKIT::Text::Manager::GetText("battle_dragon_over_drive"), UiView().InformationTextPos(), 1);
     }
     const auto words = Game().Words();
     for (const auto& attacker : practitioners) {

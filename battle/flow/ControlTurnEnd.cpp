@@ -7,15 +7,15 @@
 #include "battle/damage/AttackParam.h"
 #include "battle/damage/BattleField.h"
 #include "battle/damage/Player.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyUI.h"
-#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/Room.h"
 #include "battle/hand/CardView.h"
-#include "battle/party/PlayerDeck.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
+#include "battle/party/PlayerDeck.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/WaveData.h"
@@ -34,8 +34,10 @@ void Control::TurnEnd_Init() {
 void Control::TurnEnd_Proc() {
     if (isDisconnectActionChecking) return;
     CheckDisconnectAction();
-    if (phaseStep_ == end) EndState();
-    else if (phaseStep_ == start) StartRoutine(ProcTurnEnd());
+    if (phaseStep_ == end)
+        EndState();
+    else if (phaseStep_ == start)
+        StartRoutine(ProcTurnEnd());
 }
 
 Engine::Routine Control::ProcTurnEnd() {
@@ -55,8 +57,10 @@ void Control::TurnEndQuiz_Init() { TurnEnd_Init(); }
 void Control::TurnEndQuiz_Proc() {
     if (isDisconnectActionChecking) return;
     CheckDisconnectAction();
-    if (phaseStep_ == end) EndState();
-    else if (phaseStep_ == start) StartRoutine(ProcTurnEnd_Quiz());
+    if (phaseStep_ == end)
+        EndState();
+    else if (phaseStep_ == start)
+        StartRoutine(ProcTurnEnd_Quiz());
 }
 
 Engine::Routine Control::ProcTurnEnd_Quiz() {

@@ -5,9 +5,9 @@
 #include "battle/damage/EquipActivateButton.h"
 #include "battle/damage/EquipEnergy.h"
 #include "battle/damage/Player.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/dialogs/BattleTutrialSequenceControler.h"
 #include "battle/enemy/Enemy.h"
-#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/Reply.h"
 #include "battle/flow/Room.h"
@@ -30,8 +30,10 @@ void Control::TurnStart_Init() {
 }
 
 void Control::TurnStart_Proc() {
-    if (phaseStep_ == end) EndState();
-    else if (phaseStep_ == start) StartRoutine(ProcTurnStart());
+    if (phaseStep_ == end)
+        EndState();
+    else if (phaseStep_ == start)
+        StartRoutine(ProcTurnStart());
 }
 
 void Control::TurnStart_Term() {
@@ -111,7 +113,8 @@ Engine::Routine Control::TutorialTurnStart() {
 
     game.TutorialCardDragDisableAll();
     Reply isClosed;
-    game.OpenTutorialPopup(lesson, 0, [closed = isClosed.Callback()](int32_t) { closed(); }, true, true);
+    game.OpenTutorialPopup(
+        lesson, 0, [closed = isClosed.Callback()](int32_t) { closed(); }, true, true);
     co_await isClosed.Wait();
     game.BattleTutorialSequence->IncrementSequenceIndex();
     game.TutorialCardDragEnableAll();
@@ -126,8 +129,10 @@ void Control::EnemyFirst_Init() {
 }
 
 void Control::EnemyFirst_Proc() {
-    if (phaseStep_ == end) EndState();
-    else if (phaseStep_ == start) StartRoutine(ProcEnemyFirst());
+    if (phaseStep_ == end)
+        EndState();
+    else if (phaseStep_ == start)
+        StartRoutine(ProcEnemyFirst());
 }
 
 Engine::Routine Control::ProcEnemyFirst() {

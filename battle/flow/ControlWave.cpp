@@ -5,11 +5,11 @@
 #include "assets/sound/BgmPlayer.h"
 #include "battle/damage/AbilityController.h"
 #include "battle/damage/FieldUtil.h"
+#include "battle/damage/Player.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyDropItem.h"
 #include "battle/enemy/EnemyImage.h"
-#include "battle/damage/Player.h"
-#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
 #include "battle/hand/CardView.h"
 #include "battle/party/PlayerDeck.h"
@@ -122,8 +122,10 @@ void Control::WaveEnd_Init() { BeginState(); }
 
 void Control::WaveEnd_Proc() {
     if (isDisconnectActionChecking) return;
-    if (phaseStep_ == end) EndState();
-    else if (phaseStep_ == start) StartRoutine(ProcWaveEnd());
+    if (phaseStep_ == end)
+        EndState();
+    else if (phaseStep_ == start)
+        StartRoutine(ProcWaveEnd());
 }
 
 Engine::Routine Control::ProcWaveEnd() {

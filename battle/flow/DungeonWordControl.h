@@ -35,7 +35,8 @@ public:
     int32_t MosaicDungeonWordIndex = 0;  // the letter that a mosaic hides
     int32_t SelectedDungeonWordsId = 0;
 
-    // Chooses the turn's pattern from the rows of the wave's series. Slots that lie under a gimmick keep a given letter.
+    // Chooses the turn's pattern from the rows of the wave's series. Slots that lie under a gimmick keep a given
+    // letter.
     void SetDungeon(const Common::WaveData* waveData, std::span<const Engine::Ref<LetterSlot>> slots, const Rows& rows);
     // Takes the pattern over from the snapshot of an interrupted battle, and out of it: the next turn chooses afresh.
     void ResumeDungeon(Util::ResumeData& snapshot);

@@ -25,6 +25,7 @@
 #include "battle/view/DispWordController.h"
 #include "battle/view/EffectManager.h"
 #include "data/cards/BattleData.h"
+#include "data/cards/CharaData.h"
 #include "data/cards/WaveData.h"
 #include "data/context/Context.h"
 #include "data/context/ScreenServices.h"
@@ -65,6 +66,7 @@ void GameManager::OnSingletonAwake() {
     view = gameObject->GetComponentInParent<View>();
     const Engine::SceneObject& top = view ? *view->gameObject : *gameObject;
     wordManager = top.GetComponentInChildren<Ivra::WordManager>();
+    Common::CharaData::battleWords = wordManager;
     playerManager = top.GetComponentInChildren<PlayerManager>();
     enemyManager = top.GetComponentInChildren<EnemyManager>();
     effectManager = top.GetComponentInChildren<EffectManager>();
@@ -76,9 +78,8 @@ bool GameManager::IsEnableWordManager() { return Instance() && Instance()->wordM
 
 std::array<Word*, 7> GameManager::Words() const {
     std::array<Word*, 7> words;
-    std::ranges::transform(wordManager->words(), words.begin(), [](const Engine::Ref<LetterSlot>& slot) {
-        return static_cast<Word*>(slot.Get());
-    });
+    std::ranges::transform(wordManager->words(), words.begin(),
+                           [](const Engine::Ref<LetterSlot>& slot) { return static_cast<Word*>(slot.Get()); });
     return words;
 }
 
@@ -128,17 +129,23 @@ void GameManager::ChooseTutorial() {
     const bool isQuiz = BattleData && BattleData->IsQuiz();
     const bool isLive = BattleData && BattleData->IsLive();
     const auto carriesEquipment = [this] {
-        return std::ranges::any_of(playerManager->Players(), [](const Player* player) { return player->EquipData != nullptr; });
+        return std::ranges::any_of(playerManager->Players(),
+                                   [](const Player* player) { return player->EquipData != nullptr; });
     };
 
     TutorialSequence sequence;
-    if (services.isMainTutorialAt(3)) sequence = TutorialSequence::Normal;
-    else if (services.isMainTutorialAt(6)) sequence = TutorialSequence::Change;
-    else if (services.isMainTutorialAt(10)) sequence = TutorialSequence::SuperSkill;
+    if (services.isMainTutorialAt(3))
+        sequence = TutorialSequence::Normal;
+    else if (services.isMainTutorialAt(6))
+        sequence = TutorialSequence::Change;
+    else if (services.isMainTutorialAt(10))
+        sequence = TutorialSequence::SuperSkill;
     else if (!isQuiz && !isLive && !isMultiplay && carriesEquipment() && services.isTutorialPending(52)) {
         sequence = TutorialSequence::Equip;
-    } else if (isQuiz && isMultiplay && services.isTutorialPending(50)) sequence = TutorialSequence::QuizMulti;
-    else if (!isQuiz && isMultiplay && services.isTutorialPending(2)) sequence = TutorialSequence::Multi;
+    } else if (isQuiz && isMultiplay && services.isTutorialPending(50))
+        sequence = TutorialSequence::QuizMulti;
+    else if (!isQuiz && isMultiplay && services.isTutorialPending(2))
+        sequence = TutorialSequence::Multi;
     else {
         IsTutorial = IsUpdateEnable = false;
         return;

@@ -24,7 +24,8 @@ public:
     void ReceiveArgumentNothing(const std::string& prevSceneId) override { prevSceneId_ = prevSceneId; }
 
     // Leaves for another scene; without an id, for the one that opened the battle.
-    void OnNextScene(const std::string& sceneId, Engine::Value argument = {}, ZLKIT::Scene::Manager::Finished finished = {});
+    void OnNextScene(const std::string& sceneId, Engine::Value argument = {},
+                     ZLKIT::Scene::Manager::Finished finished = {});
 
 protected:
     void DeliverArgument(const ZLKIT::Scene::SceneID& previous, const Engine::Value& argument) override {

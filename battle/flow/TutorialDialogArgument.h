@@ -7,7 +7,8 @@
 
 namespace Ivra::Scenes::Tutorial::Dialog {
 
-// What the scene "Tutorial.Dialog" is opened with: the page of a lesson, and whom to tell that the player has closed it.
+// What the scene "Tutorial.Dialog" is opened with: the page of a lesson, and whom to tell that the player has closed
+// it.
 struct Argument : Engine::Boxed {
     int32_t tutorial_id = 0;
     int32_t step_id = 0;

@@ -20,9 +20,9 @@ class QuizCorrectEffectView;
 // loaded one after the other and are nullptr until then.
 class View : public Engine::Component {
 public:
-    Engine::Ref<Engine::SceneObject> stageViewPos;  // where the stage stands
-    Engine::Ref<Engine::SceneObject> gameCanvas;    // the views' parent
-    Engine::Ref<Engine::SceneObject> StretchPanel;  // keeps clear of notches
+    Engine::Ref<Engine::SceneObject> stageViewPos;      // where the stage stands
+    Engine::Ref<Engine::SceneObject> gameCanvas;        // the views' parent
+    Engine::Ref<Engine::SceneObject> StretchPanel;      // keeps clear of notches
     Engine::Ref<Engine::SceneObject> objStoryOnlyWall;  // hides the battle of a quest that is only a story
     Engine::TemplateAsset stampWidowPrefab;
     RECORD(View, stageViewPos, gameCanvas, StretchPanel, objStoryOnlyWall, stampWidowPrefab)

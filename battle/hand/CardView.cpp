@@ -179,6 +179,11 @@ void CardView::UpdateAssistCharaIcon() {
 }
 
 void CardView::SetCharaColor(float r, float g, float b, float a) { charaImage->SetColor({r, g, b, a}); }
+void CardView::SetTopColor(UiEffect::GradientColor* gradient, const Engine::Color& color) {
+    if (!gradient) return;
+    gradient->colorTop = color;
+    gradient->Refresh();
+}
 
 // Motions.
 

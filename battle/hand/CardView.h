@@ -16,6 +16,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "framework/ui/effects/ColorEffects.h"
 #include "framework/ui/widgets/EventReceiver.h"
 
 namespace Ivra::Scenes::Common {
@@ -76,6 +77,9 @@ public:
     void UpdateCharaModelFromPerformanceCheck(int32_t charaId);
     void UpdateAssistCharaIcon();
     void SetCharaColor(float r, float g, float b, float a);
+    void SetDark() { SetTopColor(gradientColor, {0, 0, 0, 1}); }
+    void SetLight() { SetTopColor(gradientColor, {}); }
+    static void SetTopColor(UiEffect::GradientColor* gradient, const Engine::Color& color);
 
     // Loads an effect through the battle's cache. The callback comes only if there is one.
     static Engine::Routine LoadFromAb(std::string path, std::function<void(const Engine::TemplateAsset&)> callback);
@@ -148,6 +152,7 @@ protected:
     Engine::Ref<IVKT::Animation::EventReceiver> eventReceiver;
     Engine::Ref<Engine::SceneObject> charaStateRoot;
     Engine::TemplateOf<CardStateView> charaStatePrefab;
+    Engine::OptionalRef<UiEffect::GradientColor> gradientColor;  // over the whole card
     Engine::Ref<Engine::SceneObject> validAbilityHigh;
     Engine::Ref<Engine::SceneObject> validAbilityLow;
     Engine::OptionalRef<Engine::SceneObject> assistBuffEffPos;
@@ -158,8 +163,8 @@ protected:
 public:
     RECORD(CardView, imgFrame, charaImage, assistCharaIcon, kanaFrame, buffIcons_, buffIconRoot, tutorialEffect,
            animEffectState, animCardDrawCtrl, cardMask, eventReceiver, charaStateRoot, charaStatePrefab,
-           DetailColliderArea, KanaImg, validAbilityHigh, validAbilityLow, assistBuffEffPos, abilityIconRoot_,
-           abilityIconLayout, hitArea)
+           DetailColliderArea, gradientColor, KanaImg, validAbilityHigh, validAbilityLow, assistBuffEffPos,
+           abilityIconRoot_, abilityIconLayout, hitArea)
 
 private:
     static constexpr size_t kBuffCategories = static_cast<size_t>(BuffCategory::CategoryNum);

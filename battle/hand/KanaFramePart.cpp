@@ -11,6 +11,7 @@
 #include "engine/base/Format.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/scene/Manager.h"
+#include "framework/ui/effects/TextEffects.h"
 
 REGISTER_COMPONENT(Ivra::Scenes::Common::KanaFramePart)
 
@@ -98,6 +99,10 @@ void KanaFramePart::ShowLetter() {
     txtKana->transform->SetLocalPosition(defaultTextPos + (isSmall ? Engine::Vector3{7, -1.5f} : Engine::Vector3{}));
     const bool isCursed = charaData_->BadStatus.IsAffectValidated(Battle::BadStateType::Curse);
     txtKana->SetText(isCursed ? "<color=#bbbbbb>" + kana.String() + "</color>" : kana.String());
+    if (auto* outline = txtKana->GetComponent<Outline8>()) {
+        outline->effectColor = isCursed ? Engine::Color{0, 0, 0, 1} : Engine::Color{};
+        outline->Refresh();
+    }
 }
 
 void KanaFramePart::UpdateKanaExtraAbility() {
@@ -107,6 +112,7 @@ void KanaFramePart::UpdateKanaExtraAbility() {
     const auto isCurrent = [this](const Kana& kana) { return kana.Char() == charaData_->Kana.Char(); };
     if (!kanas.empty() && std::ranges::none_of(kanas, isCurrent)) charaData_->Change(kanas.front());
     SetKanaFrame(kanas, false);
+    if (textUniqLayout) textUniqLayout->AddTextFx();
     SePlayer::Play(Sound::BATTLE::SE_CARD_SET);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/object/OptionalRef.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "framework/ui/effects/GUITextUniqLayout.h"
 #include "words/kana/Kana.h"
 
 namespace Ivra::Scenes::Common {
@@ -39,10 +40,12 @@ protected:
     Engine::OptionalRef<Engine::SceneObject> kanaAbilityRoot;  // what the next two stand on
     Engine::OptionalRef<Engine::Image> imgKanaAbility;
     Engine::OptionalRef<Engine::Text> txtKanaAbility;
-    std::vector<Engine::MaterialAsset> txtAbilityMaterial;  // by KanaChangeType
+    Engine::OptionalRef<GUIDesHelper::GUITextUniqLayout> textUniqLayout;  // moves the letters when there are others
+    std::vector<Engine::MaterialAsset> txtAbilityMaterial;                // by KanaChangeType
 
 public:
-    RECORD(KanaFramePart, imgKanaBg, txtKana, kanaAbilityRoot, imgKanaAbility, txtKanaAbility, txtAbilityMaterial)
+    RECORD(KanaFramePart, imgKanaBg, txtKana, kanaAbilityRoot, imgKanaAbility, txtKanaAbility, textUniqLayout,
+           txtAbilityMaterial)
 
 private:
     void SetKanaFrame(const std::vector<Kana>& kanas, bool fullRelease);

@@ -1,6 +1,7 @@
 #include "battle/hand/ProjectedCardView.h"
 
 #include "battle/flow/GameManager.h"
+#include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
 #include "engine/object/ClassRegistry.h"
 
@@ -11,6 +12,12 @@ namespace Ivra::Scenes::Battle {
 void ProjectedCardView::OnCreate() {
     eventReceiver->onEvent = [this](int32_t id) { OnAnimEvent(id); };
 }
+
+void ProjectedCardView::SetAlpha(float alpha) {
+    CardView::SetTopColor(gradientColor, gradientColor->colorTop.WithAlpha(alpha));
+}
+void ProjectedCardView::SetDark() { CardView::SetTopColor(gradientColor, {0, 0, 0, 1}); }
+void ProjectedCardView::SetLight() { CardView::SetTopColor(gradientColor, {}); }
 
 void ProjectedCardView::OnFrame() {
     const auto tell = [](const auto& listener) {

@@ -7,6 +7,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/object/Component.h"
 #include "engine/ui/Image.h"
+#include "framework/ui/effects/ColorEffects.h"
 #include "framework/ui/widgets/EventReceiver.h"
 
 namespace Ivra::Scenes::Battle {
@@ -18,10 +19,15 @@ public:
     std::function<void(int32_t id)> onAnimEvent;
     Engine::Ref<Engine::RawImage> rawImage;
 
+    void SetAlpha(float alpha);
+    void SetDark();
+    void SetLight();
+
 protected:
     void OnCreate() override;
     void OnFrame() override;
 
+    Engine::Ref<UiEffect::GradientColor> gradientColor;
     Engine::Ref<Engine::RawImage> rawImageFlash;
     Engine::Ref<Engine::Animator> effectAnim;
     Engine::Ref<IVKT::Animation::EventReceiver> eventReceiver;
@@ -29,7 +35,7 @@ protected:
     Engine::Ref<Engine::BoxCollider> hitArea;
 
 public:
-    RECORD(ProjectedCardView, rawImage, rawImageFlash, effectAnim, eventReceiver, pjAnimCtrl, hitArea)
+    RECORD(ProjectedCardView, gradientColor, rawImage, rawImageFlash, effectAnim, eventReceiver, pjAnimCtrl, hitArea)
 
 private:
     void OnAnimEvent(int32_t id);

@@ -80,8 +80,10 @@ Routine BattleComboView::Open(std::function<void()> onEnergyCharge) {
     const bool hasWords = !checkResults.empty() && checkResults.front()->length >= 2;
     abilityRoot->SetActive(hasWords && bonus > 0);
     abilityText->SetText("コンボ＋" + std::to_string(bonus));
-    if (hasWords) co_await ComboRoutine(std::move(onEnergyCharge));
-    else co_await NoWordCompleteRoutine();
+    if (hasWords)
+        co_await ComboRoutine(std::move(onEnergyCharge));
+    else
+        co_await NoWordCompleteRoutine();
 }
 
 void BattleComboView::CloseCombo() {
@@ -118,7 +120,8 @@ void BattleComboView::ResetText() {
     resultTextSub->gameObject->SetActive(false);
 }
 
-void BattleComboView::SetResultText(const WordMaster::Param& word, const std::string& meaning, const std::string& source) {
+void BattleComboView::SetResultText(const WordMaster::Param& word, const std::string& meaning,
+                                    const std::string& source) {
     resultText->SetText(word.displayText);
     yomiResultText->SetText(word.text);
     wordMeanText->SetText(meaning);
@@ -255,7 +258,8 @@ Routine BattleComboView::WaitKanaAction(Result resultWord, int32_t comboCnt) {
         Word& word = *words[slot];
         if (!IsSkipping()) {
             word.wordChara->ShowShadow(false);
-            if (word.status == LetterSlot::Status::Entry) Game().BattleData->collectWord()->CollectLetter(word.letter());
+            if (word.status == LetterSlot::Status::Entry)
+                Game().BattleData->collectWord()->CollectLetter(word.letter());
             if (!IsLive()) word.VoiceSetKanaPlay(static_cast<float>(std::min(comboCnt, 10) * 50 - 50));
             word.PlayWordDefinedStart();
         }
@@ -271,7 +275,8 @@ Routine BattleComboView::ComboNormalRoutineOne(Result resultWord, int32_t comboC
     for (Word* word : Game().Words()) {
         if (!word) continue;
         for (const auto& attacker : Party().Attackers()) {
-            if (attacker->wordIndex == word->index && !attacker->IsSleeping()) DecideSkill(*resultWord, attacker, *word);
+            if (attacker->wordIndex == word->index && !attacker->IsSleeping())
+                DecideSkill(*resultWord, attacker, *word);
         }
         if (!resultWord->IsInRange(word->index)) continue;
         co_await Party().OnComboRoutineOneWord(resultWord, word);
@@ -279,8 +284,10 @@ Routine BattleComboView::ComboNormalRoutineOne(Result resultWord, int32_t comboC
     }
     if (!IsSkipping()) {
         PlayComboSound(comboCnt);
-        if (!superSkillWords.empty()) SePlayer::Play(BATTLE::SE_SKILL_FIXED02);
-        else if (!skillWords.empty()) SePlayer::Play(BATTLE::SE_SKILL_FIXED01);
+        if (!superSkillWords.empty())
+            SePlayer::Play(BATTLE::SE_SKILL_FIXED02);
+        else if (!skillWords.empty())
+            SePlayer::Play(BATTLE::SE_SKILL_FIXED01);
     }
     if (superSkillWords.empty() && skillWords.empty()) co_return;
     for (Engine::Text* text : resultEffectTexts) text->SetText(resultWord->dispWord().displayText);
@@ -292,7 +299,8 @@ Routine BattleComboView::ComboNormalRoutineOne(Result resultWord, int32_t comboC
 void BattleComboView::DecideSkill(const WordCheckResult& resultWord, const AttackerPtr& attacker, Word& word) {
     Marks& marks = marks_.at(word.index);
     const std::string& reading = resultWord.str();
-    const bool setsOffSuperSkill = attacker->enableSuperSkill && attacker->IncludeSuperSkillWord(reading, resultWord.start);
+    const bool setsOffSuperSkill =
+        attacker->enableSuperSkill && attacker->IncludeSuperSkillWord(reading, resultWord.start);
     const bool setsOffSkill = attacker->IncludeSkillWord(reading, resultWord.start);
     if (setsOffSuperSkill) {
         superSkillWords.push_back(&word);
@@ -344,10 +352,12 @@ void BattleComboView::ShowAbilities() const {
     EachWord([](const Word& word) {
         const auto& attacker = word.Attacker();
         if (!attacker || !attacker->charaData) return;
-        const auto* main = attacker->enableSuperSkill && attacker->superSkill ? attacker->superSkill->mainAffect() : nullptr;
+        const auto* main =
+            attacker->enableSuperSkill && attacker->superSkill ? attacker->superSkill->mainAffect() : nullptr;
         const bool acts = attacker->type != AttackType::None ||
                           (main && Common::SkillCategoryExtension::IsUniqueSkillCategory(main->category));
-        if (!attacker->incapacity() && acts && attacker->enableAbility) SlotRow().GetSkillTextView(word.index)->SetEnableAbility();
+        if (!attacker->incapacity() && acts && attacker->enableAbility)
+            SlotRow().GetSkillTextView(word.index)->SetEnableAbility();
         attacker->charaData->ComboCount += Party().ComboCount;
     });
 }
@@ -401,7 +411,8 @@ void BattleComboView::ShowAnswerForQuiz(const WordMaster::Param& answer) {
     ResetText();
     comboBgAnimator->SetTrigger("btl_combo_in");
     ActiveText(true);
-    SetResultText(answer, WordCheckResult::Abbreviation(answer.meaning), WordCheckResult::GetSourceText(answer.author_id));
+    SetResultText(answer, WordCheckResult::Abbreviation(answer.meaning),
+                  WordCheckResult::GetSourceText(answer.author_id));
 }
 
 }  // namespace Ivra::Scenes::Battle

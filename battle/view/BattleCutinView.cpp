@@ -49,7 +49,8 @@ bool IsOtherForm(const Common::CharaData& chara) { return chara.param->baseId() 
 
 const std::string& SuperSkillName(const Common::SkillData& skill, const Common::CharaData& chara) {
     const Common::SkillAffect* main = skill.mainAffect();
-    const bool isRaging = main && main->category == Common::SkillCategory::FuryBurst && chara.damageCount >= main->count_max;
+    const bool isRaging =
+        main && main->category == Common::SkillCategory::FuryBurst && chara.damageCount >= main->count_max;
     return isRaging ? skill.nameEx : skill.name;
 }
 
@@ -106,7 +107,8 @@ Routine EquipCutinView::Play(std::shared_ptr<Common::EquipData> equip) {
 Routine BattleCutinView::SetupAsync() {
     skillCutinViewSrc = Make(IsHighQuality() ? "Prefabs/Battle/BtlCutIn" : "Prefabs/Battle/BtlCutIn_Low");
     co_await Engine::NextFrame{};
-    superSkillCutinViewSrc = Make(IsHighQuality() ? "Prefabs/Battle/BtlSuperSkillCutIn" : "Prefabs/Battle/BtlSuperSkillCutIn_Low");
+    superSkillCutinViewSrc =
+        Make(IsHighQuality() ? "Prefabs/Battle/BtlSuperSkillCutIn" : "Prefabs/Battle/BtlSuperSkillCutIn_Low");
 }
 
 SkillCutinView* BattleCutinView::Make(const char* path) {
@@ -138,7 +140,8 @@ Routine BattleCutinView::PlayVoice(AttackerPtr attacker) {
     const Common::CharaData& chara = *attacker->charaData;
     if (!VoicePlayer::IsDownloaded() || chara.BadStatus.IsAffectValidated(BadStateType::Mutation)) co_return;
     constexpr int32_t Skill = 0, OnlySuperSkill = 2;
-    const bool isOnly = attacker->enableSuperSkill && chara.param->evolveStatus() == Common::CardData::EvolveStatus::UNAVAILABLE;
+    const bool isOnly =
+        attacker->enableSuperSkill && chara.param->evolveStatus() == Common::CardData::EvolveStatus::UNAVAILABLE;
     VoicePlayer::Play(chara.param->GetVoiceName(attacker->enableSuperSkill), isOnly ? OnlySuperSkill : Skill);
 }
 
@@ -151,9 +154,9 @@ Routine BattleCutinView::ShowCutIn(AttackerPtr attacker, bool isMetamorphose, bo
     if (!panel) co_return;
 
     Engine::TextureAsset picture;
-    co_await Party().GetPlayer(attacker->controllerIndex)->LoadSkillCutinModel(attacker, [&picture](Engine::TextureAsset taken) {
-        picture = std::move(taken);
-    });
+    co_await Party()
+        .GetPlayer(attacker->controllerIndex)
+        ->LoadSkillCutinModel(attacker, [&picture](Engine::TextureAsset taken) { picture = std::move(taken); });
     if (showCutinView_ && showCutinView_ != panel) showCutinView_->gameObject->SetActive(false);
     showCutinView_ = panel;
     panel->SetElement(attacker->element);
@@ -173,7 +176,8 @@ Routine BattleCutinView::HideAtEnd(Engine::Ref<SkillCutinView> panel) {
 
 Routine BattleCutinView::ShowEquipCutin(std::shared_ptr<Common::EquipData> equip) {
     if (!equipCutinView) {
-        equipCutinView = ZLKIT::GUI::Manager::Create<EquipCutinView>("Prefabs/Battle/btl_equip_CutIn", skillCutin, "Battle");
+        equipCutinView =
+            ZLKIT::GUI::Manager::Create<EquipCutinView>("Prefabs/Battle/btl_equip_CutIn", skillCutin, "Battle");
     }
     co_await equipCutinView->Play(std::move(equip));
 }

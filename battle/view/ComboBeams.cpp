@@ -1,5 +1,5 @@
-// Beams fly from the shown word to the cards whose skills it sets off, and at the combo's end to all that took part. Only
-// high quality has them.
+// Beams fly from the shown word to the cards whose skills it sets off, and at the combo's end to all that took part.
+// Only high quality has them.
 
 #include <algorithm>
 
@@ -60,9 +60,12 @@ void BattleComboView::HideBeams() {
 
 void BattleComboView::OnSkillDecide(int32_t id) {
     constexpr int32_t End = 1, PutAway = 2, Start = 10;
-    if (id == Start) StartRoutine(ProcessSkillDecide());
-    else if (id == PutAway) HideBeams();
-    else if (id == End) beamRoot->gameObject->SetActive(false);
+    if (id == Start)
+        StartRoutine(ProcessSkillDecide());
+    else if (id == PutAway)
+        HideBeams();
+    else if (id == End)
+        beamRoot->gameObject->SetActive(false);
 }
 
 Routine BattleComboView::ProcessSkillDecide() {

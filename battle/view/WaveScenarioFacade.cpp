@@ -22,9 +22,8 @@ std::vector<WaveScenarioFacade::Record> WaveScenarioFacade::AllScenarios() const
 }
 
 bool WaveScenarioFacade::HasReadableScenario() const {
-    return std::ranges::any_of(AllScenarios(), [this](const Record& scenario) {
-        return _isPlayAlreadyReadScenario || !scenario->is_read;
-    });
+    return std::ranges::any_of(
+        AllScenarios(), [this](const Record& scenario) { return _isPlayAlreadyReadScenario || !scenario->is_read; });
 }
 
 std::string WaveScenarioFacade::ChapterName() const {
@@ -45,7 +44,8 @@ std::shared_ptr<Scenario::IScenarioExecutable> WaveScenarioFacade::BuildScenario
     return executor ? executor : std::make_shared<Scenario::NullScenarioExecutor>();
 }
 
-Routine WaveScenarioFacade::ScenarioSystemInitialize(std::shared_ptr<Scenario::IScenarioSystemInitializable> initializer) {
+Routine WaveScenarioFacade::ScenarioSystemInitialize(
+    std::shared_ptr<Scenario::IScenarioSystemInitializable> initializer) {
     if (initializer && HasReadableScenario()) co_await initializer->InitializeAsync(ChapterName());
 }
 

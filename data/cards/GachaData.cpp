@@ -13,6 +13,7 @@ namespace Ivra::Scenes::Common {
 namespace {
 
 constexpr int32_t FreeCategory = 1;
+constexpr size_t EffectSteps = 4;
 
 template <class List>
 void Append(List& list, const List& more) {
@@ -35,6 +36,7 @@ void GachaData::UpdatGachaData(const Http::Gacha::GachaExecResponse& answer, boo
     prizes = answer.prizes;
     bonuses = answer.bonuses;
     effectTypes = answer.effect_types;
+    if (effectTypes.size() < EffectSteps) effectTypes.resize(EffectSteps);  // the plain effect where none is named
     bannerName = answer.free_gacha_banner;
 }
 
@@ -51,7 +53,7 @@ int32_t GachaData::GetTotalPrizeType(int32_t type) const { return static_cast<in
 
 GachaData::Records<Http::Gacha::GachaItem> GachaData::GetPrizeItem(int32_t type) const {
     Records<Http::Gacha::GachaItem> items = prizes;
-    std::erase_if(items, [&](const auto& item) { return item->type != type; });
+    std::erase_if(items, [&](const auto& item) { return !item || item->type != type; });
     return items;
 }
 

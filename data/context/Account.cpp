@@ -4,8 +4,10 @@
 #include <optional>
 
 #include "data/context/Context.h"
+#include "data/context/Identity.h"
 #include "data/context/PlatformServices.h"
 #include "data/util/StoredPrefs.h"
+#include "engine/base/SecretBatch.h"
 #include "engine/base/Settings.h"
 #include "framework/net/time/Manager.h"
 
@@ -86,6 +88,13 @@ std::string Context::Uuid() { return GetSecret(kUuid); }
 void Context::SetUuid(const std::string& uuid) { StoreSecret(kUuid, uuid); }
 std::string Context::TransferPassword() { return GetSecret(kTransferPassword); }
 void Context::SetTransferPassword(const std::string& password) { StoreSecret(kTransferPassword, password); }
+
+bool Identity::Store() const {
+    if (!Engine::StoreTogether({{kAccount, account}, {kUuid, uuid}, {kTransferPassword, transferPassword}})) return false;
+    for (const char* key : {kAccount, kUuid, kTransferPassword}) Settings::Delete(key);
+    ::Ivra::Util::Store(kTransferId, transferId);
+    return true;
+}
 
 std::string Context::TransferId() { return Settings::GetString(kTransferId); }
 void Context::SetTransferId(const std::string& id) { Store(kTransferId, id); }

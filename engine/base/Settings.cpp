@@ -7,6 +7,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/SecretBatch.h"
 
 namespace Engine {
 
@@ -151,5 +152,17 @@ bool SecretStore::Delete(std::string_view key) {
 }
 
 void SecretStore::Reload() { secrets = {}; }
+
+bool StoreTogether(const std::map<std::string, std::string>& secrets) {
+    Values changed = AllSecrets();
+    for (const auto& [key, value] : secrets) {
+        if (value.empty()) {
+            changed.erase(key);
+        } else {
+            changed.insert_or_assign(key, value);
+        }
+    }
+    return StoreSecrets(std::move(changed));
+}
 
 }  // namespace Engine

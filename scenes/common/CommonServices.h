@@ -13,6 +13,8 @@ struct CommonServices {
     std::function<bool()> isLoadingShown = [] { return false; };
     // Ivra::Scenes::Map::MainMenuView and PlayerInfoManager.
     std::function<void()> closeMenus = [] {};
+    // Ivra::Scenes::Common::DeckView::Clear: drops the view of the player's decks that screens share.
+    std::function<void()> clearDeckView = [] {};
     // Ivra::Scenes::Setting::Option::Performance::QualityManager::ResolutionSet: takes over the stored resolution.
     std::function<void()> applyResolution = [] {};
     // Ivra::Scenes::Setting::Utils::OpenBrowser with the contact page.

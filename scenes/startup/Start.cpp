@@ -1,6 +1,8 @@
 #include "scenes/startup/Start.h"
 
+#include "data/store/repository/StampRepositories.h"
 #include "scenes/common/CommonServices.h"
+#include "scenes/common/requests/Connect.h"
 #include "scenes/startup/performance/QualityManager.h"
 
 namespace Ivra::Scenes {
@@ -8,6 +10,9 @@ namespace Ivra::Scenes {
 void Start() {
     Common::Start();
     Common::CommonServices::current.applyResolution = &Setting::Option::Performance::QualityManager::ResolutionSet;
+    StampDataRepository::requestStamp = [](const auto& done) {
+        Common::Connect::RequestStamp([done](const auto& answer, int32_t) { done(answer.get()); }, true);
+    };
 }
 
 }  // namespace Ivra::Scenes

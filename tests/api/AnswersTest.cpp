@@ -4,6 +4,8 @@
 #include "api/battle/BattleEntry.h"
 #include "api/battle/BattleResult.h"
 #include "api/dictionary/Dictionary.h"
+#include "api/gacha/GachaCalls.h"
+#include "api/home/HomeCalls.h"
 #include "engine/reflect/Json.h"
 
 namespace {
@@ -61,6 +63,8 @@ TEST(Answers, TakeNullForNoText) {
     EXPECT_EQ(ReadAnswer<UrlResponse>(R"({"redirect_url": "https://b"})")->redirect_url, "https://b");
     EXPECT_EQ(ReadAnswer<LoginResponse>(R"({"enc_key": null})")->enc_key.value_or(""), "");
     EXPECT_EQ(ReadAnswer<Battle::BattleEntryResponse>(R"({"enc_key": null})")->enc_key.value_or(""), "");
+    const auto home = ReadAnswer<Home::HomeResponse>(R"({"anniversary_event_info": {"webview_url": null}})");
+    EXPECT_EQ(home->anniversary_event_info->webview_url.value_or(""), "");
 }
 
 // Where an empty list deletes what the client has, a missing one must not.
@@ -74,6 +78,22 @@ TEST(Answers, TellMissingListsFromEmptyOnes) {
     check("dictionary_list", &Dictionary::GetDictionaryListResponse::dictionary_list);
     check("data", &BaseDataResponse::data);
     check("area_list", &Battle::BattleResultResponse::area_list);
+    check("bonuses", &Home::HomeResponse::bonuses);
+}
+
+// A prize is a reward with more to tell.
+TEST(Answers, OfADrawHaveTheKeysOfARewardToo) {
+    const auto draw = ReadAnswer<Gacha::GachaPresentExecResponse>(R"({"effect_types": [3, null],
+        "prizes": [null, {"play_type": 2, "bonus": {"luck": 7}, "item_id": 101, "after_num": 99, "type": 1}],
+        "present_list": [{"present_id": 5000000000, "items": [{"num": 3}]}]})");
+    ASSERT_EQ(draw->prizes.size(), 2u);
+    EXPECT_FALSE(draw->prizes[0]);
+    const Gacha::GachaItem& prize = *draw->prizes[1];
+    EXPECT_THAT((std::vector{prize.item_id, prize.type, prize.bonus->luck, prize.after_num, prize.play_type}),
+                ElementsAre(101, 1, 7, 99, 2));
+    EXPECT_THAT(draw->effect_types, ElementsAre(3, 0));
+    EXPECT_EQ(draw->present_list.at(0)->present_id, 5'000'000'000);
+    EXPECT_TRUE(draw->cards.empty());
 }
 
 TEST(Stamina, GrowsBack) {

@@ -6,7 +6,7 @@ namespace Ivra::Scenes::Common::Anniversary {
 
 AnniversaryEventData::AnniversaryEventData(const Http::Anniversary::AnniversaryEventInfo* info) {
     if (!info) return;
-    WebviewURL = info->webview_url;
+    WebviewURL = info->webview_url.value_or("");
     IconImagePath = info->icon_image;
     EventEndTs = info->end_ts;
 }

@@ -116,7 +116,8 @@ void GuiImageInverseSlice::FillMesh(MeshBuffer& mesh, Vector2 size) {
     const auto add = [&](int column, int row) {
         if ((column != 1 && !hasSides) || (row != 1 && !hasEnds)) return;
         const auto corner = [&](int i, int j) { return vertConv({xs[i], ys[j]}, {us[i], vs[j]}); };
-        mesh.AddQuad({corner(column, row), corner(column + 1, row), corner(column + 1, row + 1), corner(column, row + 1)});
+        mesh.AddQuad(
+            {corner(column, row), corner(column + 1, row), corner(column + 1, row + 1), corner(column, row + 1)});
     };
     add(1, 1);
     for (const int row : {2, 1, 0}) {

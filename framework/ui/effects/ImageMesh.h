@@ -37,8 +37,8 @@ class GuiImageCurvedTile : public GuiImageMesh {
 protected:
     void FillMesh(Engine::MeshBuffer& mesh, Engine::Vector2 size) override;
     // `_target` turned about `center`, then moved. `AdjustmentX` raises it as well.
-    Engine::Vertex RotVert(const Engine::Vertex& _target, Engine::Vector2 center, float posX, float posY, float rotation,
-                           float AdjustmentX, float _range) const;
+    Engine::Vertex RotVert(const Engine::Vertex& _target, Engine::Vector2 center, float posX, float posY,
+                           float rotation, float AdjustmentX, float _range) const;
 
     int32_t _ResoLution = 1;  // how many sprites
     Engine::Curve _curve = StraightRamp();

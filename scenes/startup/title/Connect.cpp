@@ -12,6 +12,10 @@
 #include "engine/base/Settings.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/net/http/Manager.h"
+#include "framework/net/login/Calls.h"
+#include "framework/net/login/Util.h"
+#include "framework/ui/widgets/Indicator.h"
+#include "scenes/common/AppleID.h"
 
 namespace Ivra::Scenes::Title {
 
@@ -45,6 +49,37 @@ void Connect::RequestLogin(Callback<Http::LoginResponse> callback) {
         }
         callback(answer, code);
     });
+}
+
+// Accounts on other devices.
+
+void Connect::RequestTransferExecute(const std::string& transfer_id, const std::string& password, const std::string& secure_id,
+                                     int32_t platform, Callback<ZLKIT::HttpRequest::Login::AccountTransferResponse> callback) {
+    const std::string digest = ZLKIT::Login::Util::GetPasswordDigest(password);
+    IVKT::Common::Connect::Request(
+        ZLKIT::HttpRequest::Login::AccountTransferRequest::Create(transfer_id, digest, secure_id, platform),
+        [callback](const auto& answer, int32_t code, const std::string&) { callback(answer, code); });
+}
+
+void Connect::RequestAccountTransferAppleID(int32_t platform,
+                                            Callback<Http::AccountTransfer::AccountTransferAppleIDResponse> callback) {
+    AppleID::Manager* const apple = AppleID::Manager::Instance();
+    if (!apple) return;
+    const auto signedIn = [platform, callback](const AppleID::UserInfo& user) {
+        IVKT::Scene::UI::Indicator::Start();
+        IVKT::Common::Connect::Request(Http::AccountTransfer::AccountTransferAppleIDRequest::Create(user.token, platform),
+                                       [callback](const auto& answer, int32_t code, const std::string&) { callback(answer, code); });
+    };
+    apple->Login(signedIn, {});
+}
+
+void Connect::RequestSetTransferPass(const std::string& transfer_id, const std::string& password, const std::string& uuid,
+                                     const std::string& secure_id,
+                                     Callback<ZLKIT::HttpRequest::Login::AccountTransferPasswordRegistResponse> callback) {
+    const std::string digest = ZLKIT::Login::Util::GetPasswordDigest(password);
+    IVKT::Common::Connect::Request(
+        ZLKIT::HttpRequest::Login::AccountTransferPasswordRegistRequest::Create(transfer_id, digest, uuid, secure_id),
+        [callback](const auto& answer, int32_t code, const std::string&) { callback(answer, code); });
 }
 
 // The master data.

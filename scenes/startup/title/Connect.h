@@ -11,11 +11,19 @@ namespace Ivra::Http {
 struct BaseDataResponse;
 struct LoginResponse;
 struct RegistAccountResponse;
+namespace AccountTransfer {
+struct AccountTransferAppleIDResponse;
+}
 }  // namespace Ivra::Http
+
+namespace ZLKIT::HttpRequest::Login {
+struct AccountTransferPasswordRegistResponse;
+struct AccountTransferResponse;
+}  // namespace ZLKIT::HttpRequest::Login
 
 namespace Ivra::Scenes::Title {
 
-// The title's calls: a new account, the login, and the master data. Of those, the device keeps what the server has sent
+// The title's calls: a new account, the login, taking an account to another device, and the master data. Of those, the device keeps what the server has sent
 // last, one file for each table, and the server sends only what has changed since.
 class Connect : public IVKT::Scene::ConnectBase {
 public:
@@ -28,6 +36,18 @@ public:
     // The answer is missing after a failure, which the player knows about then.
     void RequestResist(int32_t platform, Callback<Http::RegistAccountResponse> callback);
     void RequestLogin(Callback<Http::LoginResponse> callback);
+
+    // Brings the account to this device that a password was set for. Of passwords only the digest goes out.
+    void RequestTransferExecute(const std::string& transfer_id, const std::string& password, const std::string& secure_id,
+                                int32_t platform, Callback<ZLKIT::HttpRequest::Login::AccountTransferResponse> callback);
+    // The same with the account that is bound to an Apple ID. No answer when the player doesn't sign in.
+    void RequestAccountTransferAppleID(int32_t platform,
+                                       Callback<Http::AccountTransfer::AccountTransferAppleIDResponse> callback);
+    // Sets the password with which another device gets the account.
+    void RequestSetTransferPass(const std::string& transfer_id, const std::string& password, const std::string& uuid,
+                                const std::string& secure_id,
+                                Callback<ZLKIT::HttpRequest::Login::AccountTransferPasswordRegistResponse> callback);
+
     // `callback` runs once all tables are in the data store, and only then.
     void RequestBaseData(std::function<void()> callback);
 

@@ -5,6 +5,7 @@
 #include "assets/sound/BgmPlayer.h"
 #include "assets/sound/SePlayer.h"
 #include "data/context/Context.h"
+#include "data/context/Identity.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
@@ -193,10 +194,7 @@ void Control::Registration_Init() {
     }
     connect_->RequestResist(Context::GetPlatform(), [self = Engine::Ref<Control>(this)](const auto& answer, int32_t) {
         if (!self || !answer) return;
-        Context::SetAccount(answer->account);
-        Context::SetUuid(answer->uuid);
-        Context::SetTransferId(answer->transfer_id);
-        Context::SetTransferPassword("");
+        Util::Identity{answer->account, answer->uuid, answer->transfer_id, ""}.Store();
         self->mode_->set(State::Login);
     });
 }

@@ -27,7 +27,6 @@
 #include "engine/base/Files.h"
 #include "engine/base/Settings.h"
 #include "engine/frame/Runtime.h"
-#include "engine/frame/Screen.h"  // PICX
 #include "engine/frame/Time.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/core/scene/SceneClass.h"
@@ -220,7 +219,6 @@ BattleTable::Outcome BattleTable::PlayOn(uint32_t seed, bool isRandom, int32_t l
             outcome.log += "\n" + std::to_string(turn) + ": " + HitPoints();
         }
         const auto slots = FreeSlots();
-        if (const char* pic = std::getenv("PIC")) { static int n = 0; for (int i = 0; i < 20; ++i) Step(); Engine::Screen::SavePicture(std::string(pic) + std::to_string(n++) + ".png"); }  // PICX
         if (slots.empty()) break;
         const int32_t slot = slots[pick(slots.size())], hand = pick(CardManager::SingleHands);
         outcome.log += " " + std::to_string(hand) + ">" + std::to_string(slot);

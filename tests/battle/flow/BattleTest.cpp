@@ -7,14 +7,18 @@
 #include <iostream>
 #include <random>
 
+#include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
+#include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
+#include "battle/party/PlayerDeck.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/QuestData.h"
 #include "data/cards/WaveData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
+#include "data/store/MasterTables.h"
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
 #include "tests/battle/flow/BattleTable.h"
@@ -45,8 +49,8 @@ TEST_F(BattleTest, IsWonByPlacingCardAfterCard) {
     EXPECT_NE(table.Play(kFirstQuest, 2).log, first.log);
 }
 
-// The dice, the hand, the next cards and whatever lies on the row are as they were: the next turn ends as if nothing had
-// happened.
+// The dice, the hand, the next cards and whatever lies on the row are as they were: the next turn ends as if nothing
+// had happened.
 TEST_F(BattleTest, GoesOnAfterTheApplicationWasKilled) {
     const auto whole = table.Play(kFirstQuest, 5);
     for (int32_t turn = 1; turn < whole.turns; ++turn) {
@@ -60,19 +64,73 @@ TEST_F(BattleTest, GoesOnAfterTheApplicationWasKilled) {
     }
 }
 
+// A row may leave more slots free than a turn has cards.
+TEST_F(BattleTest, FourCardsMakeATurn) {
+    Util::LoadMasterTable(
+        Util::Context::data(), "dungeon_words_patterns",
+        R"([{"uniq_id": 1, "dungeon_words_id": 21, "word_length": 7, "words": ["*****うい"], "turn": 99},
+                              {"uniq_id": 2, "dungeon_words_id": 22, "word_length": 7, "words": ["*****うい"], "turn": 99}])");
+    const auto battle = table.Play(kFirstQuest, 1);
+    EXPECT_EQ(battle.end, End::Won) << battle.state;
+    for (size_t line = 0; line != std::string::npos; line = battle.log.find('\n', line + 1)) {
+        const std::string turn = battle.log.substr(line + 1, battle.log.find('\n', line + 1) - line - 1);
+        EXPECT_EQ(std::ranges::count(turn, '>'), 4) << turn;
+    }
+}
+
+// However wildly cards are thrown about, each is in one place, and the turn can be played.
+TEST_F(BattleTest, AThrownCardIsNeverLost) {
+    using Engine::EventSystem, Engine::Input;
+    table.Begin(kFirstQuest, 3);
+    ASSERT_TRUE(table.RunToInput());
+    for (int i = 0; i < 30; ++i) table.Step();
+    const PlayerDeck& deck = Party().LocalPlayer()->Deck();
+    std::mt19937 dice(1);
+    int placed = 0;
+    for (int throws = 0; throws < 200 && Game().TotalElapsedTurn < 4; ++throws) {
+        const size_t free = table.FreeSlots().size();
+        const CardView* card = Game().cardManager->GetCardView(dice() % CardManager::SingleHands);
+        const Engine::Vector2 from = EventSystem::ScreenPoint(*card->KanaImg);
+        const Word* slot = Game().Words()[dice() % 7];
+        Engine::Vector2 to = EventSystem::ScreenPoint(*slot->gameObject);
+        if (dice() % 3 == 0) to = {static_cast<float>(dice() % 720), static_cast<float>(dice() % 1280)};
+        Input::Press(from);
+        for (uint32_t steps = dice() % 4, i = 1; i <= steps; ++i) {
+            table.Step();
+            Input::Move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps)));
+        }
+        Input::Release(to);
+        for (uint32_t i = 0; i <= dice() % 40; ++i) table.Step();
+        if (!Game().IsInputTerm()) ASSERT_TRUE(table.RunToInput());
+        placed += table.FreeSlots().size() != free;
+
+        std::vector<const Common::CharaData*> cards;
+        for (const auto* pile : {&deck.HandCards, &deck.WaitCards, &deck.UsedCards, &deck.GraveyardCards}) {
+            for (const auto& inPile : *pile) cards.push_back(inPile.get());
+        }
+        std::vector<const Common::CharaData*> all;
+        for (const auto& own : deck.AllCards()) all.push_back(own.get());
+        ASSERT_THAT(cards, testing::UnorderedElementsAreArray(all)) << "throw " << throws;
+    }
+    EXPECT_GE(placed, 8);
+}
+
 // BATTLE_MINUTES=60 plays for an hour.
 TEST_F(BattleTest, ComesToAnEndHoweverItIsPlayed) {
     const char* minutes = std::getenv("BATTLE_MINUTES");
-    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(minutes ? std::atof(minutes) * 60 : 3);
+    const auto end =
+        std::chrono::steady_clock::now() + std::chrono::duration<double>(minutes ? std::atof(minutes) * 60 : 3);
     std::vector<int32_t> quests;
-    for (const auto& quest : Util::Context::data().GetQuestDataListByEventId(0)) quests.push_back(quest->master->quest_id);
+    for (const auto& quest : Util::Context::data().GetQuestDataListByEventId(0))
+        quests.push_back(quest->master->quest_id);
     std::random_device device;
     int32_t battles = 0;
     do {
         const uint32_t seed = device();
         const int32_t quest = quests[seed % quests.size()];
         const auto outcome = table.Play(quest, seed, true);
-        ASSERT_NE(outcome.end, End::Open) << "quest " << quest << ", seed " << seed << ", " << outcome.state << outcome.log;
+        ASSERT_NE(outcome.end, End::Open)
+            << "quest " << quest << ", seed " << seed << ", " << outcome.state << outcome.log;
         ++battles;
     } while (std::chrono::steady_clock::now() < end);
     std::cout << battles << " battles\n";

@@ -14,7 +14,6 @@ using namespace Ivra::Scenes::Battle;
 using Engine::Input;
 using Engine::Vector2;
 
-void Dump();
 namespace {
 
 // A real battle that waits for the player's first card. The row reads "**う*い*い".
@@ -22,9 +21,7 @@ class HandTest : public BattleStage {
 protected:
     void SetUp() override {
         Enter(100000101);
-        const bool TMP = Until([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); });
-        if (!TMP) Dump();
-        ASSERT_TRUE(TMP);
+        ASSERT_TRUE(Until([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }));
     }
 
     void TearDown() override { Input::Reset(); }

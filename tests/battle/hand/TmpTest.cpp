@@ -2,25 +2,44 @@
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
-#include "battle/flow/Control.h"
-#include "framework/core/scene/Manager.h"
+#include "battle/party/PlayerDeck.h"
+#include "data/cards/CharaData.h"
+#include "data/context/Context.h"
+#include "engine/input/Input.h"
+#include "engine/ui/EventSystem.h"
 #include "tests/play/BattleStage.h"
 using namespace Ivra::Scenes::Battle;
-void Dump();
-class TmpTest : public BattleStage {};
-TEST_F(TmpTest, Stuck) {
+using Engine::Input;
+class TmpTest : public BattleStage {
+protected:
+    void Steps(int n) { Until([&] { return n-- == 0; }, 100); }
+    static Engine::Vector2 At(const Engine::Component& c) { return Engine::EventSystem::ScreenPoint(*c.gameObject); }
+};
+TEST_F(TmpTest, Look) {
+    using enum Ivra::Scenes::Common::BuffCategory;
+    Ivra::Util::Context::EffectQuality = Ivra::Util::Context::RecommendEffectQuality = Ivra::EffectQuality::High;
     Enter(100000101);
-    if (Until([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); })) return;
-    Dump();
-}
-void Dump() {
-    GameManager* g = GameManager::Instance();
-    printf("STUCK game %p scene %s\n", (void*)g, ZLKIT::Scene::Manager::CurrentScene()->sceneName().c_str());
-    if (!g) return;
-    printf("ready %d word %d skill %d card %d wave %d turn %d\n", g->IsReady(), g->WordCreateCnt, g->SkillTextCreateCnt, g->CardCreateCnt, g->CurrentWave, g->ElapsedTurn);
-    if (g->cardManager) {
-        printf("loaded %d appear %d views %zu\n", g->cardManager->CardsLoadedCnt, g->cardManager->AppearanceAnimeEnd(), g->cardManager->cardViews().size());
-        for (CardView* c : g->cardManager->cardViews()) printf("  card %p appearance %d texture %d active %d\n", (void*)c, c ? c->IsAppearanceAnime : 0, c && c->charaImage->GetTexture(), c && c->IsShown());
+    ASSERT_TRUE(Until([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }));
+    Steps(20);
+    TakePicture("a_input");
+    CardManager& hand = *Game().cardManager;
+    hand.GetCardView(0)->charaData->buffList.AddBuff(Atk, 20, 3);
+    hand.GetCardView(0)->charaData->buffList.AddBuff(Defense, -20, 3);
+    hand.GetCardView(0)->UpdateBuffVisualAll(true, true, true);
+    hand.AddFriendState(0, BadStateType::Poison, 3);
+    hand.AddFriendState(1, BadStateType::Curse, 2);
+    hand.GetCardView(1)->charaData->SetBadState(BadStateType::Curse, 2, 0);
+    hand.GetCardView(1)->ChangeKana(hand.GetCardView(1)->charaData->Kana);
+    hand.GetCardView(2)->skillTrigger->SetTriggerTexts({"「か」から始まる4文字以上", "ん"}, true);
+    hand.GetCardView(2)->skillTrigger->SetActiveTuneUpFrame(true, false);
+    hand.GetCardView(3)->ShowValidAbility(true);
+    Steps(10);
+    TakePicture("b_states");
+    for (int i : {0, 1, 3, 5}) {
+        Until([] { return Game().IsInputTerm(); }, 10);
+        const auto c0 = At(*hand.GetCardView(0)), s0 = At(*Game().Words()[i]);
+        Input::Press(c0); Steps(2); Input::Move(s0); Steps(1); Input::Release(s0); Steps(4);
+        TakePicture("c_place" + std::to_string(i));
+        Steps(10);
     }
-    if (g->wordManager) for (Word* w : g->Words()) if (w) printf("  word kana %d end %d\n", w->IsKanaactionPlaying, w->wordChara->isPlayEnd);
 }

@@ -1,0 +1,92 @@
+#include "scenes/startup/title/AccountReset.h"
+
+#include "engine/object/ClassRegistry.h"
+#include "framework/net/connect/ConnectServices.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/startup/OpenDialog.h"
+#include "scenes/startup/title/PlayerRecords.h"
+
+namespace Ivra::Scenes::Title::AccountReset {
+
+using Common::Dialog::Button;
+using Common::Dialog::Buttons;
+using Common::Dialog::Size;
+
+// View
+
+View* View::Create() {
+    return CreateOnce<View>("Prefabs/Title/account_reset", [](View& view) { view.Setup(); });
+}
+
+void View::Setup() {
+    using TextTable = ZLKIT::Text::Manager;
+    Setup(std::nullopt, "", {}, Size::Default, {});
+    btnCancel->Setup(TextTable::GetText("common_cancel"), [this] {
+        if (const auto callback = onClickCancel) callback();
+    });
+    btnCommonAccountReset->Setup(TextTable::GetText("reset_btn"), [this] {
+        if (const auto callback = onClickAccountReset) callback();
+    });
+    toggleCheck->SetOn(false);
+    toggleCheck->onValueChanged.AddListener(this, [this](bool isTicked) {
+        if (const auto callback = onToggleCheck) callback(isTicked);
+    });
+}
+
+// Control
+
+void Control::OnCreate() {
+    mode_ = ZLKIT::Common::Mode::create<State>(this);
+    mode_->set(State::None);
+}
+
+void Control::OnStart() {
+    if (view_) return;
+    view_ = View::Create();
+    Setup();
+}
+
+void Control::Setup() {
+    OwnView<View>()->onClickCancel = [this] { OnClickClose(); };
+    OwnView<View>()->UpdateButtonActive(false);
+}
+
+void Control::StartControl() {
+    Common::Dialog::Control::StartControl();
+    OwnView<View>()->onClickAccountReset = [this] { OnClickAccountReset(); };
+    OwnView<View>()->onToggleCheck = [this](bool isTicked) { OnToggleCheck(isTicked); };
+}
+
+void Control::StopControl() {
+    Common::Dialog::Control::StopControl();
+    if (!view_) return;
+    OwnView<View>()->onClickAccountReset = nullptr;
+    OwnView<View>()->onToggleCheck = nullptr;
+}
+
+void Control::OnClickAccountReset() {
+    if (!OwnView<View>()->GetToggleCheck()) {
+        return OpenDialog("reset_faild_title", "reset_faild_msg", {}, Size::Default, {Button::Close()});
+    }
+    const auto answered = [self = Engine::Ref<Control>(this)](int32_t button) {
+        if (self && button == 1) self->AccountResset();
+    };
+    OpenDialog("reset_last_title", "reset_last_msg", answered, Size::Default, Button::OkCancel());
+}
+
+void Control::AccountResset() {
+    IVKT::Common::ConnectServices::current.deletePlayer();
+    DeletePlayerRecords();
+    const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
+        if (self) self->mode_->set(State::Term);
+    };
+    OpenDialog("reset_after_title", "reset_after_msg", closed, Size::Default, {Button::ReStart()});
+}
+
+void Control::Term_Init() { ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot"); }
+
+}  // namespace Ivra::Scenes::Title::AccountReset
+
+REGISTER_COMPONENT(Ivra::Scenes::Title::AccountReset::View)
+VIEW_TEMPLATE("Prefabs/Title/account_reset", Ivra::Scenes::Title::AccountReset::View)
+REGISTER_SCENE(Ivra::Scenes::Title::AccountReset)

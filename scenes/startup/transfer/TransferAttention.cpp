@@ -1,0 +1,33 @@
+#include "scenes/startup/transfer/TransferAttention.h"
+
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/text/Manager.h"
+
+namespace Ivra::Scenes::Title::AccountTransfer::Attention {
+
+View* View::Create() {
+    return CreateOnce<View>("Prefabs/Title/account_transfer_attention", [](View& view) { view.Setup(); });
+}
+
+void View::Setup() {
+    using TextTable = ZLKIT::Text::Manager;
+    Setup(std::nullopt, TextTable::GetText("transfer_attention_msg"), {}, Common::Dialog::Size::Default, {});
+    btnAccountTransfer->Setup(TextTable::GetText("transfer_attention_btn"), [this] {
+        if (const auto callback = onClickAccountTransfer) callback();
+    });
+    btnCancel->Setup(TextTable::GetText("common_cancel"), [this] {
+        if (const auto callback = onClickClose) callback();
+    });
+}
+
+void Control::OnStart() {
+    if (view_) return;
+    view_ = View::Create();
+    OwnView<View>()->onClickAccountTransfer = &OnClickAccountTransferNext;
+}
+
+}  // namespace Ivra::Scenes::Title::AccountTransfer::Attention
+
+REGISTER_COMPONENT(Ivra::Scenes::Title::AccountTransfer::Attention::View)
+VIEW_TEMPLATE("Prefabs/Title/account_transfer_attention", Ivra::Scenes::Title::AccountTransfer::Attention::View)
+REGISTER_SCENE(Ivra::Scenes::Title::AccountTransfer::Attention)

@@ -1,0 +1,294 @@
+// The dialogs that open from the title: options, resets, and the way of an account from device to device.
+
+#include <chrono>
+#include <thread>
+
+#include "assets/bundles/Manager.h"
+#include "data/settings/PrefsManager.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Toggle.h"
+#include "framework/net/http/Transfer.h"
+#include "framework/net/login/AccountTransferTwitter.h"
+#include "scenes/startup/downloads/Downloader.h"
+#include "scenes/startup/downloads/TutorialPages.h"
+#include "scenes/startup/performance/PerformanceOption.h"
+#include "scenes/startup/transfer/TransferPassword.h"
+#include "tests/framework_net/LoopbackServer.h"
+#include "tests/scenes/SceneTest.h"
+
+namespace Ivra::Scenes {
+namespace {
+
+using Engine::Settings;
+using Util::Context;
+using Prefs = Setting::PrefsManager;
+
+class TitleDialogsTest : public SceneTest {
+protected:
+    TitleDialogsTest() {
+        ZLKIT::Http::Manager::SetServerRoot("sim", server.Address());
+        ZLKIT::Http::Transfer::SetTrustedFile(server.CertificateFile());
+        Engine::Template::Parse(
+            R"({ "name": "services", "children": [
+            { "name": "login", "components": { "ZLKIT.Login.Manager": {} } },
+            { "name": "context", "components": { "Ivra.Util.Context": { "secureSalt": "345" } } }
+        ] })",
+            "test")
+            ->Instantiate();
+        Wait(0.5f);
+        Scenes::ChangeSceneNoReturn("Empty");  // the context has opened "Boot"
+        Wait(0.5f);
+        Context::SetAccount("former");
+        Context::SetUuid("former uuid");
+        Context::SetTransferId("F1");
+        Settings::SetString("basedata_hash", "abc");
+    }
+    template <class T>
+    static T& Widget(const std::string& name) {
+        return *Engine::SceneObject::Find(name)->GetComponent<T>();
+    }
+    static void Enter(const std::string& field, const std::string& text) {
+        Widget<Engine::InputField>(field).SetText(text);
+        Widget<Engine::InputField>(field).onEndEdit.Invoke(text);
+    }
+    static bool IsUsable(const std::string& button) {
+        return Widget<IVKT::Scene::UI::ButtonCommon>(button).btn->IsInteractable();
+    }
+    static void WaitFor(const std::string& scene) {
+        for (int i = 0; i < 600 && Current() != scene; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(3));
+            Step();
+        }
+        ASSERT_EQ(Current(), scene);
+        Wait(0.5f);
+    }
+
+    std::string answer;
+    LoopbackServer server{[this](const auto&) { return LoopbackServer::Ok(answer); }};
+};
+
+TEST_F(TitleDialogsTest, OnlyAnAnswerReplacesTheAccount) {
+    Open("Title.AccountTransfer.Attention", nullptr);
+    Show("transfer_attention");
+    TapButton("transfer_attention_btn");
+    ASSERT_EQ(Current(), "Title.AccountTransfer.Execute");
+    Show("transfer_execute");
+    EXPECT_FALSE(IsUsable("btnCommonAccountTransfer"));
+    Enter("iFieldTransferId", "N2");
+    EXPECT_FALSE(IsUsable("btnCommonAccountTransfer"));
+    Enter("iFieldPass", "secret");
+    EXPECT_TRUE(IsUsable("btnCommonAccountTransfer"));
+
+    answer = R"({"res_code":301,"message":"no such id"})";
+    TapButton("transfer_execute_btn");
+    WaitFor("Common.DialogError");
+    TapButton("common_close");
+    EXPECT_EQ(Context::Account(), "former");
+    EXPECT_EQ(Settings::GetString("basedata_hash"), "abc");
+
+    answer = R"({"res_code":0,"account_id":"new","uuid":"new uuid"})";
+    TapButton("transfer_execute_btn");
+    WaitFor("Common.Dialog");
+    Settings::Reload();
+    Engine::SecretStore::Reload();
+    EXPECT_EQ(Context::Account() + "/" + Context::Uuid(), "new/new uuid");
+    EXPECT_EQ(Context::TransferId() + "/" + Context::TransferPassword(), "N2/secret");
+    EXPECT_EQ(Settings::GetString("basedata_hash"), "");
+    TapButton("common_close");
+    EXPECT_EQ(Current(), "Boot");
+    for (const auto& asked : server.AllAsked()) EXPECT_THAT(asked.head + asked.body, Not(testing::HasSubstr("secret")));
+}
+
+TEST_F(TitleDialogsTest, APasswordIsTypedTwiceAndKeptOnceTheServerHasIt) {
+    Open("Title.AccountTransfer.Setting", nullptr);
+    Show("transfer_password");
+    const struct {
+        const char *field, *text;
+        bool isAgainUsable, isUsable;
+        const char* note;
+    } steps[] = {{"iFieldPass", "12345", false, false, "transfer_set_pass_contents_input"},
+                 {"iFieldPass", "あいうえおか", true, false, "transfer_set_pass_contents_re_input"},
+                 {"iFieldPassRe", "あいうえおが", true, false, "transfer_set_pass_contents_input_error"},
+                 {"iFieldPassRe", "あいうえおか", true, true, "transfer_set_pass_contents_input_successes"},
+                 {"iFieldPass", "1234567890123", false, false, "transfer_set_pass_contents_input"},
+                 {"iFieldPass", "あいうえおか", true, false, "transfer_set_pass_contents_re_input"},
+                 {"iFieldPassRe", "あいうえおか", true, true, "transfer_set_pass_contents_input_successes"}};
+    for (const auto& step : steps) {
+        Enter(step.field, step.text);
+        EXPECT_EQ(Widget<Engine::InputField>("iFieldPassRe").IsInteractable(), step.isAgainUsable) << step.text;
+        EXPECT_EQ(IsUsable("btnCommonPassSetting"), step.isUsable) << step.text;
+        EXPECT_EQ(Widget<Engine::Text>("txtContents").GetText(), ZLKIT::Text::Manager::GetText(step.note)) << step.text;
+    }
+
+    Tap("btnCancel");
+    EXPECT_EQ(Current(), "Common.Dialog");
+    TapButton("common_cancel");
+    ASSERT_EQ(Current(), "Title.AccountTransfer.Setting");
+
+    answer = R"({"res_code":301,"message":"no"})";
+    TapButton("transfer_set_pass_btn");
+    WaitFor("Common.DialogError");
+    TapButton("common_close");
+    EXPECT_EQ(Context::TransferPassword(), "");
+
+    answer = R"({"res_code":0})";
+    TapButton("transfer_set_pass_btn");
+    WaitFor("Common.Dialog");
+    EXPECT_EQ(Context::TransferPassword(), "あいうえおか");
+    TapButton("common_close");
+    Wait(0.5f);
+    EXPECT_EQ(Current(), "Empty");
+
+    Open("Title.AccountTransfer.Setting", nullptr);
+    Tap("btnCancel");
+    EXPECT_EQ(Current(), "Empty");
+}
+
+TEST_F(TitleDialogsTest, ABoundAccountNeedsNoPassword) {
+    const auto former = ZLKIT::Twitter::SignIn::Current();
+    auto& twitter = ZLKIT::Twitter::SignIn::Current();
+    bool isSignedIn = false;
+    twitter.sessionUserId = [&] { return isSignedIn ? std::optional<int64_t>(7) : std::nullopt; };
+    twitter.logOut = [&] { isSignedIn = false; };
+    twitter.logIn = [&](const auto& completed) {
+        isSignedIn = true;
+        completed(7);
+    };
+
+    answer = R"({"res_code":0})";
+    Open("Setting.Inheriting", nullptr);
+    TapButton("setting_twitter_inheriting");
+    WaitFor("Common.Dialog");
+    TapButton("common_close");
+    Wait(0.5f);
+    EXPECT_EQ(Current(), "Empty");
+    Open("Setting.Inheriting", nullptr);
+    EXPECT_TRUE(Button("setting_twitter_inheriting_cancel"));
+    PressBack();
+
+    answer = R"({"res_code":0,"account_id":"bound","uuid":"its uuid","transfer_id":"T3"})";
+    Context::SetTransferPassword("of the former");
+    Open("Title.AccountTransfer.Execute", nullptr);
+    TapButton("transfer_execute_twitter_btn");
+    WaitFor("Common.Dialog");
+    EXPECT_EQ(Context::Account() + "/" + Context::Uuid() + "/" + Context::TransferId(), "bound/its uuid/T3");
+    EXPECT_EQ(Context::TransferPassword(), "");
+    TapButton("common_close");
+    EXPECT_EQ(Current(), "Boot");
+    EXPECT_FALSE(isSignedIn);
+    twitter = former;
+}
+
+TEST_F(TitleDialogsTest, AnAccountIsResetAfterATickAndAQuestion) {
+    Open("Title.Option", nullptr);
+    Show("option");
+    TapButton("title_option_button_account_reset");
+    ASSERT_EQ(Current(), "Title.AccountReset");
+    Show("account_reset");
+    EXPECT_FALSE(IsUsable("btnCommonAccountReset"));
+    for (const bool isTicked : {true, false, true}) {
+        Tap("toggleCheck");
+        EXPECT_EQ(IsUsable("btnCommonAccountReset"), isTicked);
+    }
+    TapButton("reset_btn");
+    TapButton("common_cancel");
+    EXPECT_EQ(Context::Account(), "former");
+    TapButton("reset_btn");
+    TapButton("common_ok");
+    EXPECT_EQ(Context::Account() + Context::Uuid() + Context::TransferId(), "");
+    EXPECT_FALSE(Settings::Has("basedata_hash"));
+    TapButton("error_forced_title_btn");
+    EXPECT_EQ(Current(), "Boot");
+}
+
+TEST_F(TitleDialogsTest, ADataResetKeepsTheAccount) {
+    Open("Title.Option", nullptr);
+    TapButton("title_option_button_data_reset");
+    Show("data_reset");
+    TapButton("common_cancel");
+    ASSERT_EQ(Current(), "Title.Option");
+    TapButton("title_option_button_data_reset");
+    TapButton("common_ok");
+    EXPECT_EQ(Current(), "Boot");
+    EXPECT_EQ(Context::Account(), "former");
+    EXPECT_EQ(Settings::GetString("basedata_hash"), "abc");
+}
+
+TEST_F(TitleDialogsTest, WithoutAnAccountThereIsNothingToReset) {
+    Context::SetAccount("");
+    Open("Title.Option", nullptr);
+    EXPECT_FALSE(IsUsable("btnAccountTransferIdView"));
+    EXPECT_FALSE(IsUsable("btnAccountReset"));
+    EXPECT_TRUE(IsUsable("btnAccountTransfer"));
+    PressBack();
+    EXPECT_EQ(Current(), "Empty");
+}
+
+TEST_F(TitleDialogsTest, GraphicsOptionsChangeOnlyByTouch) {
+    Settings::SetInt("RESOLUTION_LEVEL", -1);
+    Settings::SetInt("STAGE_QUALITY", 1);
+    Open("Setting.Option.Performance", nullptr);
+    Show("performance_option");
+    EXPECT_TRUE(Widget<Engine::Toggle>("low_toggle").IsOn());
+    EXPECT_EQ(Settings::GetInt("RESOLUTION_LEVEL") * 10 + Settings::GetInt("STAGE_QUALITY"), -9);
+    EXPECT_EQ(Settings::GetInt("EFFECT_QUALITY"), 1);
+
+    Tap("high_toggle");
+    Tap("stage_low_toggle");
+    Tap("cutinAnim");
+    TapButton("setting_option_auto_setting_title");
+    TapButton("common_stop");
+    EXPECT_EQ(Current(), "Setting.Option.Performance");
+    PressBack();
+    Settings::Reload();
+    EXPECT_EQ(Settings::GetInt("RESOLUTION_LEVEL"), 1);
+    EXPECT_EQ(Settings::GetInt("STAGE_QUALITY"), -1);
+    EXPECT_EQ(Settings::GetInt("CUTIN_ANIM_OPTION"), 1);
+    EXPECT_EQ(Context::StageQuality, StageQuality::Low);
+    EXPECT_TRUE(Context::CutinAnimation);
+}
+
+TEST_F(TitleDialogsTest, TheWayToAnotherDeviceComesBackToItsScreen) {
+    Open("Setting.Inheriting", nullptr);
+    Show("inheriting");
+    TapButton("setting_password_inheriting");
+    ASSERT_EQ(Current(), "Title.AccountTransfer.Setting");
+    Tap("btnCancel");
+    EXPECT_EQ(Current(), "Setting.Inheriting");
+}
+
+TEST_F(TitleDialogsTest, TheTutorialPagesWaitForTheDownload) {
+    Prefs::SetInt(Prefs::Title::FLG_VOICE_DOWNLOADED, 0);
+    Open("AssetBundle.TutorialEnd", nullptr);
+    Wait(1);
+    Show("tutorial_end");
+    auto* download = AssetBundle::Downloader::View::Create();
+    download->gameObject->SetActive(false);
+    download->UpdateProgress(0.3f);
+    const auto page = [] { return Widget<Engine::Text>("pageText").GetText(); };
+    Wait(16);
+    EXPECT_EQ(page(), "3/5");
+    EXPECT_FALSE(Engine::SceneObject::Find("btnNextScene"));
+    Engine::SceneObject::Destroy(download->gameObject);
+    Wait(9);
+    EXPECT_EQ(page(), "1/5");
+    EXPECT_TRUE(Engine::SceneObject::Find("btnNextScene"));
+}
+
+TEST_F(TitleDialogsTest, ANewPlayerChoosesTheGraphicsOnce) {
+    Open("AssetBundle.TutorialStart", nullptr);
+    Wait(0.5f);
+    Show("tutorial_start_question");
+    ASSERT_EQ(Current(), "Common.Dialog");
+    EXPECT_TRUE(Prefs::GetBool(Prefs::Title::FLAG_PERFORMANCE_CHECKED, false));
+    PressBack();
+    EXPECT_EQ(Current(), "Setting.Option.Performance");
+    EXPECT_EQ(Settings::GetInt("STAGE_QUALITY"), -1);
+    PressBack();
+    EXPECT_EQ(Current(), "AssetBundle.TutorialStart");
+    Show("tutorial_start");
+    EXPECT_TRUE(Engine::SceneObject::Find("btnNextScene"));
+}
+
+}  // namespace
+}  // namespace Ivra::Scenes
