@@ -345,7 +345,7 @@ private:
     void PlayerAttack_Term();
     void ProcPlayerAttackReady();
     // Both lists of attackers; bad states may change the element of a card's skills.
-    void CollectAttackers(bool changesElements);
+    void SortAttackerList(bool changesElements);
     Engine::Routine ProcPlayerAttack();
     Engine::Routine StartPlayerAttack();
     void ShowNormalAttack(int32_t slot);

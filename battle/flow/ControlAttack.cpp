@@ -139,12 +139,12 @@ void Control::FinishPlayerAttack(bool restoresIcons) {
 }
 
 void Control::ProcPlayerAttackReady() {
-    CollectAttackers(true);
+    SortAttackerList(true);
     Room::SyncCheckConnect(GameManager::BattleSyncIndex::PlayerAttack);
     phaseStep_ = 1;
 }
 
-void Control::CollectAttackers(bool changesElements) {
+void Control::SortAttackerList(bool changesElements) {
     const PlayerManager& party = Party();
     setPlayerList.clear();
     for (int32_t i = 0; i < PlayerManager::AttackerNum; ++i) {

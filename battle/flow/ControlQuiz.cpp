@@ -243,7 +243,7 @@ void Control::CheckWordQuiz_Proc() {
         ClearThemeHits(checkResultQuiz);
         Party().SetWordResult(checkResultQuiz);
         Enemies().OnCheckWord(checkResultQuiz);
-        CollectAttackers(false);
+        SortAttackerList(false);
     } else {
         checkResultQuiz = {QuizUtil::CreateWordCheckResult()};
     }

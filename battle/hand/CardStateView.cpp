@@ -102,8 +102,17 @@ Engine::SceneObject* CardStateView::MakeBarrier() const {
     return protectEffectPrefab ? protectEffectPrefab->Instantiate(EffectRoot()) : nullptr;
 }
 
+// The effect has been set off and goes when it has been seen.
+Engine::Routine CardStateView::PlayOut(Engine::Ref<Engine::SceneObject> effect) {
+    co_await Engine::Seconds{1.2f};
+    Engine::SceneObject::Destroy(effect);
+}
+
 void CardStateView::PlayRegistAnim(const std::string& registText) {
-    if (registEffectPrefab) ShowResisted(*registEffectPrefab->Instantiate(EffectRoot()), registText);
+    if (!registEffectPrefab) return;
+    Engine::SceneObject* effect = registEffectPrefab->Instantiate(EffectRoot());
+    ShowResisted(*effect, registText);
+    StartRoutine(PlayOut(effect));
 }
 
 void CardStateView::PlayBarrierActiveAnim(const std::string& registText) {
@@ -111,11 +120,13 @@ void CardStateView::PlayBarrierActiveAnim(const std::string& registText) {
     auto* barrier = BarrierPart(effectBarrier);
     if (!barrier) return;
     barrier->PlayActiveAnim(registText);
-    effectBarrier = nullptr;  // it goes by itself now
+    StartRoutine(PlayOut(std::exchange(effectBarrier, nullptr)));
 }
 
 void CardStateView::PlayBarrierActiveAnimOnce(const std::string& registText) {
-    if (auto* barrier = BarrierPart(MakeBarrier())) barrier->PlayActiveAnim(registText);
+    Engine::SceneObject* made = MakeBarrier();
+    if (auto* barrier = BarrierPart(made)) barrier->PlayActiveAnim(registText);
+    StartRoutine(PlayOut(made));
 }
 
 void CardStateView::PlayBarrierActiveAnimEnemy(const std::string& registText) {

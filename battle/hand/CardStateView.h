@@ -63,6 +63,7 @@ private:
     CardStateItem* ItemOf(BadStateType type) const;
     Engine::Transform* EffectRoot() const;
     Engine::SceneObject* MakeBarrier() const;
+    static Engine::Routine PlayOut(Engine::Ref<Engine::SceneObject> effect);
 
     std::shared_ptr<States> stateDic = std::make_shared<States>();
     std::vector<std::pair<BadStateType, int32_t>> dispStateList;

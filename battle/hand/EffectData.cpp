@@ -97,7 +97,12 @@ Engine::Routine EffectData::WaitForEnd(Engine::Ref<EffectData> effect) {
         if (effect) co_await Engine::Seconds{effect->GetParticleDuration()};
         if (effect) CallNext(effect->onEndCallback);
     }
-    if (effect && effect->particleDestructor) effect->particleDestructor->SetEnabled(true);
+    if (!effect || effect->effectEventReceiver) co_return;
+    if (effect->particleDestructor) {
+        effect->particleDestructor->SetEnabled(true);
+    } else {
+        Engine::SceneObject::Destroy(effect->gameObject);  // without particles nobody else would
+    }
 }
 
 void EffectData::EndAnimation() {

@@ -78,9 +78,12 @@ void GivePlayer() {
 
 }  // namespace
 
-BattleStage::BattleStage() : data_(std::filesystem::temp_directory_path() / ("orikotoba-play-" + std::to_string(getpid()))) {
+BattleStage::BattleStage(Without) : data_(std::filesystem::temp_directory_path() / ("orikotoba-play-" + std::to_string(getpid()))) {
     std::filesystem::remove_all(data_);
     Engine::Files::SetRoot(data_);
+}
+
+BattleStage::BattleStage() : BattleStage(Without::Battle) {
     // There is no server, and nobody is to be told.
     Client::Start(CONTENT_FOLDER);
     IVKT::Common::ConnectServices::current.openFailure = [](const auto&) {};

@@ -11,16 +11,22 @@
 // server. The cards are placed by themselves, as a player would.
 class BattleStage : public testing::Test {
 protected:
+    // For tests that start the client themselves.
+    enum class Without { Battle };
+
     BattleStage();
+    explicit BattleStage(Without);
     ~BattleStage() override;
 
     void Enter(int32_t questId);
     // Runs frames until it is so; false after `seconds` of game time.
-    bool Until(const std::function<bool()>& isSo, double seconds = 60);
+    static bool Until(const std::function<bool()>& isSo, double seconds = 60);
     // Places the hand's cards in the free slots, turn after turn, until the battle has ended.
-    bool PlayToTheEnd(double seconds);
+    static bool PlayToTheEnd(double seconds);
     // Into the folder that PLAY_PICTURES names, if there is one.
     static void TakePicture(const std::string& name);
+    // Where this test's client keeps its data; gone with the test.
+    const std::filesystem::path& Folder() const { return data_; }
 
 private:
     std::filesystem::path data_;

@@ -35,6 +35,16 @@ TEST_F(TmpTest, Look) {
     hand.GetCardView(3)->ShowValidAbility(true);
     Steps(10);
     TakePicture("b_states");
+    hand.GetCardView(3)->charaData->buffList.AddBuff(BarrierBadStatus, 1, 3, 0, 0, 0, 4);
+    hand.GetCardView(3)->UpdateBuffVisualAll(true, true, true);
+    Steps(30);
+    TakePicture("b_barrier");
+    hand.PlayBarrierActiveAnim(2, "ねむり", false, true);
+    hand.PlayBarrierActiveAnim(3, "ねむり", true, true);
+    Steps(8);
+    TakePicture("b_barrier2");
+    Steps(60);
+    TakePicture("b_barrier3");
     for (int i : {0, 1, 3, 5}) {
         Until([] { return Game().IsInputTerm(); }, 10);
         const auto c0 = At(*hand.GetCardView(0)), s0 = At(*Game().Words()[i]);
