@@ -25,7 +25,7 @@ constexpr float kFrame = 1 / 30.f;
 
 }  // namespace
 
-PlayScript::PlayScript(std::string_view text) {
+PlayScript::PlayScript(std::string_view text) : since_(Engine::Time::UnscaledNow()) {
     std::istringstream stream{std::string(text)};
     for (std::string written; std::getline(stream, written);) {
         std::istringstream words(written.substr(0, written.find('#')));

@@ -44,7 +44,7 @@ private:
 
     std::vector<Line> lines_;
     size_t next_ = 0;
-    double since_ = 0;
+    double since_;  // game time at which the present line began
     int dragStep_ = 0;
     std::string missing_;
     std::string failure_;
