@@ -1,4 +1,5 @@
 #include <cstdlib>
+#include <deque>
 
 #include "app/Client.h"
 #include "app/PlayScript.h"
@@ -8,6 +9,8 @@
 #include "engine/base/Files.h"
 #include "engine/base/Settings.h"
 #include "engine/frame/Runtime.h"
+#include "engine/ui/EventSystem.h"
+#include "framework/core/scene/Manager.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
 #include "server/GameServer.h"
@@ -38,6 +41,14 @@ protected:
         script.patience = 60;
         ASSERT_EQ(script.Run(), "");
     }
+
+    GameServer& Server() { return *server_; }
+    static std::string SceneName() {
+        const auto& scene = ZLKIT::Scene::Manager::CurrentScene();
+        return scene ? scene->sceneId.name : "";
+    }
+
+    std::deque<std::string> failing_;  // calls, in the order in which the client makes them
 
 private:
     static GameServer::Secrets SecretsOfClient() {
@@ -90,4 +101,29 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
             scene Connection)");
     EXPECT_EQ(Context::Account(), account);
     EXPECT_GT(Context::data().user->exp, 0);
+}
+
+// Whatever call fails on the way, the player reads about it, and the game goes on from there.
+TEST_F(RoadTest, EveryFailureLeadsOn) {
+    StartClient();
+    for (const char* call : {"common/Url.do", "RegistAccount.do", "Login.do", "BaseData.do", "iap/CpProductList.do", "SelectCard.do", "SelectDeck.do", "Map.do"}) {
+        Server().Fail(call, "http500");
+        failing_.emplace_back(call);
+    }
+    const auto tapOn = [] {
+        for (const char* button : {"btn_m_blue", "btn_m_brown", "btnTermsOfServiceAgree", "btnStart", "btnClose", "btnVoiceAttension", "btnNextScene"}) {
+            if (Engine::EventSystem::Tap(button).empty()) break;
+        }
+        Play("wait 0.5");
+    };
+    const auto isThere = [this] { return SceneName() == "Connection" && failing_.empty(); };
+    for (int tries = 0; tries < 400 && !isThere(); ++tries) {
+        if (SceneName() == "Common.DialogError" && !failing_.empty()) {
+            Server().Fail(failing_.front(), "");
+            failing_.pop_front();
+            for (int i = 0; i < 20 && SceneName() == "Common.DialogError"; ++i) tapOn();
+        }
+        tapOn();
+    }
+    EXPECT_TRUE(isThere()) << SceneName() << ", " << failing_.size() << " calls never failed";
 }

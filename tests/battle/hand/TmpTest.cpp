@@ -7,6 +7,7 @@
 #include "data/context/Context.h"
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/Image.h"
 #include "tests/play/BattleStage.h"
 using namespace Ivra::Scenes::Battle;
 using Engine::Input;
@@ -42,6 +43,10 @@ TEST_F(TmpTest, Look) {
     hand.PlayBarrierActiveAnim(2, "ねむり", false, true);
     hand.PlayBarrierActiveAnim(3, "ねむり", true, true);
     Steps(8);
+    for (auto* im : hand.gameObject->transform->Root()->gameObject->GetComponentsInChildren<Engine::Image>(true)) {
+        if (im->gameObject->name != "imgCharaState") continue;
+        printf("IMG parent %s active %d\n", im->transform->Parent()->gameObject->name.c_str(), (int)im->gameObject->IsActive());
+    }
     TakePicture("b_barrier2");
     Steps(60);
     TakePicture("b_barrier3");
