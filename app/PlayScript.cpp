@@ -1,5 +1,6 @@
 #include "app/PlayScript.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <sstream>
@@ -38,13 +39,22 @@ PlayScript::PlayScript(std::string_view text) : since_(Engine::Time::UnscaledNow
 }
 
 std::string PlayScript::Run() {
-    while (Step()) {
-        Engine::Resources::FinishLoading();
-        Engine::Runtime::Instance().Step(kFrame);
-        // Servers know nothing of game time.
-        if (ZLKIT::Http::Transfer::IsAnyRunning()) std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    }
+    while (Step()) StepFrame();
     return failure_;
+}
+
+// Servers know nothing of game time: while one is asked, that doesn't run ahead of the clock.
+void PlayScript::StepFrame() {
+    using Clock = std::chrono::steady_clock;
+    static Clock::time_point last = Clock::now();
+    Engine::Resources::FinishLoading();
+    float seconds = kFrame;
+    if (ZLKIT::Http::Transfer::IsAnyRunning()) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        seconds = std::min(std::chrono::duration<float>(Clock::now() - last).count(), kFrame);
+    }
+    last = Clock::now();
+    Engine::Runtime::Instance().Step(seconds);
 }
 
 bool PlayScript::Step() {

@@ -27,6 +27,8 @@ public:
 
     // Runs frames as fast as they go until the script ends. The empty text means success.
     std::string Run();
+    // One frame, as fast as it goes.
+    static void StepFrame();
     // For a client that runs by itself: one try per frame. False when the script has ended.
     bool Step();
     const std::string& Failure() const { return failure_; }

@@ -9,6 +9,7 @@
 #include "api/master/Tables.h"
 #include "api/user/User.h"
 #include "app/Client.h"
+#include "app/PlayScript.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/GameManager.h"
 #include "battle/hand/CardManager.h"
@@ -22,6 +23,7 @@
 #include "data/store/MasterTables.h"
 #include "engine/assets/Resources.h"
 #include "engine/base/Files.h"
+#include "engine/base/Settings.h"
 #include "engine/frame/Runtime.h"
 #include "engine/frame/Screen.h"
 #include "engine/frame/Time.h"
@@ -39,7 +41,6 @@ using SceneManager = ZLKIT::Scene::Manager;
 
 namespace {
 
-constexpr float kFrame = 1 / 30.f;
 constexpr int32_t kDeck[] = {2010003, 2010004, 2010005, 2010007, 2010008, 2010009, 2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
 
 void GiveMasterData() {
@@ -81,6 +82,8 @@ void GivePlayer() {
 BattleStage::BattleStage(Without) : data_(std::filesystem::temp_directory_path() / ("orikotoba-play-" + std::to_string(getpid()))) {
     std::filesystem::remove_all(data_);
     Engine::Files::SetRoot(data_);
+    Engine::Settings::Reload();
+    Engine::SecretStore::Reload();
 }
 
 BattleStage::BattleStage() : BattleStage(Without::Battle) {
@@ -117,8 +120,7 @@ bool BattleStage::Until(const std::function<bool()>& isSo, double seconds) {
     const double start = Engine::Time::UnscaledNow();
     while (!isSo()) {
         if (Engine::Time::UnscaledNow() - start > seconds) return false;
-        Engine::Resources::FinishLoading();
-        Engine::Runtime::Instance().Step(kFrame);
+        PlayScript::StepFrame();
     }
     return true;
 }
