@@ -163,11 +163,13 @@ Game::Game(const World& world, Players& players, Settings settings)
     : world_(world),
       players_(players),
       settings_(std::move(settings)),
-      starters_{{"common/Url.do", &Game::Url}, {"RegistAccount.do", &Game::RegistAccount}, {"Login.do", &Game::Login}},
+      starters_{{"common/Url.do", &Game::Url}, {"RegistAccount.do", &Game::RegistAccount}, {"Login.do", &Game::Login},
+                {"common/AccountTransfer.do", &Game::AccountTransfer}},
       handlers_{
           {"BaseData.do", &Game::BaseData},
           {"GetDictionaryList.do", &Game::GetDictionaryList},
           {"iap/CpProductList.do", &Game::CpProductList},
+          {"common/AccountTransferPasswordRegist.do", &Game::AccountTransferPasswordRegist},
           {"TutorialClear.do", &Game::TutorialClear},
           {"TutorialGetList.do", &Game::TutorialGetList},
           {"UserProfile.do", &Game::UserProfile},
@@ -323,6 +325,26 @@ Game::Json Game::GetDictionaryList(const Form&, Player&) {
         }
     }
     return ToAnswer(answer);
+}
+
+Game::Json Game::AccountTransferPasswordRegist(const Form& form, Player& player) {
+    if (form.Text("transfer_id") != player.transfer_id || form.Text("uuid") != player.uuid)
+        throw Refusal{CommonResCode::INVALID_USER_TRANSFER, "引き継ぎの設定ができませんでした。"};
+    player.transfer_password = form.Text("password");
+    return Json::object();
+}
+
+// The device that the account leaves can't log in any more.
+Game::Json Game::AccountTransfer(const Form& form) {
+    auto player = players_.FindByTransferId(form.Text("transfer_id"));
+    if (!player || player->transfer_password.empty())
+        throw Refusal{CommonResCode::TRANSFER_PASSWORD_NOT_EXIST, "引き継ぎIDが見つかりません。"};
+    if (player->transfer_password != form.Text("password"))
+        throw Refusal{CommonResCode::TRANSFER_PASSWORD_DIFFER, "パスワードがちがいます。"};
+    player->uuid = Secret(16);
+    player->transfer_password.clear();
+    players_.Save(*player);
+    return {{"account_id", player->account}, {"uuid", player->uuid}};
 }
 
 Game::Json Game::CpProductList(const Form&, Player&) { return {{"product_list", Json::array()}}; }

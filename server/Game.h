@@ -43,10 +43,12 @@ private:
     Json Url(const Form& form);
     Json RegistAccount(const Form& form);
     Json Login(const Form& form);
+    Json AccountTransfer(const Form& form);
 
     Json BaseData(const Form& form, Player& player);
     Json GetDictionaryList(const Form& form, Player& player);
     Json CpProductList(const Form& form, Player& player);
+    Json AccountTransferPasswordRegist(const Form& form, Player& player);
     Json TutorialClear(const Form& form, Player& player);
     Json TutorialGetList(const Form& form, Player& player);
     Json UserProfile(const Form& form, Player& player);

@@ -20,13 +20,14 @@ constexpr const char* kCookie = "JSESSIONID";
 constexpr const char* kPage = "<!doctype html><meta charset=\"utf-8\"><title>おりことば</title><p>おりことば</p>";
 
 bool IsSealedWithBuiltInKey(const std::string& path) {
-    return path == "common/Url.do" || path == "RegistAccount.do" || path == "Login.do" || path == "chat/ChatStart.do";
+    return path == "common/Url.do" || path == "RegistAccount.do" || path == "Login.do" || path == "chat/ChatStart.do" ||
+           path == "common/AccountTransfer.do";
 }
 
 // These send their fields plain.
 bool IsPlain(const std::string& path) {
     for (const char* plain : {"GetProfile.do", "UpdateProfile.do", "UserProfile.do", "UserRecoverAp.do", "RecoveryLibraryPoint.do", "GuildCreate.do",
-                              "GuildJoin.do", "GuildJoinRequestList.do", "GuildRemovalSubMaster.do"}) {
+                              "GuildJoin.do", "GuildJoinRequestList.do", "GuildRemovalSubMaster.do", "common/AccountTransferPasswordRegist.do"}) {
         if (path == plain) return true;
     }
     return false;

@@ -36,6 +36,7 @@ struct Player {
     std::string account;  // seals the player's calls; a secret, like the next
     std::string uuid;
     std::string transfer_id;
+    std::string transfer_password;  // its digest; with the transfer id, it opens the account on another device
     std::string sid;  // of the latest login
     std::string name;
     int32_t leader_chara_id{};
@@ -47,7 +48,7 @@ struct Player {
     std::vector<DeckPlaces> decks;
     std::vector<int32_t> cleared_quests;
     BattleTicket battle;
-    RECORD(Player, user_id, account, uuid, transfer_id, sid, name, leader_chara_id, exp, ap_full_ts, tutorial_step,
+    RECORD(Player, user_id, account, uuid, transfer_id, transfer_password, sid, name, leader_chara_id, exp, ap_full_ts, tutorial_step,
            items, cards, decks, cleared_quests, battle)
 
     // The count of an item, which may become 0.

@@ -113,6 +113,10 @@ std::optional<Player> Players::FindBySession(const std::string& sid) const {
     return sid.empty() ? std::nullopt : Find("SELECT state FROM players WHERE sid = ?", sid);
 }
 
+std::optional<Player> Players::FindByTransferId(const std::string& id) const {
+    return id.empty() ? std::nullopt : Find("SELECT state FROM players WHERE json_extract(state, '$.transfer_id') = ?", id);
+}
+
 std::optional<Player> Players::Find(const char* query, const std::string& value) const {
     Statement found(file_.get(), query, {value});
     if (!found.Step()) return std::nullopt;

@@ -27,6 +27,7 @@ public:
     void Add(Player& player);
     std::optional<Player> FindByAccount(const std::string& account) const;
     std::optional<Player> FindBySession(const std::string& sid) const;
+    std::optional<Player> FindByTransferId(const std::string& id) const;
 
     std::optional<std::string> FindAnswer(const Player& player, const Call& call) const;
     void Save(const Player& player);

@@ -15,6 +15,7 @@
 #include "engine/frame/Runtime.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
+#include "framework/net/login/Calls.h"
 #include "framework/net/login/Util.h"
 #include "server/GameServer.h"
 
@@ -192,6 +193,22 @@ TEST_F(GameServerTest, KeepsADeckOfOwnCardsOnly) {
     EXPECT_EQ(save({3, 3}).res_code, 12);
     EXPECT_EQ(save({99}).res_code, 12);
     EXPECT_THAT(Ask(Card::SelectDeckRequest::Create(0)).decks, SizeIs(2));
+}
+
+TEST_F(GameServerTest, HandsAnAccountToAnotherDevice) {
+    using namespace ZLKIT::HttpRequest::Login;
+    using ZLKIT::Login::Util;
+    Register();
+    const std::string right = Util::GetPasswordDigest("paper crane"), wrong = Util::GetPasswordDigest("stone");
+    const auto take = [&](const std::string& password) { return Ask(AccountTransferRequest::Create(account.transfer_id, password, "", 2)); };
+    EXPECT_NE(take(right).res_code, 0) << "no password was set";
+    ASSERT_EQ(Ask(AccountTransferPasswordRegistRequest::Create(account.transfer_id, right, account.uuid, "")).res_code, 0);
+    EXPECT_NE(take(wrong).res_code, 0);
+    const auto taken = take(right);
+    EXPECT_EQ(taken.account_id, account.account);
+    EXPECT_NE(LogIn().res_code, 0) << "the old device";
+    account.uuid = taken.uuid;
+    EXPECT_EQ(LogIn().res_code, 0);
 }
 
 TEST_F(GameServerTest, RefusesWhatIsNotSealedRight) {

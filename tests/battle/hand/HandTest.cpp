@@ -1,4 +1,5 @@
 #include <memory>
+#include <vector>
 
 #include "battle/damage/Surroundings.h"
 #include "battle/hand/CardView.h"
@@ -16,19 +17,21 @@ using Engine::Vector2;
 
 namespace {
 
-// A real battle that waits for the player's first card. The row reads "**う*い*い".
+// A real battle that waits for the player's first card.
 class HandTest : public BattleStage {
 protected:
     void SetUp() override {
         Enter(100000101);
         ASSERT_TRUE(Until([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }));
+        for (const auto& slot : Game().Words()) (slot->IsEmpty() ? open : given).push_back(slot);
+        ASSERT_GE(open.size(), 2);
+        ASSERT_GE(given.size(), 1);
     }
 
     void TearDown() override { Input::Reset(); }
 
     static CardManager& Hand() { return *Game().cardManager; }
     static CardView& Card(int32_t index) { return *Hand().GetCardView(index); }
-    static Word& Slot(int32_t index) { return *Game().Words()[index]; }
     static Vector2 At(const Engine::Component& what) { return Engine::EventSystem::ScreenPoint(*what.gameObject); }
 
     void Steps(int frames) {
@@ -56,6 +59,8 @@ protected:
         return !card.IsCarried() && card.transform->LocalPosition() == Engine::Vector3{} &&
                card.kanaFrame->gameObject->IsActive() && card.charaImage->IsEnabled();
     }
+
+    std::vector<Word*> open, given;  // the row's slots, from the left
 };
 
 TEST_F(HandTest, ACardFollowsTheFingerOntoASlot) {
@@ -68,20 +73,20 @@ TEST_F(HandTest, ACardFollowsTheFingerOntoASlot) {
     Move({home.x, 1280});
     const float highest = At(Card(1)).y;
     EXPECT_GT(lowest, 0);
-    EXPECT_NEAR(highest, At(Slot(0)).y, 1);
+    EXPECT_NEAR(highest, At(*open[0]).y, 1);
 
     // Between the first two slots the nearer one counts; a given letter is never aimed at.
-    const Vector2 first = At(Slot(0)), second = At(Slot(1)), given = At(Slot(2));
+    const Vector2 first = At(*open[0]), second = At(*open[1]);
     Move({first.x + 20, first.y});
-    EXPECT_EQ(Hand().currentWord, &Slot(0));
+    EXPECT_EQ(Hand().currentWord, open[0]);
     Move({second.x - 20, first.y});
-    EXPECT_EQ(Hand().currentWord, &Slot(1));
-    Move({given.x, first.y});
-    EXPECT_NE(Hand().currentWord, &Slot(2));
+    EXPECT_EQ(Hand().currentWord, open[1]);
+    Move(At(*given[0]));
+    EXPECT_NE(Hand().currentWord, given[0]);
     Move({second.x, first.y});
     Release({second.x, first.y});
-    EXPECT_EQ(Slot(1).letter(), placed->Kana.Char());
-    EXPECT_EQ(Slot(1).Attacker()->charaData, placed);
+    EXPECT_EQ(open[1]->letter(), placed->Kana.Char());
+    EXPECT_EQ(open[1]->Attacker()->charaData, placed);
 
     ASSERT_TRUE(Until([] { return Game().IsInputTerm(); }));
     Steps(20);
@@ -91,23 +96,23 @@ TEST_F(HandTest, ACardFollowsTheFingerOntoASlot) {
 
 TEST_F(HandTest, ARefusedCardReturns) {
     const auto card = Card(2).charaData;
-    const Vector2 home = At(Card(2)), slot = At(Slot(0));
+    const Vector2 home = At(Card(2)), slot = At(*open[0]);
     Press(home);
     Move(slot);
-    ASSERT_EQ(Hand().currentWord, &Slot(0));
-    Game().wordManager->SetChar(0, u'あ');  // somebody was faster
+    ASSERT_EQ(Hand().currentWord, open[0]);
+    Game().wordManager->SetChar(open[0]->index, u'あ');  // somebody was faster
     Release(slot);
     EXPECT_TRUE(Game().IsInputTerm());
     EXPECT_EQ(Card(2).charaData, card);
     EXPECT_TRUE(IsInHand(Card(2)));
     EXPECT_EQ(Hand().ReserveCardIndex(), -1);
 
-    Drag(home, At(Slot(1)));
-    EXPECT_EQ(Slot(1).letter(), card->Kana.Char());
+    Drag(home, At(*open[1]));
+    EXPECT_EQ(open[1]->letter(), card->Kana.Char());
 }
 
 TEST_F(HandTest, NoCardHangsInTheAir) {
-    const Vector2 home = At(Card(0)), slot = At(Slot(0));
+    const Vector2 home = At(Card(0)), slot = At(*open[0]);
     const auto hold = [&] {
         Press(home);
         Move(slot);
@@ -128,7 +133,7 @@ TEST_F(HandTest, NoCardHangsInTheAir) {
     Move(slot + Vector2{5, 0});
     Release(slot);
     EXPECT_TRUE(IsInHand(Card(0)));
-    EXPECT_EQ(Slot(0).letter(), 0);
+    EXPECT_EQ(open[0]->letter(), 0);
 }
 
 TEST_F(HandTest, ATapOffersTheOtherLetters) {
@@ -144,13 +149,13 @@ TEST_F(HandTest, ATapOffersTheOtherLetters) {
     };
     tap(home);
     EXPECT_TRUE(window.IsActiveTab());
-    tap(At(Slot(0)));
+    tap(At(*open[0]));
     EXPECT_FALSE(window.IsActiveTab());
 
     tap(home);
-    Drag(At(*window.optionObjs()[1]->HitArea()), At(Slot(0)));
+    Drag(At(*window.optionObjs()[1]->HitArea()), At(*open[0]));
     EXPECT_FALSE(window.IsActiveTab());
-    EXPECT_EQ(Slot(0).letter(), letters[1].Char());
+    EXPECT_EQ(open[0]->letter(), letters[1].Char());
 }
 
 }  // namespace
