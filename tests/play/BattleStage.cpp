@@ -139,7 +139,8 @@ bool BattleStage::PlayToTheEnd(double seconds) {
                 break;
             }
         }
-        Until([] { return false; }, 0.5);
+        // At once: an answer from the server may lead on to another scene.
+        if (Until(hasEnded, 0.5)) return true;
     }
     return hasEnded();
 }
