@@ -72,7 +72,7 @@ bool Mixer::OpenDevice() {
         Current().device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     }
     if (!HasDevice()) {
-        Engine::Log::Warning(std::string("No sound: ") + SDL_GetError());
+        Engine::Log::Fault(std::string("No sound: ") + SDL_GetError());
         return false;
     }
     SDL_PauseAudioDevice(Current().device, 0);

@@ -18,7 +18,7 @@
 #include "engine/frame/Window.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/scene/Manager.h"
-#include "framework/core/state/Verbose.h"
+#include "framework/core/state/ProjectVerbose.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/net/connect/ConnectServices.h"
 #include "framework/net/http/Connection.h"
@@ -100,6 +100,7 @@ void Context::DisposeWordDictionaryManagerAndDeleteFile() {
 }
 
 void Context::OnSingletonAwake() {
+    IVKT::Verbose::Enabled = true;
     mode_ = ZLKIT::Common::Mode::create<State>(this);
     mode_->set(State::Init);
 

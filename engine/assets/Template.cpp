@@ -298,7 +298,7 @@ void Template::Builder::Complain(const std::string& fault) const {
         if (up->gameObject == top_) break;
         place = "/" + up->gameObject->name + place;
     }
-    Log::Error(source_.path_ + place + ": " + fault);
+    Log::Fault(source_.path_ + place + ": " + fault);
 }
 
 Template::Template(Tree tree, const std::string& path)

@@ -80,7 +80,7 @@ void Template::Tree::Fill(Json& object, const std::string& path) {
                 Fill(filled, path);
                 LayOver(*changed, filled);
             } else {
-                Log::Error(path + ": \"" + base->Path() + "\" has no \"" + target + "\" to change");
+                Log::Fault(path + ": \"" + base->Path() + "\" has no \"" + target + "\" to change");
             }
         }
     }

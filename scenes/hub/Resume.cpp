@@ -84,7 +84,7 @@ std::shared_ptr<Http::Battle::BattleEntryResponse> Control::RestoreEntry() {
     try {
         entry = Http::ReadAnswer<Http::Battle::BattleEntryResponse>(json);
     } catch (const std::exception& error) {
-        Engine::Log::Error(std::string("The stored battle can't be read: ") + error.what());
+        Engine::Log::Fault(std::string("The stored battle can't be read: ") + error.what());
         return nullptr;
     }
     if (const auto& progress = repository->GetQuestProgress()) progress->ResumeMapPrefs();
@@ -131,7 +131,7 @@ void Control::RestartResult() {
         RecordReader(reader, RecordReader::Null::IsNoValue)
             .ReadValue(result.get(), Engine::TypeOf<Common::ResultData>());
     } catch (const std::exception& error) {
-        Engine::Log::Error(std::string("The stored result can't be read: ") + error.what());
+        Engine::Log::Fault(std::string("The stored result can't be read: ") + error.what());
         return BattleRetire();
     }
     if (!RestoreEntry()) return BattleRetire();

@@ -294,6 +294,7 @@ TEST_F(TextTest, TextLocalizeShowsItsKey) {
     early->SetKey("unknown");
     Step();
     EXPECT_EQ(shown(early), "[未設定]");
+    EXPECT_THAT(std::exchange(faults, {}), testing::ElementsAre("There is no text \"unknown\""));
 }
 
 }  // namespace

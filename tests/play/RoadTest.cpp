@@ -35,9 +35,10 @@ protected:
         ZLKIT::Http::Manager::SetServerRoot("root", server_->Address() + "/game/");
         ASSERT_TRUE(Client::Start(CONTENT_FOLDER));
     }
-    static void Play(const char* text) {
+    void Play(const char* text) {
         PlayScript script(text);
-        if (const char* folder = std::getenv("PLAY_PICTURES")) script.pictureFolder = folder;
+        const char* const folder = std::getenv("PLAY_PICTURES");
+        script.pictureFolder = folder ? folder : Folder();
         script.patience = 60;
         ASSERT_EQ(script.Run(), "");
     }
@@ -110,7 +111,7 @@ TEST_F(RoadTest, EveryFailureLeadsOn) {
         Server().Fail(call, "http500");
         failing_.emplace_back(call);
     }
-    const auto tapOn = [] {
+    const auto tapOn = [this] {
         for (const char* button : {"btn_m_blue", "btn_m_brown", "btnTermsOfServiceAgree", "btnStart", "btnClose", "btnVoiceAttension", "btnNextScene"}) {
             if (Engine::EventSystem::Tap(button).empty()) break;
         }

@@ -19,7 +19,7 @@ void LogFailure(const std::exception_ptr& error) {
         type = &typeid(exception);
     } catch (...) {
     }
-    Engine::Log::Error(Engine::Format("[ThreadPool] : \nSource :{0}\nMessage :{1}\n",
+    Engine::Log::Fault(Engine::Format("[ThreadPool] : \nSource :{0}\nMessage :{1}\n",
                                       {type ? Common::ShortTypeName(*type) : "", Common::ExceptionText(error)}));
 }
 

@@ -93,7 +93,7 @@ void CoroutineEx<void>::StepRoutine() {
 void CoroutineEx<void>::End() {
     routine_ = {};
     if (error_) {
-        Engine::Log::Error(ExceptionText(error_));
+        Engine::Log::Fault(ExceptionText(error_));
         if (onError_) onError_(error_);
     }
     if (isDone_) Finish();

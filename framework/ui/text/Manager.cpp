@@ -2,7 +2,9 @@
 
 #include <cctype>
 #include <charconv>
+#include <unordered_set>
 
+#include "engine/base/Log.h"
 #include "framework/net/json/Data.h"
 
 namespace ZLKIT::Text {
@@ -57,7 +59,10 @@ void Manager::Initialize(const std::string& customTag) {
 const std::string& Manager::Find(const Table& table, const std::string& key) {
     static const std::string missing = kMissing;
     const auto found = table.find(key);
-    return found == table.end() ? missing : found->second;
+    if (found != table.end()) return found->second;
+    static std::unordered_set<std::string> reported;
+    if (reported.insert(key).second) Engine::Log::Fault("There is no text \"" + key + "\"");
+    return missing;
 }
 
 std::string Manager::GetText(const std::string& key, const Engine::FormatArguments& args) {

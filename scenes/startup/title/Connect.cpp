@@ -102,7 +102,7 @@ void Connect::BaseDataCallback(const std::shared_ptr<Http::BaseDataResponse>& an
             Engine::Settings::Delete(kHashKey);
             RequestBaseData("", callback);
         } else {
-            Engine::Log::Error("The server sent no master data although the device has none");
+            Engine::Log::Fault("The server sent no master data although the device has none");
         }
         return;
     }
@@ -112,7 +112,7 @@ void Connect::BaseDataCallback(const std::shared_ptr<Http::BaseDataResponse>& an
     for (const auto& item : *answer->data) {
         if (const auto packed = item ? Engine::FromBase64(item->base_data) : std::nullopt) tables[item->key] = *packed;
     }
-    if (!ExpandBaseData(tables)) Engine::Log::Error("Some of the master data can't be read");
+    if (!ExpandBaseData(tables)) Engine::Log::Fault("Some of the master data can't be read");
     SaveCaches(answer->hash, tables, formerHash);
     callback();
 }
@@ -132,7 +132,7 @@ bool Connect::ExpandBaseData(const Tables& tables) {
             if (json) Util::LoadMasterTable(Util::Context::data(), table.key, *json);
             isWhole &= json.has_value();
         } catch (const std::exception& error) {
-            Engine::Log::Error(std::string(table.key) + ": " + error.what());
+            Engine::Log::Fault(std::string(table.key) + ": " + error.what());
             isWhole = false;
         }
     }

@@ -139,7 +139,7 @@ void Control::AccountMigrate(const Identity& identity) {
     Context::DeleteRepository();
     Context::DisposeWordDictionaryManagerAndDeleteFile();
     Common::QuestProgress::deleteProgress();
-    if (!identity.Store()) Engine::Log::Error("The account that was taken over can't be stored");
+    if (!identity.Store()) Engine::Log::Fault("The account that was taken over can't be stored");
     DeletePlayerRecords();
     Indicator::Stop(true);
     const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {

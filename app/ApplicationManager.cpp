@@ -1,0 +1,32 @@
+#include "app/ApplicationManager.h"
+
+#include "assets/requests/AssetManager.h"
+#include "assets/sound/SoundManager.h"
+#include "engine/base/Log.h"
+
+namespace IVKT {
+
+void ApplicationManager::Initialize() {
+    if (_initialized) return;
+    SetLogEnabled(false);
+    Engine::SceneObject* const object = Engine::SceneObject::Create("ApplicationManager");
+    object->AddComponent<ApplicationManager>();
+
+    Asset::AssetManager::Initialize();
+    Asset::AssetManager::RootObject->transform->SetParent(object->transform);
+    Sound::SoundManager::Initialize();
+    if (Engine::SceneObject* const root = Sound::SoundManager::RootObject()) root->transform->SetParent(object->transform);
+    _initialized = true;
+}
+
+void ApplicationManager::SetLogEnabled(bool enable) {
+    Engine::Log::SetLowestLevel(enable ? Engine::Log::Level::Info : Engine::Log::Level::Exception);
+}
+
+void ApplicationManager::OnFrame() {
+    if (!_initialized) return;
+    Asset::AssetManager::Update();
+    Sound::SoundManager::Update();
+}
+
+}  // namespace IVKT
