@@ -8,6 +8,7 @@
 #include <stdexcept>
 
 #include "api/account/Account.h"
+#include "api/base/Game.h"
 #include "api/battle/BattleContinue.h"
 #include "api/battle/BattleEntry.h"
 #include "api/battle/BattleResult.h"
@@ -566,9 +567,9 @@ Game::Json Game::BattleEntry(const Form& form, Player& player) {
         for (size_t i = 0; i < wave->wave_enemies.size(); ++i) {
             const auto* reward = world_.Reward(wave->wave_enemies[i].drop_reward_id);
             if (!reward) continue;
-            constexpr int32_t kItem = 2, kDropped = 8;
+            constexpr int32_t kDropped = 8;
             auto item = std::make_shared<Http::Result::RewardItem>();
-            item->type = kItem;
+            item->type = Server::Define::Game::PRIZE_TYPE_ITEM;
             item->item_id = reward->item_id;
             item->num = reward->num;
             item->add_cause = kDropped;

@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "api/base/Game.h"
 #include "api/master/Tables.h"
 #include "engine/base/Digest.h"
 #include "engine/base/Files.h"
 #include "framework/net/json/Records.h"
 
 using namespace Ivra::Http;
+using Define = Ivra::Server::Define::Game;  // the numbers that clients know, too
 
 namespace {
 
@@ -53,18 +55,17 @@ const Quest::QuestBase* World::Quest(int64_t id) const { return Find(quests_, &Q
 const Card::CardBase* World::Card(int64_t baseId) const { return Find(cards_, &Card::CardBase::base_id, baseId); }
 
 std::vector<const Battle::WaveBase*> World::Waves(int32_t questId) const {
-    constexpr int32_t kRareBoss = 4;  // comes only during its adventure
     std::vector<const Battle::WaveBase*> waves;
     for (const Battle::WaveBase& wave : waves_) {
-        if (wave.quest_id == questId && wave.wave_type != kRareBoss) waves.push_back(&wave);
+        // The rare boss comes only during its adventure.
+        if (wave.quest_id == questId && wave.wave_type != Define::WAVE_TYPE_ADVENTURE_BOSS) waves.push_back(&wave);
     }
     return waves;
 }
 
 const Quest::QuestRewardBase* World::Reward(int64_t packId) const {
-    constexpr int32_t kItem = 2;
     for (const Quest::QuestRewardBase& reward : rewards_) {
-        if (reward.pack_id == packId && reward.item_type == kItem) return &reward;
+        if (reward.pack_id == packId && reward.item_type == Define::PRIZE_TYPE_ITEM) return &reward;
     }
     return nullptr;
 }

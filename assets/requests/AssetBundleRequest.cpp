@@ -1,6 +1,5 @@
 #include "assets/requests/AssetBundleRequest.h"
 
-#include <algorithm>
 #include <deque>
 #include <map>
 #include <vector>

@@ -44,7 +44,7 @@ bool IsTriggerOff(const AbilityAffect& affect, const CharaData* chara) {
            !ValueOr0(chara->enableAbilityFlagDictionary, affect.id);
 }
 
-// Draws only where the rate leaves a doubt.
+// Draws unless it is certain to happen; a rate of 0 draws, too.
 bool Happens(int32_t rate) { return rate > 99 || rate >= Util::Random::RangeInclusive(1, 100); }
 
 // Buffs a card of the hand; its view shows the effect when it is ready to.

@@ -13,7 +13,7 @@ namespace Ivra::Scenes::Battle {
 class Player;
 
 // Applies the abilities of the party's cards at their moments: when a card is drawn or placed, when a wave or a turn
-// begins or ends. Chances are drawn only where they leave a doubt, one card after the other.
+// begins or ends. Chances are drawn one card after the other, except for certain ones.
 class AbilityController : public AbilityTargets {
 public:
     enum class DrawEffectStatus : int32_t { None, Normal, Unique };

@@ -6,8 +6,8 @@
 #include "battle/damage/Player.h"
 #include "battle/enemy/EnemyManager.h"
 #include "battle/flow/GameManager.h"
-#include "battle/party/HitPoint.h"
 #include "data/cards/CharaData.h"
+#include "data/cards/HitPoint.h"
 #include "data/util/Random.h"
 
 namespace Ivra::Scenes::Battle {
@@ -70,15 +70,24 @@ private:
     // Each handler answers whether what it chose has to be looked at in turn.
     bool Dispatch(const SkillAffect& affect) {
         switch (affect.category) {
-            case SkillCategory::ExpandField: return NextWhenFieldIsThere(affect);
-            case SkillCategory::Impersonation: return Impersonate();
-            case SkillCategory::MultiSkill: return ByCondition();
-            case SkillCategory::MultiElementSkill: return ByElement();
-            case SkillCategory::ShiftSkill: return ByUses();
-            case SkillCategory::RandomSkill: return ByChance();
-            case SkillCategory::CombinationAttack: return Combine();
-            case SkillCategory::FuryBurst: return Burst();
-            default: return false;
+            case SkillCategory::ExpandField:
+                return NextWhenFieldIsThere(affect);
+            case SkillCategory::Impersonation:
+                return Impersonate();
+            case SkillCategory::MultiSkill:
+                return ByCondition();
+            case SkillCategory::MultiElementSkill:
+                return ByElement();
+            case SkillCategory::ShiftSkill:
+                return ByUses();
+            case SkillCategory::RandomSkill:
+                return ByChance();
+            case SkillCategory::CombinationAttack:
+                return Combine();
+            case SkillCategory::FuryBurst:
+                return Burst();
+            default:
+                return false;
         }
     }
 
@@ -127,7 +136,8 @@ private:
             typeAffect_ = target_->mainAffect();
             if (!model->subSkill.empty()) {
                 attacker_.subSkill.clear();
-                for (const SkillPtr& sub : model->subSkill) attacker_.subSkill.push_back(std::make_shared<SkillData>(*sub));
+                for (const SkillPtr& sub : model->subSkill)
+                    attacker_.subSkill.push_back(std::make_shared<SkillData>(*sub));
             }
             subject_ = model;
             index_ = i;
@@ -232,7 +242,8 @@ Attackers AttackerListCreater::GetList(Attackers attackers, const HitPoint& part
         }
         Player::CountSkill(attacker);
     }
-    std::stable_sort(attackers.begin(), attackers.end(), [](const auto& a, const auto& b) { return a->type < b->type; });
+    std::stable_sort(attackers.begin(), attackers.end(),
+                     [](const auto& a, const auto& b) { return a->type < b->type; });
     return attackers;
 }
 

@@ -6,10 +6,10 @@
 #include "battle/damage/FieldUtil.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/flow/GameManager.h"
-#include "battle/party/HitPoint.h"
 #include "battle/party/PlayerManager.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/CharaLuck.h"
+#include "data/cards/HitPoint.h"
 #include "data/store/IDataRepository.h"
 #include "data/words/WordCheckResult.h"
 #include "engine/base/Utf.h"
@@ -35,10 +35,6 @@ Decimal Power(const Decimal& base, int32_t exponent) {
     Decimal product = 1;
     for (int32_t i = 0; i < exponent; ++i) product *= base;
     return product;
-}
-
-int32_t Marked(const std::vector<int32_t>& flags, int32_t index) {
-    return index >= 0 && index < std::ssize(flags) ? flags[index] : 0;
 }
 
 // An affect's condition on the party's hit points in percent: at least so many, or with a range below 1 at most.
@@ -94,17 +90,26 @@ Decimal Calculation::GetBaseAtkBoostRate(const AttackParam& attacker, int32_t wo
     return rate;
 }
 
-int32_t Calculation::GetAtackUpBonus(const AttackParam& attacker, const AbilityAffects& affects, const WordResults& result,
-                                     int32_t comboCount, const Attackers& attackers) const {
+int32_t Calculation::GetAtackUpBonus(const AttackParam& attacker, const AbilityAffects& affects,
+                                     const WordResults& result, int32_t comboCount, const Attackers& attackers) const {
     int32_t bonus = 0;
     for (const auto& affect : affects) {
         if (!AbilityController::CheckAbilityTarget(*affect, *attacker.charaData)) continue;
         switch (affect->type) {
-            case AbilityType::DeckAtkUpWord: bonus += GetDeckAtkUpWordBonus(attacker, *affect, result); break;
-            case AbilityType::DeckAtkUpCombo: bonus += GetDeckAtkUpComboBonus(attacker, *affect, comboCount); break;
-            case AbilityType::DeckAtkUpElement: bonus += GetDeckAtkUpElementBonus(attacker, *affect, result, attackers); break;
-            case AbilityType::FuryBoost: bonus += GetFuryBoostBonus(attacker, *affect); break;
-            default: break;
+            case AbilityType::DeckAtkUpWord:
+                bonus += GetDeckAtkUpWordBonus(attacker, *affect, result);
+                break;
+            case AbilityType::DeckAtkUpCombo:
+                bonus += GetDeckAtkUpComboBonus(attacker, *affect, comboCount);
+                break;
+            case AbilityType::DeckAtkUpElement:
+                bonus += GetDeckAtkUpElementBonus(attacker, *affect, result, attackers);
+                break;
+            case AbilityType::FuryBoost:
+                bonus += GetFuryBoostBonus(attacker, *affect);
+                break;
+            default:
+                break;
         }
     }
     return bonus;
@@ -123,20 +128,22 @@ int32_t Calculation::GetDeckAtkUpWordBonus(const AttackParam& attacker, const Ab
     return isHit ? (Decimal(attacker.charaData->baseAtk) * af.atkUp / 100).Ceiling().ToInt32() : 0;
 }
 
-int32_t Calculation::GetDeckAtkUpComboBonus(const AttackParam& attacker, const AbilityAffect& af, int32_t comboCount) const {
+int32_t Calculation::GetDeckAtkUpComboBonus(const AttackParam& attacker, const AbilityAffect& af,
+                                            int32_t comboCount) const {
     const Decimal rate = dataRepository.GetAbilityComboBoostData(af.conditionCombo, comboCount);
     return (Decimal(attacker.charaData->baseAtk) * (rate - 1)).Ceiling().ToInt32();
 }
 
 // All the elements that the ability names must turn up among the cards of the turn's words.
-int32_t Calculation::GetDeckAtkUpElementBonus(const AttackParam& attacker, const AbilityAffect& af, const WordResults& result,
-                                              const Attackers& attackers) const {
+int32_t Calculation::GetDeckAtkUpElementBonus(const AttackParam& attacker, const AbilityAffect& af,
+                                              const WordResults& result, const Attackers& attackers) const {
     std::array<bool, 8> isPresent{};
     for (const auto& word : result) {
         for (int32_t slot = word->start; slot < word->start + word->length; ++slot) {
-            const auto found =
-                std::find_if(attackers.begin(), attackers.end(), [slot](const auto& ap) { return ap && ap->wordIndex == slot; });
-            if (found != attackers.end() && Marked(af.attrs, (*found)->element) == 1) isPresent[(*found)->element] = true;
+            const auto found = std::find_if(attackers.begin(), attackers.end(),
+                                            [slot](const auto& ap) { return ap && ap->wordIndex == slot; });
+            if (found != attackers.end() && Marked(af.attrs, (*found)->element) == 1)
+                isPresent[(*found)->element] = true;
         }
     }
     const auto needed = std::count(af.attrs.begin(), af.attrs.end(), 1);
@@ -191,8 +198,10 @@ Decimal Calculation::GetSkillBoostRate(const SkillAffect* sa, const AttackParam*
         return playerHp.CurrentMaxHp() > 0 ? Decimal(playerHp.Hp()) / playerHp.CurrentMaxHp() : Decimal(0);
     };
     switch (sa->category) {
-        case SkillCategory::BoostHpMin: return Decimal(1) + (Decimal(1) - hpShare()) * sa->boost_hp_rate / 100;
-        case SkillCategory::BoostHpMax: return Decimal(1) + hpShare() * sa->boost_hp_rate / 100;
+        case SkillCategory::BoostHpMin:
+            return Decimal(1) + (Decimal(1) - hpShare()) * sa->boost_hp_rate / 100;
+        case SkillCategory::BoostHpMax:
+            return Decimal(1) + hpShare() * sa->boost_hp_rate / 100;
         case SkillCategory::BoostHpKeepMax:
             return hpShare() > Percent(sa->boost_hp_target) ? Percent(sa->boost_hp_rate) : Decimal(1);
         case SkillCategory::BoostExeCuteNum: {
@@ -204,13 +213,16 @@ Decimal Calculation::GetSkillBoostRate(const SkillAffect* sa, const AttackParam*
         }
         case SkillCategory::BoostSameTribe: {
             if (!ap) return 1;
-            const auto species = [](const AttackParam& attacker) { return attacker.charaData->param->master()->species; };
+            const auto species = [](const AttackParam& attacker) {
+                return attacker.charaData->param->master()->species;
+            };
             const auto kin = std::count_if(setCharaList.begin(), setCharaList.end(), [&](const AttackerPtr& other) {
                 return other && other.get() != ap && other->charaData && species(*other) == species(*ap);
             });
             return Power(Percent(sa->boost_same_species_rate), static_cast<int32_t>(kin));
         }
-        default: return 1;
+        default:
+            return 1;
     }
 }
 
@@ -226,8 +238,8 @@ Decimal Calculation::GetDamageBuffRate(const AttackParam* ap) {
     return Percent(buffs.GetBuffAffect(BuffCategory::Atk)) * Percent(buffs.GetBuffAffect(BuffCategory::SpecGimmick));
 }
 
-Decimal Calculation::GetAbilityBoostRate(const AbilityAffects& abilityAffects, const Enemy& enemy, const AttackParam& ap,
-                                         const HitPoint& hitPoint) {
+Decimal Calculation::GetAbilityBoostRate(const AbilityAffects& abilityAffects, const Enemy& enemy,
+                                         const AttackParam& ap, const HitPoint& hitPoint) {
     Decimal rate = ap.boostRate;
     for (const auto& affect : abilityAffects) {
         if (affect->type == AbilityType::DeckFinalAtkUp) rate += GetFinalAtkUpBoostValue(*affect, hitPoint);
@@ -238,11 +250,13 @@ Decimal Calculation::GetAbilityBoostRate(const AbilityAffects& abilityAffects, c
 
 Decimal Calculation::GetFinalAtkUpBoostValue(const AbilityAffect& aa, const HitPoint& hitPoint) {
     if (hitPoint.CurrentMaxHp() <= 0) return 0;
-    return IsInHpRange(aa, Decimal(hitPoint.Hp()) / hitPoint.CurrentMaxHp() * 100) ? Offset(aa.dBoostValue) : Decimal(0);
+    return IsInHpRange(aa, Decimal(hitPoint.Hp()) / hitPoint.CurrentMaxHp() * 100) ? Offset(aa.dBoostValue)
+                                                                                   : Decimal(0);
 }
 
 Decimal Calculation::GetKillerBoostValue(const Enemy& enemy, const AbilityAffect& aa, const AttackParam& ap) {
-    const int32_t matches = (IsValidElement(aa, enemy.Element().Value()) ? 1 : 0) + (IsValidSpecies(aa, enemy.Race()) ? 1 : 0);
+    const int32_t matches =
+        (IsValidElement(aa, enemy.Element().Value()) ? 1 : 0) + (IsValidSpecies(aa, enemy.Race()) ? 1 : 0);
     if (matches == 0) return 0;
     const Decimal luck = CharaLuck::GetLuckBoostRate(aa.luckBoost.get(), ap.charaData->Luck(), ap.charaData->Rarity());
     return Decimal(aa.killerValue - 100) * luck / 100 * matches;
@@ -260,12 +274,23 @@ bool Calculation::HasSpeiciesKiller(const AbilityAffects& abilityAffects, int32_
     });
 }
 
+int32_t Calculation::Marked(const std::vector<int32_t>& flags, int32_t index) {
+    return index >= 0 && index < std::ssize(flags) ? flags[index] : 0;
+}
+
 bool Calculation::IsValidElement(const AbilityAffect& affect, int32_t targetElement) {
     return Marked(affect.attrs, targetElement) == 1;
 }
 
 bool Calculation::IsValidSpecies(const AbilityAffect& affect, int32_t targetSpecies) {
     return Marked(affect.races, targetSpecies) == 1;
+}
+
+Decimal Calculation::GetDefenseRate(const Common::BuffList& buffs, BuffCategory category, const Decimal& damage) {
+    const Common::BuffStatus* buff = buffs.GetBuffStatus(category);
+    if (!buff || (buff->range >= 1 && damage > buff->range)) return 1;
+    const int32_t percent = buffs.GetBuffAffect(category);
+    return percent >= 201 ? Decimal(0) : Decimal(200 - percent) / 100;
 }
 
 Decimal Calculation::GetFieldBoostRate(const AttackParam* attacker, const Common::AbilityData* fieldAbilityData) {
@@ -296,9 +321,11 @@ Decimal Calculation::GetExHealRate(const AttackParam* ap) {
     const Decimal percent = hp.MaxHp() > 0 ? Decimal(hp.Hp()) / hp.MaxHp() * 100 : Decimal(0);
     Decimal rate = ap->boostRate;
     const auto add = [&](const AbilityAffect& affect) {
-        if (affect.type == AbilityType::DeckFinalAtkUp && IsInHpRange(affect, percent)) rate += Offset(affect.dBoostValue);
+        if (affect.type == AbilityType::DeckFinalAtkUp && IsInHpRange(affect, percent))
+            rate += Offset(affect.dBoostValue);
     };
-    for (const auto& ability : ap->charaData->GetReleasedAbilities(Common::GetAbilityFlags::LimitBonus | Common::GetAbilityFlags::Amulet)) {
+    for (const auto& ability :
+         ap->charaData->GetReleasedAbilities(Common::GetAbilityFlags::LimitBonus | Common::GetAbilityFlags::Amulet)) {
         for (const auto& affect : ability->abilityAffect()) add(*affect);
     }
     if (const auto leaderAbility = party.GetRelationLeaderAbility(ap)) {

@@ -7,6 +7,7 @@
 
 #include "battle/damage/AttackParam.h"
 #include "data/cards/AbilityData.h"
+#include "data/cards/BuffList.h"
 
 namespace Ivra {
 class WordCheckResult;
@@ -69,8 +70,13 @@ public:
     static Rate GetKillerBoostValue(const Enemy& enemy, const Common::AbilityAffect& aa, const AttackParam& ap);
     static bool HasElementKiller(const Common::AbilityAffects& abilityAffects, int32_t element);
     static bool HasSpeiciesKiller(const Common::AbilityAffects& abilityAffects, int32_t species);
+    // The flag of an element or a race; 0 where there is none.
+    static int32_t Marked(const std::vector<int32_t>& flags, int32_t index);
     static bool IsValidElement(const Common::AbilityAffect& affect, int32_t targetElement);
     static bool IsValidSpecies(const Common::AbilityAffect& affect, int32_t targetSpecies);
+
+    // What a guard leaves of a blow. One with a range helps only against damage up to that size.
+    static Rate GetDefenseRate(const Common::BuffList& buffs, Common::BuffCategory category, const Rate& damage);
 
     // An offset for another factor.
     static Rate GetFieldBoostRate(const AttackParam* attacker, const Common::AbilityData* fieldAbilityData);

@@ -121,7 +121,6 @@ private:
 
     Engine::Decimal GetExGuardRate(const AttackParam* ap, DamageParam& dp, const Enemy& e) const;
     bool IsValidNegateDefenseAbility(const AttackParam* ap, const Common::SkillAffect* sa, const Enemy& e) const;
-    static Engine::Decimal CalcDefenseRate(const Enemy& enemy, Common::BuffCategory category, const Engine::Decimal& damage);
     int64_t CalcEnemyBarrier(const AttackParam* ap, AttackParam* ownerAp, int64_t damage, Enemy& e) const;
     void BeforeAttack(const AttackParam* ap, const Common::SkillAffect* sa, const std::vector<Enemy*>& targetEnemies) const;
     void AfterAttack(const std::vector<Enemy*>& targetEnemies) const;

@@ -30,10 +30,6 @@ namespace {
 
 constexpr GetAbilityFlags kOwnAbilities = GetAbilityFlags::LimitBonus | GetAbilityFlags::Amulet;
 
-int32_t Marked(const std::vector<int32_t>& flags, int32_t index) {
-    return index >= 0 && index < std::ssize(flags) ? flags[index] : 0;
-}
-
 }  // namespace
 
 int32_t Player::GetComboCount() { return std::max(Party().ComboCount, 1); }
@@ -110,8 +106,8 @@ int64_t Player::CalcEnemyDefense(const Decimal& baseDmg, const AttackParam* ap, 
     const Decimal guarded = std::max(baseDmg * GetExGuardRate(ap, dp, e), Decimal(1));
     const int64_t fixDef = IsValidNegateDefenseAbility(ap, sa, e) ? 0 : e.Data()->param->master->fix_def;
     const Decimal damage = std::max(guarded - fixDef, Decimal(1));
-    const Decimal abilityRate = CalcDefenseRate(e, BuffCategory::Defense, damage);
-    const Decimal gimmickRate = CalcDefenseRate(e, BuffCategory::ShieldBlock, damage);
+    const Decimal abilityRate = Calculation::GetDefenseRate(e.Data()->buffList, BuffCategory::Defense, damage);
+    const Decimal gimmickRate = Calculation::GetDefenseRate(e.Data()->buffList, BuffCategory::ShieldBlock, damage);
     e.Data()->buffList.DecrementDefenseBuffCount();
     return std::max(damage * abilityRate * gimmickRate, Decimal(0)).Ceiling().ToInt64();
 }
@@ -123,8 +119,8 @@ Decimal Player::GetExGuardRate(const AttackParam* ap, DamageParam& dp, const Ene
     for (const auto& ability : e.Data()->ability) {
         if (!ability) continue;
         for (const auto& affect : ability->GetAffects(AbilityType::DeckDamageDecrease)) {
-            const bool isElement = Marked(affect->attrs, ap->element) == 1;
-            const bool isRace = !isElement && Marked(affect->races, ap->charaData->param->master()->species) == 1;
+            const bool isElement = Calculation::IsValidElement(*affect, ap->element);
+            const bool isRace = !isElement && Calculation::IsValidSpecies(*affect, ap->charaData->param->master()->species);
             dp.isElemGuard |= isElement;
             dp.isRaceGuard |= isRace;
             if (isElement || isRace) rate -= Decimal(affect->dGuardValue) / 100;
@@ -137,15 +133,6 @@ bool Player::IsValidNegateDefenseAbility(const AttackParam* ap, const SkillAffec
     return e.Data()->param->master->fix_def > 0 && ap && sa && sa->target == Common::AffectTarget::Enemy &&
            PlayerDeck::GetEnableLeaderAbilityAffect(AbilityType::MaterialNegateDefenses, *ap->charaData,
                                                     Party().GetRelationLeader(ap).get());
-}
-
-// A guard with a range helps only against damage up to that size.
-Decimal Player::CalcDefenseRate(const Enemy& enemy, BuffCategory category, const Decimal& damage) {
-    const Common::BuffList& buffs = enemy.Data()->buffList;
-    const Common::BuffStatus* buff = buffs.GetBuffStatus(category);
-    if (!buff || (buff->range >= 1 && damage > buff->range)) return 1;
-    const int32_t percent = buffs.GetBuffAffect(category);
-    return percent >= 201 ? Decimal(0) : Decimal(200 - percent) / 100;
 }
 
 int64_t Player::CalcEnemyBarrier(const AttackParam* ap, AttackParam* ownerAp, int64_t damage, Enemy& e) const {
@@ -228,7 +215,8 @@ bool Player::AttackTargetCheck(const SkillAffect* sa, const std::vector<Enemy*>&
     };
     if (!isRestricted(sa->target_element) && !isRestricted(sa->target_race)) return true;
     return std::any_of(enemies.begin(), enemies.end(), [&](const Enemy* enemy) {
-        return Marked(sa->target_element, enemy->Element().Value()) == 1 || Marked(sa->target_race, enemy->Race()) == 1;
+        return Calculation::Marked(sa->target_element, enemy->Element().Value()) == 1 ||
+               Calculation::Marked(sa->target_race, enemy->Race()) == 1;
     });
 }
 

@@ -9,6 +9,7 @@
 #include "battle/hand/Bone2DSnapshot.h"
 #include "data/cards/BattleData.h"
 #include "data/resources/ImageResourceManager.h"
+#include "data/util/Extensions.h"
 #include "engine/assets/Resources.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
@@ -19,16 +20,7 @@ VIEW_TEMPLATE("Prefabs/Battle/Quiz/quiz_result", Ivra::Scenes::Battle::Quiz::Qui
 namespace Ivra::Scenes::Battle::Quiz {
 
 using Common::Bone2DSnapshot;
-
-namespace {
-
-void ReplaceAll(std::string& text, std::string_view from, const std::string& to) {
-    for (size_t at = text.find(from); at != std::string::npos; at = text.find(from, at + to.size())) {
-        text.replace(at, from.size(), to);
-    }
-}
-
-}  // namespace
+using Util::ReplaceAll;
 
 QuizResultView* QuizResultView::Create(int32_t correctAnswers, std::function<void()> callback) {
     instance = ZLKIT::GUI::Manager::Create<QuizResultView>("Prefabs/Battle/Quiz/quiz_result", nullptr, "Battle");

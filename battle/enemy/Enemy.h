@@ -10,10 +10,10 @@
 #include "battle/damage/Element.h"
 #include "battle/enemy/EnemyImage.h"
 #include "battle/flow/GameManager.h"
-#include "battle/party/HitPoint.h"
 #include "battle/view/SpriteSize.h"
 #include "data/cards/BuffList.h"
 #include "data/cards/EnemyData.h"
+#include "data/cards/HitPoint.h"
 #include "engine/object/Component.h"
 #include "engine/object/OptionalRef.h"
 
@@ -36,8 +36,8 @@ enum class TalkPos : int32_t { LEFT, CENTER, RIGHT };
 
 struct EnemyReplicationInfo;
 
-// One enemy of a wave: its hit points, its countdown, what it has chosen to do and has laid on the field. A wave has up to
-// four places; each new wave makes new enemies for them.
+// One enemy of a wave: its hit points, its countdown, what it has chosen to do and has laid on the field. A wave has up
+// to four places; each new wave makes new enemies for them.
 //
 // It acts when its countdown is over: every enemy phase takes one off, and acting starts it anew. A first strike comes
 // before the party's input and does not count.
@@ -116,15 +116,17 @@ public:
     Enemy* SelectTargetEnemy(const std::vector<Enemy*>& damagedEnemy) const;
 
     // The damage that it deals. Gimmicks strike without the finer points (`unavailableAdditionalEffect`).
-    DamageParam CalcFixedDamage(int32_t baseVal, const AttackerPtr& attacker, const Common::AbilityData* leaderAbilityData,
-                                const Common::EnemySkillAffect* sa, const Common::AbilityData* fieldAbilityData,
-                                bool unavailableAdditionalEffect) const;
+    DamageParam CalcFixedDamage(int32_t baseVal, const AttackerPtr& attacker,
+                                const Common::AbilityData* leaderAbilityData, const Common::EnemySkillAffect* sa,
+                                const Common::AbilityData* fieldAbilityData, bool unavailableAdditionalEffect) const;
     DamageParam CalcFixedDamageToEnemy(int32_t baseVal, Enemy& target, const Common::EnemySkillAffect* sa,
-                                       const Common::AbilityData* fieldAbilityData, bool unavailableAdditionalEffect) const;
+                                       const Common::AbilityData* fieldAbilityData,
+                                       bool unavailableAdditionalEffect) const;
     // The leader may make small blows harmless.
     static void CalcInvalidDamage(const AttackerPtr& ap, DamageParam& dp);
-    void PlayDamage(const AttackerPtr& attacker, std::shared_ptr<const Common::EnemySkillAffect> skillAffect, DamageParam dp,
-                    std::function<void()> onHitFunc, std::function<void()> onEndFunc, bool isMultiAttack);
+    void PlayDamage(const AttackerPtr& attacker, std::shared_ptr<const Common::EnemySkillAffect> skillAffect,
+                    DamageParam dp, std::function<void()> onHitFunc, std::function<void()> onEndFunc,
+                    bool isMultiAttack);
 
     // What its skills lay on the letter slots, and the barrier around it.
     std::vector<std::shared_ptr<WordGimmickController>> GimmickControllers;
@@ -164,7 +166,8 @@ public:
     // A hit effect on the party is playing.
     bool IsPlaySkillEffect = false;
 
-    void SetReplicationInfo(const Battle::HitPoint& newHp, bool alive, const std::vector<Common::BuffStatus>& buffStatus);
+    void SetReplicationInfo(const Battle::HitPoint& newHp, bool alive,
+                            const std::vector<Common::BuffStatus>& buffStatus);
     EnemyReplicationInfo CreateReplicationInfo() const;
 
     void OnTarget();

@@ -30,10 +30,6 @@ using Util::Random;
 
 namespace {
 
-int32_t Marked(const std::vector<int32_t>& flags, int32_t index) {
-    return index >= 0 && index < std::ssize(flags) ? flags[index] : 0;
-}
-
 Decimal Offset(int32_t percent) { return Decimal(percent - 100) / 100; }
 
 bool IsBomb(SkillCategory category) {
@@ -58,13 +54,6 @@ Decimal BoostRate(const Enemy& enemy, const EnemySkillAffect& sa) {
         }
         default: return 1;
     }
-}
-
-Decimal DefenseRate(const Common::BuffList& buffs, const Decimal& damage) {
-    const Common::BuffStatus* buff = buffs.GetBuffStatus(BuffCategory::Defense);
-    if (!buff || (buff->range > 0 && damage > buff->range)) return 1;
-    const int32_t percent = buffs.GetBuffAffect(BuffCategory::Defense);
-    return percent >= 201 ? Decimal(0) : Decimal(200 - percent) / 100;
 }
 
 void WakeUp(const AttackerPtr& attacker) {
@@ -126,8 +115,8 @@ DamageParam Enemy::CalcFixedDamage_(int32_t baseVal, const AttackParam* attacker
         for (const auto& ability : charaData->ability) {
             if (!ability || !attacker) continue;
             for (const auto& affect : ability->GetAffects(AbilityType::DeckKiller)) {
-                const bool isElement = Marked(affect->attrs, defenderElement) == 1;
-                const bool isRace = Marked(affect->races, hitCard.species) == 1;
+                const bool isElement = Calculation::IsValidElement(*affect, defenderElement);
+                const bool isRace = Calculation::IsValidSpecies(*affect, hitCard.species);
                 if (isElement) killerRate += Offset(affect->killerValue);
                 if (isRace) killerRate += Offset(affect->killerValue);
                 dp.isElemKiller |= isElement;
@@ -150,8 +139,8 @@ DamageParam Enemy::CalcFixedDamage_(int32_t baseVal, const AttackParam* attacker
     const int32_t attackingElement = sa ? sa->element : Element().Value();
     const auto guard = [&](const AbilityAffect& affect) {
         if (affect.type == AbilityType::DeckDamageDecrease) {
-            const bool isElement = Marked(affect.attrs, attackingElement) == 1;
-            const bool isRace = !isElement && Marked(affect.races, Race()) == 1;
+            const bool isElement = Calculation::IsValidElement(affect, attackingElement);
+            const bool isRace = !isElement && Calculation::IsValidSpecies(affect, Race());
             dp.isElemGuard |= isElement;
             dp.isRaceGuard |= isRace;
             if (!isElement && !isRace) return;
@@ -175,7 +164,7 @@ DamageParam Enemy::CalcFixedDamage_(int32_t baseVal, const AttackParam* attacker
         }
     }
     const Decimal guarded = std::max(blow * guardRate, Decimal(1));
-    const Decimal defenseRate = DefenseRate(buffList, guarded);
+    const Decimal defenseRate = Calculation::GetDefenseRate(buffList, BuffCategory::Defense, guarded);
     buffList.DecrementDefenseBuffCount();
     dp.damage = std::max(guarded * defenseRate, Decimal(0)).Ceiling().ToInt64();
     return dp;
@@ -185,7 +174,8 @@ void Enemy::CalcInvalidDamage(const AttackerPtr& ap, DamageParam& dp) {
     if (!AttackParam::IsNotNullAttackChara(ap)) return;
     const auto affect = PlayerDeck::GetEnableLeaderAbilityAffect(AbilityType::MaterialDamageInvalid, *ap->charaData,
                                                                  Party().GetRelationLeader(ap.get()).get());
-    if (affect && Marked(affect->races, ap->charaData->param->master()->species) >= 1 && dp.damage <= affect->dGuardValue) {
+    if (affect && Calculation::Marked(affect->races, ap->charaData->param->master()->species) >= 1 &&
+        dp.damage <= affect->dGuardValue) {
         dp.damage = 0;
     }
 }

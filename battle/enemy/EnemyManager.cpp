@@ -83,13 +83,17 @@ Routine EnemyManager::AddAll(int32_t waveIdx, AddOne add) {
 
 Routine EnemyManager::AddEnemy(int32_t index, EnemyData data) {
     co_await SetEnemy(index, data);
+    if (Enemy* enemy = Enlist(index, std::move(data))) Show(*enemy);
+}
+
+Enemy* EnemyManager::Enlist(int32_t index, EnemyData data) {
     Enemy* enemy = enemyGobjs[index];
-    if (!enemy) co_return;
+    if (!enemy) return nullptr;
     allEnemies.push_back(enemy);
     enemy->Initialize(index, std::move(data));
     UiView().ResetEnemyUI(index);
     UiView().SetEnemyUINameText(index, enemy->Name());
-    Show(*enemy);
+    return enemy;
 }
 
 void EnemyManager::Show(Enemy& enemy) {

@@ -9,9 +9,9 @@
 
 #include "battle/damage/AttackParam.h"
 #include "battle/damage/DamageParam.h"
-#include "battle/party/HitPoint.h"
 #include "battle/view/SpriteSize.h"
 #include "data/cards/BuffList.h"
+#include "data/cards/HitPoint.h"
 #include "data/cards/SkillCategory.h"
 #include "engine/assets/Template.h"
 #include "engine/object/Component.h"
@@ -119,7 +119,8 @@ public:
     void OnTurnStart();
     void OnCheckWord(const WordResults& results);
     void OnStartComboRoutine(int32_t comboCount);
-    Engine::Routine OnPreComboRoutine(std::shared_ptr<WordCheckResult> result, Word* word, std::function<void()> callback);
+    Engine::Routine OnPreComboRoutine(std::shared_ptr<WordCheckResult> result, Word* word,
+                                      std::function<void()> callback);
     Engine::Routine OnComboRoutineOneLetter(std::shared_ptr<WordCheckResult> result, Word* word);
     Engine::Routine OnComboRoutineOneWord(std::shared_ptr<WordCheckResult> result, Word* word);
     void OnComboRoutineOne(const WordCheckResult& result);
@@ -140,10 +141,13 @@ public:
     Engine::Routine OnBattleResume();
 
     // Damage and heals: what is seen, and at its moment the hit points.
-    Engine::Routine PlayDamage(AttackerPtr attacker, bool isAll, int32_t index, DamageParam dp, std::function<void()> onFinished);
-    void StartPlayDamage(AttackerPtr attacker, bool isAll, int32_t index, DamageParam dp, std::function<void()> onFinished);
+    Engine::Routine PlayDamage(AttackerPtr attacker, bool isAll, int32_t index, DamageParam dp,
+                               std::function<void()> onFinished);
+    void StartPlayDamage(AttackerPtr attacker, bool isAll, int32_t index, DamageParam dp,
+                         std::function<void()> onFinished);
     bool IsPlayDamageEffect();
-    Engine::Routine PlayHeal(int32_t index, int64_t heal, SpriteSize size, bool isAll, std::function<void()> endFunc = {});
+    Engine::Routine PlayHeal(int32_t index, int64_t heal, SpriteSize size, bool isAll,
+                             std::function<void()> endFunc = {});
     Engine::Routine PlayHealAttack(AttackerPtr attacker, DamageParam dp, int32_t index);
     void SetHpbar(int32_t index, const HitPoint& hp);
     void PlayAttack(Common::SkillCategory category, int32_t index);
@@ -188,6 +192,7 @@ private:
     Engine::Routine AddEnemy(int32_t index, EnemyData data);
     Engine::Routine AddResumeEnemy(int32_t index, EnemyData data);
     Engine::Routine SetEnemy(int32_t index, EnemyData data);
+    Enemy* Enlist(int32_t index, EnemyData data);  // the one that was set; nullptr when there is none
     Engine::Routine SetPicture(Enemy& enemy, int32_t cardId);
     Enemy* CreateEnemy(int32_t index, const Engine::TemplateAsset& enemyTemplate, Engine::Transform* parent);
     float ScaleOf(const Common::EnemyCharaData& data) const;
@@ -213,8 +218,8 @@ private:
     std::vector<Enemy*> allEnemies;
     std::vector<Enemy*> aliveEnemies;
     int32_t targetIndex = -1;
-    int32_t maxEnemyIndex = 0;     // how many the wave has
-    int32_t lastEnemyIndex = -1;   // the last one whose countdown ran out with the turn
+    int32_t maxEnemyIndex = 0;       // how many the wave has
+    int32_t lastEnemyIndex = -1;     // the last one whose countdown ran out with the turn
     int32_t isGimmickEffectEnd = 0;  // gimmicks that still deal with the card that was set
     Engine::Ref<Enemy> currentDamagePlayingEnemy;
     struct BuffEffect {

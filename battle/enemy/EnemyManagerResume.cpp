@@ -32,12 +32,8 @@ void AddCounts(std::map<Key, int32_t>& counts, const std::vector<Key>& keys, con
 
 Routine EnemyManager::AddResumeEnemy(int32_t index, EnemyData data) {
     co_await SetEnemy(index, data);
-    Enemy* enemy = enemyGobjs[index];
+    Enemy* enemy = Enlist(index, std::move(data));
     if (!enemy) co_return;
-    allEnemies.push_back(enemy);
-    enemy->Initialize(index, std::move(data));
-    UiView().ResetEnemyUI(index);
-    UiView().SetEnemyUINameText(index, enemy->Name());
     const Util::EnemyResumeData* saved = SavedEnemy(index);
     if (saved) Restore(*enemy, *saved);
     if (enemy->IsAlive()) {

@@ -235,6 +235,7 @@ private:
     static std::string GetBossBgmName(const Common::BgSetData* bsd);
     Engine::Routine CheckBattleMessage(int64_t waveId);
     Engine::Routine CheckTutorialPopup(int64_t waveId);
+    Engine::Routine CheckPopup(int64_t waveId, bool isMessage);
     Engine::Routine PopupOpen(int32_t selectType, std::vector<int32_t> sawList);
     Engine::Routine CheckFieldDisplay();
     Engine::Routine CheckRaid(std::shared_ptr<Common::BattleData> battleData);
@@ -290,6 +291,8 @@ private:
     int32_t OpenSlots() const;
     // Nothing was placed in this round.
     bool CheckSetCard() const;
+    // The round is finished, or begins anew when the players were dealt out again before anything was placed.
+    void LeaveInput(const Phase& phase);
     bool IsPossiblePlacement(const SelectedCardReplicationInfo& info) const;
     void PauseTimer();
     void ResumeTimer();

@@ -264,7 +264,7 @@ Engine::Routine Control::StartPlayerAttack() {
 
 void Control::ShowNormalAttack(int32_t slot) {
     Word& word = *Game().Words()[slot];
-    if (Game().CheckRecommendEffects() == EffectQuality::High) {
+    if (IsHighQuality()) {
         word.VoiceSetKanaPlay(0);
         word.wordChara->PlayAtkNormal();
     } else {

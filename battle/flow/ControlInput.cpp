@@ -179,6 +179,11 @@ Engine::Routine Control::ProcInput() {
         co_await DrawNextCard(player);
     }
     view_->foreView->DeckView->UpdateWindow();
+    LeaveInput(phase);
+}
+
+void Control::LeaveInput(const Phase& phase) {
+    GameManager& game = Game();
     if (game.changePlayer && CheckSetCard()) {
         UiView().HideNoDragView();
         game.changePlayer = false;

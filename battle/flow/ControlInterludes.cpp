@@ -50,22 +50,17 @@ Engine::Routine Control::PlayBossProduct(std::shared_ptr<Common::BgSetData> bsd,
     BgmPlayer::SetVolume(volume, 0.1f);
 }
 
-Engine::Routine Control::CheckBattleMessage(int64_t waveId) {
-    const auto row = repository->GetBtlTutorialBase(waveId);
-    if (!row || row->tutorial_type.empty() || row->tutorial_type[0] <= LastLesson) co_return;
-    std::vector<int32_t> seen = StoredPrefsArray::GetInts(SawPopupTypes);
-    const int32_t type = row->tutorial_type[0];
-    if (std::ranges::find(seen, type) != seen.end() && !Util::Context::BtlMsgReplay) co_return;
-    seen.push_back(type);
-    co_await PopupOpen(type, std::move(seen));
-}
+Engine::Routine Control::CheckBattleMessage(int64_t waveId) { return CheckPopup(waveId, true); }
+Engine::Routine Control::CheckTutorialPopup(int64_t waveId) { return CheckPopup(waveId, false); }
 
-Engine::Routine Control::CheckTutorialPopup(int64_t waveId) {
+Engine::Routine Control::CheckPopup(int64_t waveId, bool isMessage) {
     const auto row = repository->GetBtlTutorialBase(waveId);
-    if (!row || row->tutorial_type.empty() || row->tutorial_type[0] > LastLesson) co_return;
-    std::vector<int32_t> seen = StoredPrefsArray::GetInts(SawPopupTypes);
+    if (!row || row->tutorial_type.empty()) co_return;
     const int32_t type = row->tutorial_type[0];
-    if (std::ranges::find(seen, type) != seen.end()) co_return;
+    if ((type > LastLesson) != isMessage) co_return;
+    std::vector<int32_t> seen = StoredPrefsArray::GetInts(SawPopupTypes);
+    const bool isReplayed = isMessage && Util::Context::BtlMsgReplay;
+    if (std::ranges::find(seen, type) != seen.end() && !isReplayed) co_return;
     seen.push_back(type);
     co_await PopupOpen(type, std::move(seen));
 }

@@ -179,14 +179,7 @@ Engine::Routine Control::ProcInput_Quiz() {
         co_await DrawNextCard(player);
         view_->foreView->DeckView->UpdateWindow();
     }
-    if (game.changePlayer && CheckSetCard()) {
-        UiView().HideNoDragView();
-        game.changePlayer = false;
-        phase.Go(1);
-    } else {
-        game.DisableSkillWindow = false;
-        phase.Go(3);
-    }
+    LeaveInput(phase);
 }
 
 Engine::Routine Control::StartWaitInputMultiQuiz() {

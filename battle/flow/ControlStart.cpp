@@ -151,7 +151,7 @@ Engine::Routine Control::ProcBattleStageLoad() {
         }
         sounds.AddSheet(battle->QuizVoiceFilename);
     }
-    if (game.CheckRecommendEffects() == EffectQuality::High) {
+    if (IsHighQuality()) {
         for (const auto& [player, cardIds] : game.playerDecks) {
             for (const int32_t id : cardIds) {
                 const auto card = repository->GetCardDataByBaseId(id);

@@ -1,7 +1,6 @@
 #include "battle/gimmick/BombGimmickController.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
@@ -10,7 +9,6 @@
 #include "data/store/IDataRepository.h"
 #include "data/words/SkillTriggerData.h"
 #include "data/words/WordCheckResult.h"
-#include "engine/base/Log.h"
 #include "framework/ui/text/Manager.h"
 #include "words/logic/WordManager.h"
 
@@ -25,11 +23,7 @@ BombGimmickControllerBase::BombGimmickControllerBase() = default;
 BombGimmickControllerBase::~BombGimmickControllerBase() = default;
 
 void BombGimmickControllerBase::InitMissionParam() {
-    const std::string& text = GimmickAffect.enemy_params;
-    remainMissionNum = 1;
-    if (std::from_chars(text.data(), text.data() + text.size(), remainMissionNum).ec != std::errc()) {
-        Engine::Log::Fault("A bomb's number of words is no number: '" + text + "' (skill " + std::to_string(GimmickSkillId) + ")");
-    }
+    remainMissionNum = ReadNumber("A bomb's number of words");
     Http::Battle::SkillTriggerBase row;
     row.min = GimmickAffect.gimmick_min;
     row.init_val = GimmickAffect.gimmick_initial_value;

@@ -1,7 +1,6 @@
 #include "battle/gimmick/BreakBlockGimmickController.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
@@ -13,7 +12,6 @@
 #include "data/cards/BattleData.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "data/words/WordCheckResult.h"
-#include "engine/base/Log.h"
 #include "framework/ui/text/Manager.h"
 #include "words/logic/WordManager.h"
 
@@ -27,12 +25,7 @@ using Engine::Routine;
 // Blocks that wear down.
 
 void BreakBlockGimmickController::OnUnitCreated(WordGimmickUnit& unit) {
-    const std::string& text = GimmickAffect.enemy_params;
-    int32_t strength = 1;
-    if (std::from_chars(text.data(), text.data() + text.size(), strength).ec != std::errc()) {
-        Engine::Log::Fault("A block's strength is no number: '" + text + "' (skill " + std::to_string(GimmickSkillId) + ")");
-    }
-    static_cast<BreakBlockGimmickUnit&>(unit).SetStrength(strength);
+    static_cast<BreakBlockGimmickUnit&>(unit).SetStrength(ReadNumber("A block's strength"));
 }
 
 Routine BreakBlockGimmickController::OnPreShowComboOneLetter(Result resultWord, Ref<Word> word) {

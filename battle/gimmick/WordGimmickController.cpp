@@ -1,6 +1,7 @@
 #include "battle/gimmick/WordGimmickController.h"
 
 #include <algorithm>
+#include <charconv>
 
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
@@ -8,6 +9,7 @@
 #include "battle/hand/Bullet.h"
 #include "battle/hand/Word.h"
 #include "data/cards/CharaData.h"
+#include "engine/base/Log.h"
 #include "framework/ui/factory/Manager.h"
 
 namespace Ivra::Scenes::Battle {
@@ -43,6 +45,15 @@ void WordGimmickController::InitControllerData() {
     IsExecute = false;
     EnableTurn = 0;
     RemoveGimmick();
+}
+
+int32_t WordGimmickController::ReadNumber(const std::string& meaning) const {
+    const std::string& text = GimmickAffect.enemy_params;
+    int32_t number = 1;
+    if (std::from_chars(text.data(), text.data() + text.size(), number).ec != std::errc()) {
+        Engine::Log::Fault(meaning + " is no number: '" + text + "' (skill " + std::to_string(GimmickSkillId) + ")");
+    }
+    return number;
 }
 
 bool WordGimmickController::IsMatchResistAbility(AbilityType type) const {

@@ -79,6 +79,8 @@ public:
     virtual void RemoveAllUnits() {}
 
 protected:
+    // The number that the skill's parameters begin with; 1, and a fault in the log, when there is none.
+    int32_t ReadNumber(const std::string& meaning) const;
     // The abilities of a card that resist this gimmick now.
     Common::AbilityAffects ResistAffects(const Common::CharaData& chara) const;
     // From the owner to each of the slots; ends when all have arrived.

@@ -5,9 +5,9 @@
 
 #include "battle/flow/GameManager.h"
 #include "battle/flow/View.h"
-#include "battle/party/HitPoint.h"
 #include "battle/view/BattleUIView.h"
 #include "battle/view/EffectManager.h"
+#include "data/cards/HitPoint.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"

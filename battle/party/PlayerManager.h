@@ -7,7 +7,7 @@
 
 #include "battle/damage/AttackParam.h"
 #include "battle/flow/GameManager.h"
-#include "battle/party/HitPoint.h"
+#include "data/cards/HitPoint.h"
 #include "engine/object/Component.h"
 
 namespace Ivra::Scenes::Common {

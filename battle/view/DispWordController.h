@@ -128,6 +128,7 @@ private:
     void MoveTo(int32_t wordIndex, const Places& places);
     void ShowLetter(Word& word, const Kana& kana, int32_t rarity, int32_t element);
     void Show(const Chara& card, Word& word, const Kana& kana, const Player& player, const AttackerPtr& attacker);
+    void ShowCard(const Chara& card, const Word& word);  // its picture and its bad states
     void ActivateAbilities(const Chara& card, const Word& word, Player& player) const;
     Engine::Routine React(int32_t cardIndex, Chara card, Word& word);
     int32_t DrawConfusedSlot() const;

@@ -6,7 +6,6 @@
 #include "battle/damage/Surroundings.h"
 #include "battle/dialogs/BattleTutorialActionFacade.h"
 #include "battle/flow/Control.h"
-#include "battle/flow/Control.h"
 #include "battle/flow/Room.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"

@@ -44,6 +44,12 @@ void DispWordController::Show(const Chara& card, Word& word, const Kana& kana, c
     UpdateSkillIcon(word.index, card);
 }
 
+void DispWordController::ShowCard(const Chara& card, const Word& word) {
+    UpdateCharaIcon(word.index, card);
+    GetStateView(word.index).SetupState(card);
+    UpdateCharaImage(word.index, card);
+}
+
 void DispWordController::SetCard(int32_t cardIdx, const Chara& card, Word& word, const Kana& kana, bool isGimmickSet) {
     Player* player = Party().GetPlayer(word.Attacker() && isGimmickSet ? word.Attacker()->controllerIndex : UiView().NowLookingTabNum());
     const AttackerPtr attacker = isGimmickSet ? word.Attacker() : Party().GetAttacker(Party().orderIndex);
@@ -52,9 +58,7 @@ void DispWordController::SetCard(int32_t cardIdx, const Chara& card, Word& word,
     const auto& battle = *Game().BattleData;
     if (battle.IsQuiz() && battle.QuizType == QuizQuestType::Normal) return;
     if (!isGimmickSet) {
-        UpdateCharaIcon(word.index, card);
-        GetStateView(word.index).SetupState(card);
-        UpdateCharaImage(word.index, card);
+        ShowCard(card, word);
         Game().cardManager->OnSetCard(cardIdx);
         ActivateAbilities(card, word, *player);
     }
@@ -64,9 +68,7 @@ void DispWordController::SetCard(int32_t cardIdx, const Chara& card, Word& word,
 
 void DispWordController::SetResumedCard(const Chara& card, Word& word, const Kana& kana, int32_t order) {
     Show(card, word, kana, *Party().GetPlayer(UiView().NowLookingTabNum()), Party().GetAttacker(order));
-    UpdateCharaIcon(word.index, card);
-    GetStateView(word.index).SetupState(card);
-    UpdateCharaImage(word.index, card);
+    ShowCard(card, word);
     word.UpdateBuffVisualAll(false, true);
 }
 
@@ -160,9 +162,7 @@ Routine DispWordController::OnSetCardMultiplay(std::shared_ptr<SelectedCardRepli
 
     Word& word = *game.Words()[info->wordIndex];
     Show(card, word, info->GetKana(), player, attacker);
-    UpdateCharaIcon(word.index, card);
-    GetStateView(word.index).SetupState(card);
-    UpdateCharaImage(word.index, card);
+    ShowCard(card, word);
     game.cardManager->OnSetCard(info->cardIndex);
     ActivateAbilities(card, word, player);
     word.UpdateBuffVisualAll(false, true);

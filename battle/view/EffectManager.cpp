@@ -71,9 +71,9 @@ float EffectManager::SimpleScale(int32_t effectId) {
     return 1;
 }
 
-bool EffectManager::IsUniqueEffect(int32_t effectId) { return NameOf(effectId).find("_unq") != std::string::npos; }
-bool EffectManager::IsDrmEffect(int32_t effectId) { return NameOf(effectId).find("_drm_") != std::string::npos; }
-bool EffectManager::IsDclEffect(int32_t effectId) { return NameOf(effectId).find("_dcl_") != std::string::npos; }
+bool EffectManager::IsUniqueEffect(int32_t effectId) { return GameManager::Instance()->repository->IsUniqueEffect(effectId); }
+bool EffectManager::IsDrmEffect(int32_t effectId) { return GameManager::Instance()->repository->IsDrmEffect(effectId); }
+bool EffectManager::IsDclEffect(int32_t effectId) { return GameManager::Instance()->repository->IsDclEffect(effectId); }
 
 void EffectManager::SetSimpleEffectDataObjectColor(const Engine::SceneObject& effect, int32_t element) {
     const size_t column = Element::CheckElementEnable(element) ? element - 1 : 7;

@@ -3,29 +3,13 @@
 
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-#include <new>
-
+#include "bench/Allocations.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/ScenePainter.h"
 #include "engine/frame/Runtime.h"
 #include "engine/frame/Screen.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-
-namespace {
-
-size_t allocations = 0;
-
-}  // namespace
-
-void* operator new(size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 using namespace Engine;
 
@@ -89,10 +73,9 @@ void FullScreen(benchmark::State& state) {
     const TextureAsset surface = Texture::MakeTarget(9, 16);
     BuildScreen(state.range(0) != 0);
     for (int i = 0; i < 40; ++i) DrawFrame(*surface);
-    const size_t before = allocations;
+    const int64_t before = allocations;
     for (auto _ : state) DrawFrame(*surface);
-    state.counters["allocations"] =
-        benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
+    ReportAllocations(state, before);
     Runtime::Instance().Shutdown();
 }
 BENCHMARK(FullScreen)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);

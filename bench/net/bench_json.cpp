@@ -4,26 +4,12 @@
 #include <benchmark/benchmark.h>
 #include <rapidjson/reader.h>
 
-#include <atomic>
-#include <cstdlib>
-#include <new>
 #include <nlohmann/json.hpp>
 
 #include "api/master/Ability.h"
 #include "api/master/Card.h"
+#include "bench/Allocations.h"
 #include "framework/net/json/Records.h"
-
-namespace {
-std::atomic<int64_t> allocations = 0;
-}
-
-void* operator new(size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 
@@ -52,8 +38,7 @@ const std::string& Answer() {
 
 void Report(benchmark::State& state, size_t bytes, int64_t allocationsBefore) {
     state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * bytes));
-    state.counters["allocations"] =
-        benchmark::Counter(static_cast<double>(allocations - allocationsBefore), benchmark::Counter::kAvgIterations);
+    ReportAllocations(state, allocationsBefore);
 }
 
 void Tokens(benchmark::State& state) {

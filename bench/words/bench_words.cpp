@@ -11,6 +11,7 @@
 
 #include "engine/base/Utf.h"
 #include "engine/object/SceneObject.h"
+#include "tests/words/Fixtures.h"
 #include "words/dictionary/WordDictionaryMspPackControl.h"
 #include "words/kana/KanaUtil.h"
 #include "words/logic/WordLogic.h"
@@ -99,13 +100,6 @@ void LoadAndBuild(benchmark::State& state) {
 }
 BENCHMARK(LoadAndBuild)->Unit(benchmark::kMillisecond);
 
-struct FreeSlot final : Engine::Component, LetterSlot {
-    bool HasWall() const override { return false; }
-    bool IsMatchResistAbility(int32_t) const override { return false; }
-    int32_t EvaluationGimmick() const override { return 0; }
-    void SetDisplayOrder(size_t) override {}
-};
-
 // Four cards that may each show any letter of their row, and a row with as many empty slots as `range` says.
 void PredictPlacement(benchmark::State& state) {
     WordLogic& logic = *WordLogic::Instance();
@@ -113,7 +107,7 @@ void PredictPlacement(benchmark::State& state) {
     Engine::SceneObject* object = Engine::SceneObject::Create("row");
     object->SetActive(false);  // no set-up: the words are there
     WordManager* row = object->AddComponent<WordManager>();
-    for (int32_t i = 0; i < WordManager::WordMax; ++i) row->SetWord(i, object->AddComponent<FreeSlot>());
+    for (int32_t i = 0; i < WordManager::WordMax; ++i) row->SetWord(i, object->AddComponent<WordFixtures::Slot>());
     for (int32_t i = 0; i < WordManager::WordMax - state.range(0); ++i) row->SetChar(i, u"しんか"[i]);
     std::vector<std::vector<Kana>> hand;
     for (const char16_t letter : std::u16string_view(u"はたやか"))

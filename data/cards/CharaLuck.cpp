@@ -6,10 +6,12 @@
 
 #include "data/cards/CharaData.h"
 #include "data/store/IDataRepository.h"
+#include "data/util/Extensions.h"
 
 namespace Ivra::Scenes::Common {
 
 using Engine::Decimal;
+using Util::ReplaceAll;
 
 namespace {
 
@@ -22,12 +24,6 @@ const LuckBoostList* FindList(const LuckBoostData* lbd, int32_t rarity) {
 }
 
 std::string Red(const std::string& text) { return "<color=#ff0000>" + text + "</color>"; }
-
-void ReplaceAll(std::string& text, const std::string& what, const std::string& with) {
-    for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size())) {
-        text.replace(at, what.size(), with);
-    }
-}
 
 // The text without tags and line breaks, in the letters of the luck marks.
 std::string PlainText(const std::string& text) {

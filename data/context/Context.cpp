@@ -11,6 +11,7 @@
 #include "data/resources/SceneResourceContainer.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/Encrypter.h"
+#include "data/util/Extensions.h"
 #include "engine/assets/Resources.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Runtime.h"
@@ -160,7 +161,7 @@ std::string Context::ServerUrl() {
 }
 
 Engine::SpriteAsset Context::getPackSprite(std::string path) const {
-    for (size_t at = 0; (at = path.find(".png", at)) != std::string::npos;) path.erase(at, 4);
+    ReplaceAll(path, ".png", "");
     const auto found =
         std::ranges::find_if(spriteAtlasList, [&](const auto& sprite) { return sprite && sprite->name == path; });
     return found == spriteAtlasList.end() ? nullptr : *found;

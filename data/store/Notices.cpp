@@ -8,6 +8,7 @@
 #include "data/context/Context.h"
 #include "data/store/Tables.h"
 #include "data/store/model/ProductInfo.h"
+#include "data/util/Extensions.h"
 
 namespace Ivra::Util {
 
@@ -49,10 +50,7 @@ int32_t IDataRepository::UpdateWebViewURLBase(const std::vector<Http::WebViewURL
 
 std::string IDataRepository::GetWebViewURLBase(const std::string& key) const {
     std::string url = ListOf(tables_->webViewUrls, key);
-    const std::string id = Context::UserId();
-    for (size_t at = 0; (at = url.find(kAccountMark, at)) != std::string::npos; at += id.size()) {
-        url.replace(at, kAccountMark.size(), id);
-    }
+    ReplaceAll(url, kAccountMark, Context::UserId());
     return url;
 }
 

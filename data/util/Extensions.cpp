@@ -2,6 +2,12 @@
 
 namespace Ivra::Util {
 
+void ReplaceAll(std::string& text, std::string_view what, std::string_view by) {
+    for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += by.size()) {
+        text.replace(at, what.size(), by);
+    }
+}
+
 // What it finds shared, it replaces by a copy. The original still holds the other one meanwhile.
 void ObjectExtension::Separate(void* value, const Engine::TypeInfo& type) {
     using enum Engine::TypeKind;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -9,6 +10,9 @@
 #include "framework/net/json/Records.h"
 
 namespace Ivra::Util {
+
+// Puts `by` in the place of every `what`, which isn't empty. What it has put in is not looked at again.
+void ReplaceAll(std::string& text, std::string_view what, std::string_view by);
 
 struct LinqExtension {
     template <class T>

@@ -9,6 +9,7 @@
 #include "data/context/ScreenServices.h"
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
+#include "data/util/Extensions.h"
 #include "data/util/Static.h"
 #include "engine/base/Format.h"
 #include "engine/base/Settings.h"
@@ -48,12 +49,6 @@ int32_t ToNumber(const std::string& text) {
     const char* end = text.data() + text.size();
     const auto [rest, error] = std::from_chars(text.data(), end, number);
     return error == std::errc() && rest == end ? number : 0;
-}
-
-void ReplaceAll(std::string& text, std::string_view what, std::string_view by) {
-    for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += by.size()) {
-        text.replace(at, what.size(), by);
-    }
 }
 
 size_t CountOf(std::u16string_view text, std::u16string_view what) {

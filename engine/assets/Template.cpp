@@ -236,14 +236,17 @@ void Template::Builder::AddComponent(const std::string& name, const Json& fields
         return;
     }
     component_ = object_->AddComponent(*info);
-    Json own = fields;
-    if (own.is_object() && own.contains("enabled")) {
-        component_->isEnabled_ = own["enabled"] != false;
-        own.erase("enabled");
+    const Json* own = &fields;
+    Json others;  // without "enabled", which is no field
+    if (fields.is_object() && fields.contains("enabled")) {
+        component_->isEnabled_ = fields["enabled"] != false;
+        others = fields;
+        others.erase("enabled");
+        own = &others;
     }
-    if (info->fields && own.is_object()) {
-        reader_.ReadFields(info->fields(), dynamic_cast<void*>(component_), own, name);
-    } else if (!own.empty()) {
+    if (info->fields && own->is_object()) {
+        reader_.ReadFields(info->fields(), dynamic_cast<void*>(component_), *own, name);
+    } else if (!own->empty()) {
         Complain("\"" + name + "\" has no fields");
     }
 }

@@ -257,9 +257,14 @@ ChangedPicture* FindChanged(const Camera& camera) {
     return nullptr;
 }
 
-void DrawChanged(Camera& camera, float scale) {
+bool IsPictureChanged(const Camera& camera) {
     bool isChanged = false;
     EachEffect(camera, [&](CameraEffect& effect) { isChanged |= effect.ChangesPicture(); });
+    return isChanged;
+}
+
+void DrawChanged(Camera& camera, float scale) {
+    const bool isChanged = IsPictureChanged(camera);
     ChangedPicture* changed = FindChanged(camera);
     if (changed) changed->isShown = isChanged;
     if (!isChanged) return;
@@ -290,7 +295,10 @@ void ScenePainter::DrawTarget(Camera& camera) {
 }
 
 void ScenePainter::DrawTargets(float scale) {
-    visuals.Collect();
+    // Most frames need no such picture, and collecting walks through the whole scene.
+    const bool isNeeded = std::ranges::any_of(
+        Camera::All(), [](const Camera* camera) { return camera->target || IsPictureChanged(*camera); });
+    if (isNeeded) visuals.Collect();
     for (Camera* camera : Camera::All()) {
         if (camera->target) {
             DrawInto(*camera, *camera->target, 1);

@@ -12,7 +12,7 @@ namespace Engine {
 class TextLayout {
 public:
     struct Letter {
-        char32_t code;  // 0 for mark-up, line feeds and what no longer fits: nothing is drawn there
+        char32_t code;  // 0 for mark-up and line feeds: nothing is drawn there
         uint8_t units;  // of UTF-16
         bool isBold, isItalic;
         uint16_t size;
@@ -29,7 +29,7 @@ public:
     // `width` 0 or less never breaks a line.
     void Set(std::string_view text, const TextStyle& style, int size, float width);
 
-    std::vector<Letter>& Letters() { return letters_; }
+    const std::vector<Letter>& Letters() const { return letters_; }
     const std::vector<Line>& Lines() const { return lines_; }
     float Width() const;
     float Height() const;

@@ -7,9 +7,9 @@
 
 #include "api/card/Card.h"
 #include "api/master/Wave.h"
-#include "battle/party/HitPoint.h"
 #include "data/cards/BuffList.h"
 #include "data/cards/CharaData.h"
+#include "data/cards/HitPoint.h"
 #include "data/store/BattleResumeData.h"
 #include "engine/reflect/Record.h"
 #include "words/kana/Kana.h"

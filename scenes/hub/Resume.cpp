@@ -5,7 +5,6 @@
 #include "api/master/Quest.h"
 #include "battle/flow/Connect.h"
 #include "battle/flow/ResultArgument.h"
-#include "battle/view/BonusThemeCollection.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/QuestData.h"
 #include "data/cards/QuestProgress.h"
@@ -20,6 +19,7 @@
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/common/requests/Connect.h"
 #include "scenes/hub/Hub.h"
 #include "words/dictionary/WordDictionaryManager.h"
 
@@ -106,13 +106,7 @@ void Control::RestartBattle() {
         battle_entry_json.clear();
         return BattleRetire();
     }
-    Common::BattleData& battle = *repository->selectedBattleData;
-    battle.extraEncountQuestId = entry->intrution_id;
-    battle.extraEncountBanner = entry->intrution_banner;
-    battle.extraEncountEffect = entry->intrusion_effect;
-    battle.extraEncountEndTs = entry->intrusion_term_end_ts;
-    battle.BattlePassBonusThemeCollection =
-        std::make_shared<Battle::BattlePass::BonusThemeCollection>(entry->battle_pass_bonus_list);
+    Common::Connect::FillExtras(*repository->selectedBattleData, *entry);
     if (repository->user && entry->tutorial) repository->user->tutorial = entry->tutorial;
     if (entry->battle_entry_ts > 0) {
         // The words count as they were when the battle began.

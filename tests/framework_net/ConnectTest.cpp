@@ -1,9 +1,7 @@
 #include <gmock/gmock.h>
 
-#include <chrono>
-#include <thread>
-
 #include "LoopbackServer.h"
+#include "StepUntil.h"
 #include "engine/frame/Runtime.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/connect/Browser.h"
@@ -79,14 +77,6 @@ protected:
     }
 
     static void Step(float seconds = 0) { Engine::Runtime::Instance().Step(seconds); }
-    template <class Condition>
-    static bool StepUntil(const Condition& condition) {
-        for (int i = 0; i < 600 && !condition(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(3));
-            Step(0.003f);
-        }
-        return condition();
-    }
 
     void Ask(int32_t number = 0, bool isOwnDialog = false) {
         Connect::Request(

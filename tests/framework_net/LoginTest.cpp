@@ -1,9 +1,7 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
-#include <chrono>
-#include <thread>
-
+#include "StepUntil.h"
 #include "engine/base/Digest.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -57,14 +55,6 @@ protected:
         std::filesystem::remove_all(folder);
     }
     static void Step(float seconds = 0) { Engine::Runtime::Instance().Step(seconds); }
-    template <class Condition>
-    static bool StepUntil(const Condition& condition) {
-        for (int i = 0; i < 600 && !condition(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(3));
-            Step(0.003f);
-        }
-        return condition();
-    }
 
     void Serve(const std::string& type, const std::string& json) { tables[type] = Engine::Gzip(json); }
     std::string VersionOf(const std::string& type) { return Engine::ToHex(Engine::Md5(tables[type])); }

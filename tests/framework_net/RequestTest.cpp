@@ -3,6 +3,7 @@
 #include <chrono>
 
 #include "LoopbackServer.h"
+#include "StepUntil.h"
 #include "engine/base/Digest.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Runtime.h"
@@ -68,16 +69,6 @@ protected:
     }
 
     static void Step(float seconds = 0) { Engine::Runtime::Instance().Step(seconds); }
-
-    // Frames of real time until something holds; false after two seconds.
-    template <class Condition>
-    static bool StepUntil(const Condition& condition) {
-        for (int i = 0; i < 400 && !condition(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-            Step(0.005f);
-        }
-        return condition();
-    }
 
     // Notes down in `events` what the request tells its listeners.
     void Listen(Request& request) {

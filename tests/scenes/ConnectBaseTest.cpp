@@ -1,8 +1,5 @@
 #include "scenes/common/connect/ConnectBase.h"
 
-#include <chrono>
-#include <thread>
-
 #include "api/account/Account.h"
 #include "assets/bundles/Manager.h"
 #include "tests/framework_net/LoopbackServer.h"
@@ -27,14 +24,6 @@ protected:
         ConnectBase().RequestUrl([this](const ConnectBase::UrlAnswer& answer) {
             answers.push_back(answer ? answer->user_policy_version : "nothing");
         });
-    }
-    template <class Condition>
-    static bool StepUntil(const Condition& condition) {
-        for (int i = 0; i < 600 && !condition(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(3));
-            Step();
-        }
-        return condition();
     }
     std::string Redirect() const {
         return LoopbackServer::Ok(R"({"status":3,"redirect_url":")" + server.Address() +

@@ -3,8 +3,10 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <filesystem>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "assets/sound/SoundResource.h"
@@ -96,6 +98,15 @@ protected:
     }
     static void Wait(float seconds) {
         for (float time = 0; time < seconds; time += 1 / 30.f) Step();
+    }
+    // For what comes over a real connection: real time passes, too. False when it takes too long.
+    template <class Condition>
+    static bool StepUntil(const Condition& condition) {
+        for (int i = 0; i < 600 && !condition(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(3));
+            Step();
+        }
+        return condition();
     }
     // Opens an overlay and waits until it can be used.
     static void Open(const std::string& id, Engine::Value argument) {

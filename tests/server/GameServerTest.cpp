@@ -1,8 +1,6 @@
 #include <gmock/gmock.h>
 
-#include <chrono>
 #include <fstream>
-#include <thread>
 
 #include "api/account/Account.h"
 #include "api/battle/BattleContinue.h"
@@ -18,6 +16,7 @@
 #include "framework/net/login/Calls.h"
 #include "framework/net/login/Util.h"
 #include "server/GameServer.h"
+#include "tests/framework_net/StepUntil.h"
 
 namespace {
 
@@ -59,15 +58,6 @@ protected:
             Manager::SetServerRoot(key, server->Address() + "/game/");
             Manager::SetUserAgent(key, "paper client");
         }
-    }
-
-    template <class Condition>
-    static bool StepUntil(const Condition& condition) {
-        for (int i = 0; i < 2000 && !condition(); ++i) {
-            Engine::Runtime::Instance().Step(0.005f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        }
-        return condition();
     }
 
     // The answer to a call; after a refusal only its code.

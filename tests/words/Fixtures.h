@@ -10,6 +10,7 @@
 #include "data/words/WordMaster.h"
 #include "engine/frame/Runtime.h"
 #include "engine/object/SceneObject.h"
+#include "words/logic/LetterSlot.h"
 #include "words/logic/WordLogic.h"
 
 namespace WordFixtures {
@@ -53,6 +54,19 @@ struct Tables final : Ivra::Util::IWordTables {
     }
 
     std::map<int32_t, std::shared_ptr<Ivra::Scenes::Common::WordData>> rows;
+};
+
+// A slot of the letter row without a battle around it.
+struct Slot final : Engine::Component, Ivra::LetterSlot {
+    bool HasWall() const override { return hasWall; }
+    bool IsMatchResistAbility(int32_t abilityType) const override { return abilityType == resisted; }
+    int32_t EvaluationGimmick() const override { return weight; }
+    void SetDisplayOrder(size_t position) override { order = position; }
+
+    bool hasWall = false;
+    int32_t resisted = 0;
+    int32_t weight = 0;
+    size_t order = 99;
 };
 
 // "いぬ@2 こいぬ@1": what was found, and at which slot.

@@ -19,18 +19,6 @@ using Ivra::Scenes::Common::SkillTriggerData;
 
 namespace {
 
-struct Slot final : Engine::Component, LetterSlot {
-    bool HasWall() const override { return hasWall; }
-    bool IsMatchResistAbility(int32_t abilityType) const override { return abilityType == resisted; }
-    int32_t EvaluationGimmick() const override { return weight; }
-    void SetDisplayOrder(size_t position) override { order = position; }
-
-    bool hasWall = false;
-    int32_t resisted = 0;
-    int32_t weight = 0;
-    size_t order = 99;
-};
-
 struct Battle final : Engine::Component, IPredictedBattle {
     bool IsTutorial() const override { return isTutorial; }
     bool EnableWordHint() const override { return false; }

@@ -64,7 +64,6 @@ public:
     static bool IsExclusionWord(std::string_view word);
 
 private:
-    static constexpr int32_t kLengths = WordMaster::maxLength - WordMaster::minLength + 1;
     static constexpr int32_t kAnyPattern = 2;
     using AxisWords = std::vector<std::shared_ptr<WordMaster::Param>>;
 

@@ -57,20 +57,6 @@ int64_t ParseInteger(std::string_view digits) {
     return value;
 }
 
-void AppendUtf8(std::string& text, char32_t letter) {
-    if (letter < 0x80) {
-        text += static_cast<char>(letter);
-        return;
-    }
-    const int tail = letter < 0x800 ? 1 : letter < 0x10000 ? 2 : 3;
-    constexpr std::array<int, 4> kLead{0, 0xC0, 0xE0, 0xF0};
-    text += static_cast<char>(kLead[tail] | (letter >> (6 * tail)));
-    for (int i = tail - 1; i >= 0; --i) text += static_cast<char>(0x80 | ((letter >> (6 * i)) & 0x3F));
-}
-
-bool IsLeadSurrogate(char32_t unit) { return unit >= 0xD800 && unit < 0xDC00; }
-bool IsTailSurrogate(char32_t unit) { return unit >= 0xDC00 && unit < 0xE000; }
-
 }  // namespace
 
 bool Token::GetBool() const {
@@ -335,21 +321,16 @@ bool Reader::ReadEscape() {
         if (isKept) buffer_ += kMeanings[which];
         return true;
     }
-    uint32_t unit = 0;
-    if (!ReadUnit(unit)) return false;
-    // A letter beyond 16 bits comes as two escapes. Half of one alone is no letter.
-    if (IsLeadSurrogate(unit) && end_ - p_ >= 6 && p_[0] == '\\' && p_[1] == 'u') {
-        const char* const next = p_;
-        uint32_t tail = 0;
-        p_ += 2;
-        if (!ReadUnit(tail)) return false;
-        if (IsTailSurrogate(tail)) {
-            unit = 0x10000 + ((unit - 0xD800) << 10) + (tail - 0xDC00);
-        } else {
-            p_ = next;
-        }
+    // Escapes that follow each other are converted together: a letter beyond 16 bits comes as two.
+    std::u16string units;
+    for (bool isMore = true; isMore;) {
+        uint32_t unit = 0;
+        if (!ReadUnit(unit)) return false;
+        if (isKept) units += static_cast<char16_t>(unit);
+        isMore = std::string_view(p_, end_ - p_).starts_with("\\u");
+        if (isMore) p_ += 2;
     }
-    if (isKept) AppendUtf8(buffer_, IsLeadSurrogate(unit) || IsTailSurrogate(unit) ? 0xFFFD : unit);
+    if (isKept) buffer_ += Engine::ToUtf8(units);
     return true;
 }
 

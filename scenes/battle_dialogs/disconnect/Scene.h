@@ -74,7 +74,6 @@ public:
 
 private:
     void ShowApCost(const Model& model);
-    void ShowItemCost(const Model& model);
     // The full cost runs down to the player's own.
     Engine::Routine RunDown(int32_t from, int32_t to);
 };

@@ -5,6 +5,7 @@
 #include "data/context/Context.h"
 #include "engine/assets/Dressing.h"
 #include "engine/assets/Resources.h"
+#include "framework/ui/text/Manager.h"
 #include "framework/ui/text/TextManager.h"
 
 namespace Ivra::Scenes::Common::Dialog {
@@ -124,6 +125,12 @@ void View::OnClosed() {
 
 void View::CallOnClickClose() const {
     if (const auto callback = onClickClose) callback();
+}
+
+void View::SetupButton(IVKT::Scene::UI::ButtonCommon& button, const char* label, std::function<void()>& click) {
+    button.Setup(ZLKIT::Text::Manager::GetText(label), [&click] {
+        if (const auto callback = click) callback();
+    });
 }
 
 void View::SetEnabledCloseButton(bool on) {

@@ -83,6 +83,10 @@ protected:
     virtual void OnAnimetionEvent(int32_t param);
     virtual void CreateButton(const Button& button, int32_t index, Engine::Transform* root);
 
+    // For the buttons of derived views. `label` is a key of the text table; `click` is a member of the view, and a tap
+    // calls what it holds then.
+    static void SetupButton(IVKT::Scene::UI::ButtonCommon& button, const char* label, std::function<void()>& click);
+
     // The parts of the setup that dialogs without texts and buttons need, too.
     void SetupWall();
     void PlayEntry();

@@ -155,6 +155,15 @@ void Connect::CallbackRequestBattleEntry(const EntryAnswer& answer, int32_t res_
     Util::SceneResourceContainer::DownloadNotExistAsset(QuizFiles(answer->quiz_voice_filename), tellCaller);
 }
 
+void Connect::FillExtras(BattleData& battle, const Http::Battle::BattleEntryResponse& answer) {
+    battle.extraEncountQuestId = answer.intrution_id;
+    battle.extraEncountBanner = answer.intrution_banner;
+    battle.extraEncountEffect = answer.intrusion_effect;
+    battle.extraEncountEndTs = answer.intrusion_term_end_ts;
+    battle.BattlePassBonusThemeCollection =
+        std::make_shared<Battle::BattlePass::BonusThemeCollection>(answer.battle_pass_bonus_list);
+}
+
 void Connect::TakeOver(const Http::Battle::BattleEntryResponse& answer, const EntryData& entry) {
     IDataRepository& store = Context::data();
     Store(answer, entry.quest_id);
@@ -162,12 +171,7 @@ void Connect::TakeOver(const Http::Battle::BattleEntryResponse& answer, const En
     store.SetLastUsedDeckNo(store.selectedDeckNo());
     if (const auto battle = store.selectedBattleData) {
         FillBattle(*battle, answer);
-        battle->extraEncountQuestId = answer.intrution_id;
-        battle->extraEncountBanner = answer.intrution_banner;
-        battle->extraEncountEffect = answer.intrusion_effect;
-        battle->extraEncountEndTs = answer.intrusion_term_end_ts;
-        battle->BattlePassBonusThemeCollection =
-            std::make_shared<Battle::BattlePass::BonusThemeCollection>(answer.battle_pass_bonus_list);
+        FillExtras(*battle, answer);
         battle->InitQuiz(&answer, static_cast<float>(answer.quiz_time_limit));
         // The same battle data may have been taken up again before.
         battle->IsRestartTime = 0;

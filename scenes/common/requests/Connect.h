@@ -26,6 +26,8 @@ struct GetStampListResponse;
 
 namespace Ivra::Scenes::Common {
 
+class BattleData;
+
 // The calls that many screens make: cards, decks, stamps, and the way into a battle. What an answer brings is in the
 // data store when the callback comes. After a refusal the callback gets no answer, and the player knows why.
 //
@@ -83,6 +85,8 @@ public:
     static void RequestBattleEntryFromBattle(int32_t quest_id, int32_t deck_no, bool is_multi, int64_t room_id,
                                              bool resume, bool disconnect, int32_t odds_type, int64_t h3_index,
                                              EntryCallback callback, bool retry, bool no_cmn_dlg);
+    // What entering has brought beyond the quest's own fights: an intruder, and the themes that earn a bonus.
+    static void FillExtras(BattleData& battle, const Http::Battle::BattleEntryResponse& answer);
 
 private:
     static void TakeOver(const Http::Battle::BattleEntryResponse& answer, const EntryData& entry);

@@ -1,7 +1,6 @@
 #include "scenes/common/select_dialog/Scene.h"
 
 #include "engine/object/ClassRegistry.h"
-#include "framework/ui/text/Manager.h"
 
 namespace Ivra::Scenes::Common::SelectDialog {
 
@@ -11,9 +10,7 @@ View* View::Create() {
 
 void View::Setup() {
     Setup("", "", {}, Dialog::Size::Default, false, {});
-    btnDecide->Setup(ZLKIT::Text::Manager::GetText("common_decide"), [this] {
-        if (const auto callback = onClickDecide) callback();
-    });
+    SetupButton(*btnDecide, "common_decide", onClickDecide);
 }
 
 void View::SetupSelectData(const std::string& title, const std::vector<std::string>& list, const Item& default_select,

@@ -67,9 +67,7 @@ void View::Setup(bool isDisableAuto) {
     SetupCheck(*mapEffects, Prefs::MAP_EFFECTS_OPTION, Prefs::DEFAULT_MAP_EFFECTS, Context::MapEffects);
 
     btnReCalc->gameObject->SetActive(!isDisableAuto);
-    btnReCalc->Setup(text("setting_option_auto_setting_title"), [this] {
-        if (const auto callback = onClickReCalc) callback();
-    });
+    SetupButton(*btnReCalc, "setting_option_auto_setting_title", onClickReCalc);
 }
 
 void View::SetupCheck(Common::CheckButton& button, const char* key, bool initially, bool& value) {

@@ -2,7 +2,6 @@
 
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/ConnectServices.h"
-#include "framework/ui/text/Manager.h"
 #include "scenes/startup/OpenDialog.h"
 #include "scenes/startup/title/PlayerRecords.h"
 
@@ -19,14 +18,9 @@ View* View::Create() {
 }
 
 void View::Setup() {
-    using TextTable = ZLKIT::Text::Manager;
     Setup(std::nullopt, "", {}, Size::Default, {});
-    btnCancel->Setup(TextTable::GetText("common_cancel"), [this] {
-        if (const auto callback = onClickCancel) callback();
-    });
-    btnCommonAccountReset->Setup(TextTable::GetText("reset_btn"), [this] {
-        if (const auto callback = onClickAccountReset) callback();
-    });
+    SetupButton(*btnCancel, "common_cancel", onClickCancel);
+    SetupButton(*btnCommonAccountReset, "reset_btn", onClickAccountReset);
     toggleCheck->SetOn(false);
     toggleCheck->onValueChanged.AddListener(this, [this](bool isTicked) {
         if (const auto callback = onToggleCheck) callback(isTicked);

@@ -28,18 +28,12 @@ View* View::Create() {
 void View::Setup() {
     using TextTable = ZLKIT::Text::Manager;
     Setup(TextTable::GetText("title_option_title"), "", {}, Common::Dialog::Size::Default, {});
-    const auto bind = [this](IVKT::Scene::UI::ButtonCommon& button, const char* label,
-                             std::function<void()> View::*callback) {
-        button.Setup(TextTable::GetText(label), [this, callback] {
-            if (const auto run = this->*callback) run();
-        });
-    };
-    bind(*btnAccountTransfer, "title_option_button_account_transfer", &View::onClickAccountTransfer);
-    bind(*btnAccountTransferIdView, "title_option_button_account_transfer_id_view",
-         &View::onClickAccountTransferIdView);
-    bind(*btnAccountReset, "title_option_button_account_reset", &View::onClickAccountReset);
-    bind(*btnDataReset, "title_option_button_data_reset", &View::onClickDataReset);
-    bind(*btnCancel, "common_close", &View::onClickCancel);
+    SetupButton(*btnAccountTransfer, "title_option_button_account_transfer", onClickAccountTransfer);
+    SetupButton(*btnAccountTransferIdView, "title_option_button_account_transfer_id_view",
+                onClickAccountTransferIdView);
+    SetupButton(*btnAccountReset, "title_option_button_account_reset", onClickAccountReset);
+    SetupButton(*btnDataReset, "title_option_button_data_reset", onClickDataReset);
+    SetupButton(*btnCancel, "common_close", onClickCancel);
     btnPerfomance->Setup(TextTable::GetText("setting_option_first_performance_title"), [] {
         SceneManager::AddScene("Setting.Option.Performance",
                                std::make_shared<Setting::Option::Performance::Argument>(true));

@@ -68,19 +68,13 @@ View* View::Create() {
 
 void View::Setup() {
     Setup(TextTable::GetText("setting_inheriting"), "", {}, Common::Dialog::Size::Default, {});
-    const auto bind = [this](IVKT::Scene::UI::ButtonCommon& button, const char* label,
-                             std::function<void()> View::*callback) {
-        button.Setup(TextTable::GetText(label), [this, callback] {
-            if (const auto run = this->*callback) run();
-        });
-    };
-    bind(*btnPassword, "setting_password_inheriting", &View::onClickPasswordRegister);
-    bind(*btnApple, "setting_apple_inheriting", &View::onClickAppleRegister);
+    SetupButton(*btnPassword, "setting_password_inheriting", onClickPasswordRegister);
+    SetupButton(*btnApple, "setting_apple_inheriting", onClickAppleRegister);
     btnApple->gameObject->SetActive(AppleID::Manager::IsAvailable());
     if (ZLKIT::Twitter::SignIn::Current().sessionUserId()) {
-        bind(*btnTwitter, "setting_twitter_inheriting_cancel", &View::onClickTwitterUnRegister);
+        SetupButton(*btnTwitter, "setting_twitter_inheriting_cancel", onClickTwitterUnRegister);
     } else {
-        bind(*btnTwitter, "setting_twitter_inheriting", &View::onClickTwitterRegister);
+        SetupButton(*btnTwitter, "setting_twitter_inheriting", onClickTwitterRegister);
     }
 }
 

@@ -12,12 +12,8 @@ View* View::Create() {
 void View::Setup() {
     using TextTable = ZLKIT::Text::Manager;
     Setup(std::nullopt, TextTable::GetText("transfer_attention_msg"), {}, Common::Dialog::Size::Default, {});
-    btnAccountTransfer->Setup(TextTable::GetText("transfer_attention_btn"), [this] {
-        if (const auto callback = onClickAccountTransfer) callback();
-    });
-    btnCancel->Setup(TextTable::GetText("common_cancel"), [this] {
-        if (const auto callback = onClickClose) callback();
-    });
+    SetupButton(*btnAccountTransfer, "transfer_attention_btn", onClickAccountTransfer);
+    SetupButton(*btnCancel, "common_cancel", onClickClose);
 }
 
 void Control::OnStart() {

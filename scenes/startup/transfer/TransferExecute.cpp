@@ -9,7 +9,6 @@
 #include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/login/AccountTransferTwitter.h"
-#include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/AppleID.h"
 #include "scenes/startup/OpenDialog.h"
@@ -29,20 +28,11 @@ View* View::Create() {
 }
 
 void View::Setup() {
-    using TextTable = ZLKIT::Text::Manager;
     Setup(std::nullopt, "", {}, Common::Dialog::Size::Default, {});
-    const auto bind = [this](IVKT::Scene::UI::ButtonCommon& button, const char* label,
-                             std::function<void()> View::*callback) {
-        button.Setup(TextTable::GetText(label), [this, callback] {
-            if (const auto run = this->*callback) run();
-        });
-    };
-    bind(*btnCommonAccountTransfer, "transfer_execute_btn", &View::onClickAccountTransfer);
-    bind(*btnCommonAccountTransferTwitter, "transfer_execute_twitter_btn", &View::onClickAccountTransferTwitter);
-    bind(*btnCommonAccountTransferAppleID, "transfer_execute_apple_btn", &View::onClickAccountTransferAppleID);
-    btnCancel->Setup(TextTable::GetText("common_cancel"), [this] {
-        if (const auto callback = onClickClose) callback();
-    });
+    SetupButton(*btnCommonAccountTransfer, "transfer_execute_btn", onClickAccountTransfer);
+    SetupButton(*btnCommonAccountTransferTwitter, "transfer_execute_twitter_btn", onClickAccountTransferTwitter);
+    SetupButton(*btnCommonAccountTransferAppleID, "transfer_execute_apple_btn", onClickAccountTransferAppleID);
+    SetupButton(*btnCancel, "common_cancel", onClickClose);
     for (Engine::InputField* field : {iFieldTransferId.Get(), iFieldPass.Get()}) {
         field->onEndEdit.AddListener(this, [this](const std::string& text) {
             if (const auto callback = onEndEdit) callback(text);

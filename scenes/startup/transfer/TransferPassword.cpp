@@ -25,15 +25,9 @@ void View::Setup() {
     Setup(std::nullopt, "", {}, Size::Default, {});
     txtTransferId->SetText(Context::TransferId());
     iFieldPass->SetText(Context::TransferPassword());
-    const auto bind = [this](IVKT::Scene::UI::ButtonCommon& button, const char* label,
-                             std::function<void()> View::*callback) {
-        button.Setup(TextTable::GetText(label), [this, callback] {
-            if (const auto run = this->*callback) run();
-        });
-    };
-    bind(*btnCopyTransferId, "transfer_set_pass_copy_btn", &View::onClickCopyTransferId);
-    bind(*btnCommonPassSetting, "transfer_set_pass_btn", &View::onClickPassSetting);
-    bind(*btnCancel, "common_close", &View::onClickClose);
+    SetupButton(*btnCopyTransferId, "transfer_set_pass_copy_btn", onClickCopyTransferId);
+    SetupButton(*btnCommonPassSetting, "transfer_set_pass_btn", onClickPassSetting);
+    SetupButton(*btnCancel, "common_close", onClickClose);
     const auto listen = [this](Engine::InputField& field, std::function<void(const std::string&)> View::*callback) {
         field.onEndEdit.AddListener(this, [this, callback](const std::string& text) {
             if (const auto run = this->*callback) run(text);

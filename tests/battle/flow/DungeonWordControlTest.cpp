@@ -9,20 +9,14 @@
 #include "data/store/BattleResumeData.h"
 #include "data/util/Random.h"
 #include "engine/object/SceneObject.h"
-#include "words/logic/LetterSlot.h"
+#include "tests/words/Fixtures.h"
 
 namespace Ivra::Scenes::Battle {
 namespace {
 
+using WordFixtures::Slot;
 using Status = LetterSlot::Status;
 using Row = Http::Battle::DungeonWordsBase;
-
-struct Slot final : Engine::Component, LetterSlot {
-    bool HasWall() const override { return false; }
-    bool IsMatchResistAbility(int32_t) const override { return false; }
-    int32_t EvaluationGimmick() const override { return 0; }
-    void SetDisplayOrder(size_t) override {}
-};
 
 class DungeonWordControlTest : public testing::Test {
 protected:

@@ -1,4 +1,4 @@
-#include "battle/party/HitPoint.h"
+#include "data/cards/HitPoint.h"
 
 #include <gtest/gtest.h>
 

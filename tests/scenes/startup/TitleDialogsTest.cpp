@@ -1,8 +1,5 @@
 // The dialogs that open from the title: options, resets, and the way of an account from device to device.
 
-#include <chrono>
-#include <thread>
-
 #include "assets/bundles/Manager.h"
 #include "data/settings/PrefsManager.h"
 #include "engine/ui/InputField.h"
@@ -55,10 +52,7 @@ protected:
         return Widget<IVKT::Scene::UI::ButtonCommon>(button).btn->IsInteractable();
     }
     static void WaitFor(const std::string& scene) {
-        for (int i = 0; i < 600 && Current() != scene; ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(3));
-            Step();
-        }
+        StepUntil([&] { return Current() == scene; });
         ASSERT_EQ(Current(), scene);
         Wait(0.5f);
     }
