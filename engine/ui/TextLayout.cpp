@@ -25,6 +25,12 @@ char32_t Decode(std::string_view text, size_t& at) {
 
 bool IsLatin(char32_t letter) { return letter > ' ' && letter < 0x250; }
 
+// Marks that begin no line.
+bool IsClosing(char32_t letter) {
+    constexpr std::u32string_view marks = U"。、，．！？」』）】…ー";
+    return letter > 0x2000 && marks.find(letter) != marks.npos;
+}
+
 }  // namespace
 
 void TextLayout::Set(std::string_view text, const TextStyle& style, int size, float width) {
@@ -89,7 +95,8 @@ bool TextLayout::ReadTag(std::string_view text, size_t& at) {
     return true;
 }
 
-// A line breaks at any letter, except that Latin words stay whole where the line has room for them.
+// A line breaks at any letter, except that Latin words stay whole where the line has room for them, and that a closing
+// mark takes the letter before it along.
 void TextLayout::BreakLines(Font& font, const TextStyle& style, float width) {
     lines_.clear();
     const int size = spans_.front().letter.size;
@@ -109,7 +116,8 @@ void TextLayout::BreakLines(Font& font, const TextStyle& style, float width) {
         }
         if (letter.code == 0) continue;
         const bool isSpace = letter.code == ' ' || letter.code == 0x3000;
-        const bool isInWord = i > begin && IsLatin(letter.code) && IsLatin(letters_[i - 1].code);
+        const bool isInWord = i > begin && (IsClosing(letter.code) ||
+                                            (IsLatin(letter.code) && IsLatin(letters_[i - 1].code)));
         if (!isInWord) {
             wordBegin = i;
             inkedBeforeWord = inked;

@@ -93,6 +93,12 @@ TEST_F(TextTest, LinesBreakAtAnyLetterButNotInsideLatinWords) {
     EXPECT_EQ(LineCount(text), 1);
 }
 
+TEST_F(TextTest, NoLineBeginsWithAClosingMark) {
+    const std::vector<Rect> letters = Letters(MakeText("あいう。え", {20 * 3, 100}));
+    EXPECT_GT(letters[1].y, letters[2].Top());  // う goes down with its full stop
+    EXPECT_NEAR(letters[2].x, letters[0].x, 3);
+}
+
 TEST_F(TextTest, ATextFitsTheSizeThatItAskedFor) {
     for (const char* words : {"ことばの森へ", "a b c  ", "<size=33>大</size>小", "一行目\n二行目はながい"}) {
         Text* text = MakeText(words);
