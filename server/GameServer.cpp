@@ -3,12 +3,12 @@
 #include <httplib.h>
 
 #include <atomic>
-#include <charconv>
 #include <chrono>
 #include <iostream>
 #include <stdexcept>
 
 #include "engine/base/Digest.h"
+#include "engine/base/Parse.h"
 #include "framework/net/http/ResCode.h"
 #include "server/Certificate.h"
 
@@ -26,8 +26,9 @@ bool IsSealedWithBuiltInKey(const std::string& path) {
 
 // These send their fields plain.
 bool IsPlain(const std::string& path) {
-    for (const char* plain : {"GetProfile.do", "UpdateProfile.do", "UserProfile.do", "UserRecoverAp.do", "RecoveryLibraryPoint.do", "GuildCreate.do",
-                              "GuildJoin.do", "GuildJoinRequestList.do", "GuildRemovalSubMaster.do", "common/AccountTransferPasswordRegist.do"}) {
+    for (const char* plain : {"GetProfile.do", "UpdateProfile.do", "UserProfile.do", "UserRecoverAp.do",
+                              "RecoveryLibraryPoint.do", "GuildCreate.do", "GuildJoin.do", "GuildJoinRequestList.do",
+                              "GuildRemovalSubMaster.do", "common/AccountTransferPasswordRegist.do"}) {
         if (path == plain) return true;
     }
     return false;
@@ -52,13 +53,6 @@ std::string BundleVersion(const fs::path& bundles) {
         version = entry.path().filename().string();
     }
     return version;
-}
-
-std::optional<int32_t> ToCode(const std::string& way) {
-    int32_t code = 0;
-    const char* end = way.data() + way.size();
-    const auto [rest, error] = std::from_chars(way.data(), end, code);
-    return error == std::errc() && rest == end ? std::optional(code) : std::nullopt;
 }
 
 }  // namespace
@@ -143,7 +137,7 @@ void GameServer::OnCall(const std::string& path, const std::string& fields, cons
                         httplib::Response& response) {
     const std::string failure = FailureOf(path);
     std::string answer;
-    if (const auto code = ToCode(failure)) {
+    if (const auto code = Engine::ParseNumber<int32_t>(failure)) {
         answer = Game::Refuse(*code);
     } else {
         const std::lock_guard guard(lock_);

@@ -1,10 +1,10 @@
 #include "server/SealedForm.h"
 
 #include <algorithm>
-#include <charconv>
 #include <stdexcept>
 
 #include "engine/base/Digest.h"
+#include "engine/base/Parse.h"
 
 namespace {
 
@@ -64,13 +64,9 @@ std::vector<int64_t> Form::Numbers(std::string_view name) const {
     std::vector<int64_t> numbers;
     for (const auto& [field, value] : fields_) {
         if (field != name) continue;
-        int64_t number = 0;
-        const char* end = value.data() + value.size();
-        if (const auto [rest, error] = std::from_chars(value.data(), end, number);
-            error != std::errc() || rest != end) {
-            throw std::invalid_argument("no number in " + std::string(name));
-        }
-        numbers.push_back(number);
+        const auto number = Engine::ParseNumber<int64_t>(value);
+        if (!number) throw std::invalid_argument("no number in " + std::string(name));
+        numbers.push_back(*number);
     }
     return numbers;
 }

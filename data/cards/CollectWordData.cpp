@@ -1,13 +1,13 @@
 #include "data/cards/CollectWordData.h"
 
 #include <algorithm>
-#include <charconv>
 #include <optional>
 #include <string>
 
 #include "api/collectword/CollectWord.h"
 #include "data/cards/Store.h"
 #include "data/store/IDataRepository.h"
+#include "engine/base/Parse.h"
 #include "engine/base/Utf.h"
 #include "framework/net/time/Manager.h"
 
@@ -17,12 +17,7 @@ namespace {
 using Http::CollectWord::CollectWordMissionBase;
 
 // A mission whose number can't be read asks for nothing.
-bool IsNumber(const std::string& text, int32_t number) {
-    int32_t value = 0;
-    const char* end = text.data() + text.size();
-    const auto [stop, error] = std::from_chars(text.data(), end, value);
-    return error == std::errc() && stop == end && value == number;
-}
+bool IsNumber(const std::string& text, int32_t number) { return Engine::ParseNumber<int32_t>(text) == number; }
 
 bool IsFirstLetter(const std::string& text, char16_t letter) {
     const std::u16string letters = Engine::ToUtf16(text);

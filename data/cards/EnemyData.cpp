@@ -1,11 +1,11 @@
 #include "data/cards/EnemyData.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "data/cards/RowCopy.h"
 #include "data/cards/Store.h"
 #include "data/store/IDataRepository.h"
+#include "engine/base/Parse.h"
 
 namespace Ivra::Scenes::Common {
 
@@ -48,14 +48,8 @@ void EnemySkillData::UpdateSkillData(const Http::Battle::EnemySkillBase& master)
 std::vector<int32_t> EnemySkillData::getParams(size_t index) const {
     std::vector<int32_t> params;
     if (index > 2 || index >= skillAffect.size()) return params;
-    const std::string& text = skillAffect[index].enemy_params;
-    for (size_t start = 0; start <= text.size();) {
-        const size_t end = std::min(text.find(',', start), text.size());
-        int32_t value = 0;
-        std::from_chars(text.data() + start, text.data() + end, value);
-        params.push_back(value);
-        start = end + 1;
-    }
+    for (const std::string_view text : Engine::Split(skillAffect[index].enemy_params, ','))
+        params.push_back(Engine::ParseNumber<int32_t>(text).value_or(0));
     return params;
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 
 #include "api/event/Event.h"
 #include "data/context/Context.h"
@@ -12,6 +11,7 @@
 #include "data/util/Extensions.h"
 #include "data/util/Static.h"
 #include "engine/base/Format.h"
+#include "engine/base/Parse.h"
 #include "engine/base/Settings.h"
 #include "engine/base/Utf.h"
 #include "engine/frame/Time.h"
@@ -43,13 +43,7 @@ Engine::Routine Fade(Engine::Ref<Engine::Image> image, float alpha, float end, f
     }
 }
 
-// 0 for a text that is no number.
-int32_t ToNumber(const std::string& text) {
-    int32_t number = 0;
-    const char* end = text.data() + text.size();
-    const auto [rest, error] = std::from_chars(text.data(), end, number);
-    return error == std::errc() && rest == end ? number : 0;
-}
+int32_t ToNumber(const std::string& text) { return Engine::ParseNumber<int32_t>(text).value_or(0); }
 
 size_t CountOf(std::u16string_view text, std::u16string_view what) {
     size_t count = 0;

@@ -2,21 +2,11 @@
 
 #include <sys/utsname.h>
 
-#include <charconv>
 #include <sstream>
 
+#include "engine/base/Parse.h"
+
 namespace Ivra::Util::OS {
-
-namespace {
-
-std::optional<int32_t> ToNumber(const std::string& text) {
-    int32_t number = 0;
-    const char* end = text.data() + text.size();
-    const auto [rest, error] = std::from_chars(text.data(), end, number);
-    return error == std::errc() && rest == end ? std::optional(number) : std::nullopt;
-}
-
-}  // namespace
 
 std::string OSVersion::GetOSVersion() {
     utsname system{};
@@ -26,10 +16,11 @@ std::string OSVersion::GetOSVersion() {
 std::vector<int32_t> OSVersion::GenerateOSVersionInts(const std::optional<std::string>& osVersion) {
     std::istringstream words(osVersion ? *osVersion : GetOSVersion());
     for (std::string word; words >> word;) {
-        if (word.find('.') == std::string::npos && !ToNumber(word)) continue;
+        if (word.find('.') == std::string::npos && !Engine::ParseNumber<int32_t>(word)) continue;
         std::vector<int32_t> numbers;
         std::istringstream pieces(word + ".");  // so that an empty last piece counts, too
-        for (std::string piece; std::getline(pieces, piece, '.');) numbers.push_back(ToNumber(piece).value_or(0));
+        for (std::string piece; std::getline(pieces, piece, '.');)
+            numbers.push_back(Engine::ParseNumber<int32_t>(piece).value_or(0));
         return numbers;
     }
     return {};

@@ -1,8 +1,8 @@
 #include "words/dictionary/WordDictionaryHashData.h"
 
 #include <algorithm>
-#include <charconv>
 
+#include "engine/base/Parse.h"
 #include "framework/net/time/UnixTime.h"
 #include "words/dictionary/WordDictionaryFileHashControl.h"
 #include "words/dictionary/WordDictionaryServices.h"
@@ -21,9 +21,7 @@ std::string_view TakePiece(std::string_view& line) {
 
 template <class Number>
 Number ToNumber(std::string_view piece) {
-    Number number = 0;
-    const auto [end, error] = std::from_chars(piece.data(), piece.data() + piece.size(), number);
-    return error == std::errc() && end == piece.data() + piece.size() ? number : 0;
+    return Engine::ParseNumber<Number>(piece).value_or(0);
 }
 
 // The hash list has no quoting, so commas can't stand in its texts.

@@ -1,9 +1,8 @@
 #include "data/store/model/BattlePassAdData.h"
 
-#include <array>
-#include <charconv>
 #include <string_view>
 
+#include "engine/base/Parse.h"
 #include "engine/base/Settings.h"
 
 namespace Ivra::Scenes::Common::BattlePass::Advertisement {
@@ -19,19 +18,10 @@ void BattlePassAdData::SaveADData() const {
 void BattlePassAdData::LoadAdData() {
     if (EventId < 1) return;
     const std::string stored = Settings::GetString(SaveKey());
-    std::array<std::string_view, 3> parts;
-    std::string_view rest = stored;
-    for (size_t i = 0; i < parts.size(); ++i) {
-        const size_t end = rest.find('\t');
-        if (end == rest.npos && i + 1 < parts.size()) return;
-        parts[i] = rest.substr(0, end);
-        rest.remove_prefix(std::min(end, rest.size() - 1) + 1);
-    }
-
+    const auto parts = Engine::Split(stored, '\t');
+    if (parts.size() < 3) return;
     const auto read = [](std::string_view text, int32_t& number) {
-        int32_t value = 0;
-        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-        if (error == std::errc() && end == text.data() + text.size()) number = value;
+        number = Engine::ParseNumber<int32_t>(text).value_or(number);
     };
     auto status = static_cast<int32_t>(PremiumPassStatusValue);
     read(parts[0], BeforeBattlePassPoint);

@@ -1,10 +1,10 @@
 #include "data/store/model/BattlePassData.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "api/battlepass/BattlePass.h"
 #include "api/master/Season.h"
+#include "engine/base/Parse.h"
 #include "engine/base/Utf.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
@@ -12,11 +12,7 @@
 namespace Ivra::Scenes::Common::BattlePass {
 namespace {
 
-int32_t ToNumber(const std::string& text) {
-    int32_t number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number);
-    return number;
-}
+int32_t ToNumber(const std::string& text) { return Engine::ParseNumber<int32_t>(text).value_or(0); }
 
 }  // namespace
 

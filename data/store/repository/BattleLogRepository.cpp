@@ -1,10 +1,10 @@
 #include "data/store/repository/BattleLogRepository.h"
 
 #include <algorithm>
-#include <charconv>
 #include <string>
 
 #include "data/settings/PrefsManager.h"
+#include "engine/base/Parse.h"
 #include "engine/base/Settings.h"
 
 namespace Ivra::Util::Repository {
@@ -57,12 +57,9 @@ void BattleLogRepository::Save() const {
 void BattleLogRepository::Load() {
     combos_.clear();
     const std::string text = PrefsManager::GetString(kKey, "", true);
-    for (size_t start = 0; !text.empty() && start <= text.size();) {
-        const size_t end = std::min(text.find(',', start), text.size());
-        int32_t count = 0;  // also for what is no number
-        std::from_chars(text.data() + start, text.data() + end, count);
-        combos_.emplace_back(static_cast<int32_t>(combos_.size()) + 1, count);
-        start = end + 1;
+    if (text.empty()) return;
+    for (const std::string_view count : Engine::Split(text, ',')) {
+        combos_.emplace_back(static_cast<int32_t>(combos_.size()) + 1, Engine::ParseNumber<int32_t>(count).value_or(0));
     }
 }
 

@@ -8,6 +8,7 @@
 #include "engine/base/Decimal.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/Parse.h"
 
 namespace ZLKIT::Common {
 
@@ -74,11 +75,10 @@ std::string NumberText(T number) {
 }
 
 template <class T>
-T ParseNumber(std::string_view text) {
-    T number{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) Fail("\"" + std::string(text) + "\" is no number");
-    return number;
+T ReadNumber(std::string_view text) {
+    const auto number = Engine::ParseNumber<T>(text);
+    if (!number) Fail("\"" + std::string(text) + "\" is no number");
+    return *number;
 }
 
 // The text of a value that has no parts.
@@ -109,8 +109,7 @@ std::string PlainText(const void* field, const TypeInfo& type) {
 }
 
 void SetInteger(void* field, const TypeInfo& type, std::string_view text) {
-    const int64_t number =
-        type.isSigned ? ParseNumber<int64_t>(text) : static_cast<int64_t>(ParseNumber<uint64_t>(text));
+    const int64_t number = type.isSigned ? ReadNumber<int64_t>(text) : static_cast<int64_t>(ReadNumber<uint64_t>(text));
     std::memcpy(field, &number, type.size);
     if (GetInteger(field, type) != number) Fail("\"" + std::string(text) + "\" is out of range");
 }
@@ -123,9 +122,9 @@ void SetPlain(void* field, const TypeInfo& type, std::string_view text) {
             return;
         case TypeKind::Float:
             if (type.size == 4)
-                *static_cast<float*>(field) = ParseNumber<float>(text);
+                *static_cast<float*>(field) = ReadNumber<float>(text);
             else
-                *static_cast<double*>(field) = ParseNumber<double>(text);
+                *static_cast<double*>(field) = ReadNumber<double>(text);
             return;
         case TypeKind::Decimal: {
             const auto number = Engine::Decimal::Parse(text);

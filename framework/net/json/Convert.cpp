@@ -1,10 +1,10 @@
 #include "framework/net/json/Convert.h"
 
-#include <charconv>
 #include <cmath>
 #include <limits>
 
 #include "engine/base/Format.h"
+#include "engine/base/Parse.h"
 
 namespace ZLKIT::Common::Json {
 
@@ -20,10 +20,7 @@ template <class Number>
 std::optional<Number> Parse(std::string_view text) {
     text = Trim(text);
     if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-    Number number{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc{} || end != text.data() + text.size()) return std::nullopt;
-    return number;
+    return Engine::ParseNumber<Number>(text);
 }
 
 }  // namespace

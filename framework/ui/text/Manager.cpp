@@ -1,10 +1,10 @@
 #include "framework/ui/text/Manager.h"
 
 #include <cctype>
-#include <charconv>
 #include <unordered_set>
 
 #include "engine/base/Log.h"
+#include "engine/base/Parse.h"
 #include "framework/net/json/Data.h"
 
 namespace ZLKIT::Text {
@@ -103,10 +103,8 @@ std::string Manager::ReplaceTag(const std::string& tag, const std::string& keywo
                                 const Engine::FormatArguments& args) const {
     if (tag == "key") return Find(texts_, keyword);
     if (tag == "sys") return Find(systemTexts_, keyword);
-    int32_t index = -1;
-    const char* end = keyword.data() + keyword.size();
-    const auto parsed = std::from_chars(keyword.data(), end, index);
-    const bool isArgument = parsed.ec == std::errc{} && parsed.ptr == end && index >= 0 && index < std::ssize(args);
+    const int32_t index = Engine::ParseNumber<int32_t>(keyword).value_or(-1);
+    const bool isArgument = index >= 0 && index < std::ssize(args);
     return isArgument ? args[index].Text() : asWritten;
 }
 
