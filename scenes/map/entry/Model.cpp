@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "api/quest/QuestInfo.h"
 #include "data/cards/AbilityData.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/QuestData.h"
+#include "data/cards/WaveData.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
 
@@ -71,7 +73,7 @@ bool Model::IsWeakLeaderAbility(const Common::CharaData* leader) const {
     if (IsPrimaryQuest() || IsAmuletQuest()) return false;
     if (!leader || !leader->leaderAbility) return true;
     int32_t atkUp = 0, hpUp = 0;
-    for (const auto& affect : leader->leaderAbility->abilityAffect) {
+    for (const auto& affect : leader->leaderAbility->abilityAffect()) {
         atkUp += affect->atkUp;
         hpUp += affect->hpUp;
     }
@@ -94,7 +96,7 @@ int32_t Model::FirstClearRewardId() const {
 std::shared_ptr<Common::AbilityData> Model::FieldAbilityData() const {
     const auto quest = QuestData();
     const auto field = quest ? _repository->FieldDataRepository().GetFieldData(quest->master->quest_field_id) : nullptr;
-    return field ? _repository->GetAbilityData(field->ability_id) : nullptr;
+    return field ? _repository->GetAbilityData(field->master->ability_id) : nullptr;
 }
 
 }  // namespace Ivra::Scenes::Map::Quest::Entry
