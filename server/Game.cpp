@@ -17,12 +17,11 @@
 #include "api/map/Map.h"
 #include "api/setting/Setting.h"
 #include "api/stamp/Stamp.h"
-#include "api/tutorial/Tutorial.h"
 #include "api/user/UserCalls.h"
 #include "engine/base/Digest.h"
 #include "engine/base/Files.h"
-#include "engine/reflect/Json.h"
 #include "framework/net/http/ResCode.h"
+#include "server/Answers.h"
 
 using namespace Ivra;
 
@@ -33,44 +32,16 @@ constexpr int32_t kCrystal = 100001;  // the item that a fallen party goes on fo
 constexpr int32_t kContinuePrice = 20;
 constexpr int32_t kStaminaMax = 50;
 constexpr int64_t kStaminaInterval = 180'000;
-constexpr int32_t kTutorialComplete = -1, kTutorialLast = 13, kTutorialDeckUpdate = 8;
+constexpr int32_t kTutorialDeckUpdate = 8;
 constexpr size_t kDeckPlaces = 12;
 
 constexpr int32_t kFirstDeck[] = {2010004, 2010003, 2010005, 2010007, 2010008, 2010009,
                                   2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
 constexpr int32_t kCardToEvolve = 2010004;  // the tutorial evolves it, for which it must be fully grown
 
-// The battles of the tutorial, and the step at which a player is once he has entered each.
-constexpr std::pair<int32_t, int32_t> kTutorialBattles[] = {{100001101, 3}, {100001201, 6}, {100001301, 10}};
-
-// An answer that isn't a success. Whatever the call had changed is dropped.
-struct Refusal {
-    int32_t code;
-    std::string message;
-};
-
 int64_t Now() {
     using namespace std::chrono;
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-}
-
-// Clients take a null for the text "null" or the number 0, so what is absent is left out.
-void DropNulls(Game::Json& json) {
-    if (json.is_object()) {
-        for (auto member = json.begin(); member != json.end();) {
-            member = member->is_null() ? json.erase(member) : std::next(member);
-        }
-    }
-    if (json.is_structured()) {
-        for (Game::Json& inner : json) DropNulls(inner);
-    }
-}
-
-template <class Answer>
-Game::Json ToAnswer(const Answer& answer) {
-    Game::Json json = Game::Json::parse(Engine::ToJson(answer));
-    DropNulls(json);
-    return json;
 }
 
 std::string Finish(Game::Json answer) {
@@ -115,17 +86,8 @@ std::shared_ptr<Http::User::ApInfo> StaminaOf(const Player& player) {
 std::shared_ptr<Http::User::Tutorial> TutorialOf(const Player& player) {
     auto tutorial = std::make_shared<Http::User::Tutorial>();
     tutorial->step = player.tutorial_step;
+    tutorial->in_game_list = player.lessons;
     return tutorial;
-}
-
-bool HasCleared(const Player& player, int32_t questId) {
-    return std::find(player.cleared_quests.begin(), player.cleared_quests.end(), questId) !=
-           player.cleared_quests.end();
-}
-
-// What a battle costs this player.
-int32_t PriceOf(const Player& player, const Http::Quest::QuestBase& quest) {
-    return !HasCleared(player, quest.quest_id) && quest.first_ap > 0 ? quest.first_ap : quest.ap;
 }
 
 // Moves the tutorial on when the quest is its current battle.
@@ -160,6 +122,17 @@ std::string ReportOf(const Form& form) {
 
 }  // namespace
 
+void DropNulls(Game::Json& json) {
+    if (json.is_object()) {
+        for (auto member = json.begin(); member != json.end();) {
+            member = member->is_null() ? json.erase(member) : std::next(member);
+        }
+    }
+    if (json.is_structured()) {
+        for (Game::Json& inner : json) DropNulls(inner);
+    }
+}
+
 Game::Game(const World& world, Players& players, Settings settings)
     : world_(world),
       players_(players),
@@ -177,6 +150,7 @@ Game::Game(const World& world, Players& players, Settings settings)
           {"GetProfile.do", &Game::GetProfile},
           {"GetUserItemList.do", &Game::GetUserItemList},
           {"GetStampList.do", &Game::GetStampList},
+          {"Home.do", &Game::Home},
           {"Map.do", &Game::Map},
           {"SelectCard.do", &Game::SelectCard},
           {"SelectDeck.do", &Game::SelectDeck},
@@ -205,6 +179,7 @@ std::string Game::Answer(const std::string& path, const Form& form, Player* play
         if (auto stored = players_.FindAnswer(*player, call)) return *std::move(stored);
         NoteThatBattleIsOver(path, form, *player);
         const std::string before = Engine::ToJson(*player);
+        if (path == "Map.do") EnterWorld(*player);
         const std::string answer = Finish((this->*handler)(form, *player));
         if (Engine::ToJson(*player) != before) players_.Save(*player, call, answer);
         return answer;
@@ -370,21 +345,6 @@ std::shared_ptr<Http::User::UserInfo> Game::UserOf(Player& player) const {
     user->cp_free = player.CountOf(kCrystal);
     for (const auto& item : player.items) user->items.push_back(std::make_shared<Http::User::Item>(item));
     return user;
-}
-
-Game::Json Game::TutorialClear(const Form& form, Player& player) {
-    const int64_t step = form.Number("step");
-    if (step == player.tutorial_step)
-        player.tutorial_step = step >= kTutorialLast ? kTutorialComplete : player.tutorial_step + 1;
-    Http::Tutorial::TutorialClearResponse answer;
-    answer.next_step = player.tutorial_step;
-    return ToAnswer(answer);
-}
-
-Game::Json Game::TutorialGetList(const Form&, Player& player) {
-    Http::Tutorial::TutorialGetListResponse answer;
-    answer.tutorial = TutorialOf(player);
-    return ToAnswer(answer);
 }
 
 Game::Json Game::UserProfile(const Form& form, Player& player) {

@@ -55,6 +55,7 @@ private:
     Json GetProfile(const Form& form, Player& player);
     Json GetUserItemList(const Form& form, Player& player);
     Json GetStampList(const Form& form, Player& player);
+    Json Home(const Form& form, Player& player);
     Json Map(const Form& form, Player& player);
     Json SelectCard(const Form& form, Player& player);
     Json SelectDeck(const Form& form, Player& player);
@@ -65,6 +66,7 @@ private:
     Json BattleRetire(const Form& form, Player& player);
     Json BattleResult(const Form& form, Player& player);
 
+    static void EnterWorld(Player& player);
     void NoteThatBattleIsOver(const std::string& path, const Form& form, Player& player);
     std::shared_ptr<Ivra::Http::User::UserInfo> UserOf(Player& player) const;
     std::shared_ptr<Ivra::Http::Card::Deck> DeckOf(const Player& player, int64_t deckNo) const;

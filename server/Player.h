@@ -43,12 +43,13 @@ struct Player {
     int32_t exp{};
     int64_t ap_full_ts{};     // when all stamina has grown back
     int32_t tutorial_step{};  // -1: complete
+    std::vector<int32_t> lessons;  // the tutorials of single features that the player has still to see
     std::vector<Ivra::Http::User::Item> items;
     std::vector<Ivra::Http::Card::CardInfo> cards;
     std::vector<DeckPlaces> decks;
     std::vector<int32_t> cleared_quests;
     BattleTicket battle;
-    RECORD(Player, user_id, account, uuid, transfer_id, transfer_password, sid, name, leader_chara_id, exp, ap_full_ts, tutorial_step,
+    RECORD(Player, user_id, account, uuid, transfer_id, transfer_password, sid, name, leader_chara_id, exp, ap_full_ts, tutorial_step, lessons,
            items, cards, decks, cleared_quests, battle)
 
     // The count of an item, which may become 0.

@@ -3,11 +3,14 @@
 #include <cmath>
 
 #include "battle/damage/Surroundings.h"
+#include "battle/hand/CardView.h"
+#include "battle/hand/Word.h"
+#include "battle/view/DispKanaOptionController.h"
+#include "battle/view/KanaOptionFrame.h"
 #include "engine/assets/Resources.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
-#include "words/logic/WordManager.h"
 
 REGISTER_COMPONENT(Ivra::Scenes::Battle::BattleTutrialFinger)
 VIEW_TEMPLATE("Prefabs/Battle/tutorial_finger", Ivra::Scenes::Battle::BattleTutrialFinger)
@@ -16,21 +19,16 @@ namespace Ivra::Scenes::Battle {
 
 namespace {
 
-// Places on the battle's canvas.
-constexpr float EndY = 60;
-constexpr float HandX[] = {-230, -75, 75, 230};
-constexpr float OddOptionX[] = {0, -117, 117, -234, 234};
-constexpr float EvenOptionX[] = {-58.5f, 58.5f, -175.5f, 175.5f};
+// Where the middle of a thing shows on the canvas.
+Engine::Vector2 PlaceOf(const Engine::Component& thing, const Engine::Transform& canvas) {
+    const Engine::Transform& transform = *thing.transform;
+    const Engine::Vector3 place = canvas.ToLocalPoint(transform.ToWorldPoint(transform.GetRect().Centre()));
+    return {place.x, place.y};
+}
 
-float SlotX(int32_t wordIndex) {
-    switch (Game().wordManager->wordLength) {
-        case 6:
-            return wordIndex < 6 ? -220.f + 90 * wordIndex : 0;
-        case 7:
-            return -255.f + 85 * wordIndex;
-        default:
-            return 0;
-    }
+Engine::Vector2 PlaceOfCard(int32_t handIndex, const Engine::Transform& canvas) {
+    const CardView* const card = Game().cardManager->GetCardView(handIndex);
+    return card ? PlaceOf(*card, canvas) : Engine::Vector2();
 }
 
 }  // namespace
@@ -47,18 +45,18 @@ BattleTutrialFinger* BattleTutrialFinger::Make(Engine::Transform* parent, bool i
 }
 
 BattleTutrialFinger* BattleTutrialFinger::Create(Engine::Transform* parent, int32_t handIndex, int32_t wordIndex) {
-    BattleTutrialFinger* finger = Make(parent, false, {HandX[handIndex], -350});
-    finger->end_ = {SlotX(wordIndex), EndY};
+    BattleTutrialFinger* finger = Make(parent, false, PlaceOfCard(handIndex, *parent));
+    finger->end_ = PlaceOf(*Game().Words()[wordIndex], *parent);
     return finger;
 }
 
 BattleTutrialFinger* BattleTutrialFinger::CreateTap(Engine::Transform* parent, int32_t handIndex) {
-    return Make(parent, true, {HandX[handIndex], -362});
+    return Make(parent, true, PlaceOfCard(handIndex, *parent));
 }
 
-BattleTutrialFinger* BattleTutrialFinger::CreateChange(Engine::Transform* parent, int32_t optionIndex,
-                                                       int32_t optionCount) {
-    return Make(parent, true, {(optionCount % 2 ? OddOptionX : EvenOptionX)[optionIndex], -220});
+BattleTutrialFinger* BattleTutrialFinger::CreateChange(Engine::Transform* parent, int32_t optionIndex) {
+    const auto& options = Game().battleUIManager->KanaOption->optionObjs();
+    return Make(parent, true, PlaceOf(*options[optionIndex], *parent));
 }
 
 void BattleTutrialFinger::OnFrame() {

@@ -14,7 +14,7 @@ class BattleTutrialFinger : public Engine::Component {
 public:
     static BattleTutrialFinger* Create(Engine::Transform* parent, int32_t handIndex, int32_t wordIndex);
     static BattleTutrialFinger* CreateTap(Engine::Transform* parent, int32_t handIndex);
-    static BattleTutrialFinger* CreateChange(Engine::Transform* parent, int32_t optionIndex, int32_t optionCount);
+    static BattleTutrialFinger* CreateChange(Engine::Transform* parent, int32_t optionIndex);
     void Delete() { Engine::SceneObject::Destroy(gameObject); }
 
 protected:

@@ -84,7 +84,7 @@ void GameManager::CreateTutorialFinger(int32_t handIndex, int32_t wordIndex, boo
         TutorialKanaOptionDragEnable(handIndex);
         TutorialCardDragDisableAll();
         TutorialWordDisableAll();
-        finger = BattleTutrialFinger::CreateChange(parent, handIndex, battleUIManager->KanaOption->KanaListCount());
+        finger = BattleTutrialFinger::CreateChange(parent, handIndex);
     } else {
         TutorialCardDragEnable(handIndex);
         TutorialWordEnable(wordIndex);

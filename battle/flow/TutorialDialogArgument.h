@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <string>
 
 #include "engine/base/Value.h"
 
@@ -15,6 +16,8 @@ struct Argument : Engine::Boxed {
     bool isIngameTutorial = false;
     bool isComplete = false;  // the lesson counts as seen
     std::function<void(int32_t)> closed;
+    std::string nextScene;  // where closing it leads, if not back
+    Engine::Value nextSceneArg;
 };
 
 }  // namespace Ivra::Scenes::Tutorial::Dialog

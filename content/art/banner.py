@@ -3,6 +3,7 @@ import json
 
 import beasts  # noqa: F401
 import things  # noqa: F401
+import boards
 from background import STAGES, cloud, land, mountains, sky
 from chara import CARDS, CAST, figure, portrait
 from figure import *
@@ -264,9 +265,7 @@ def hand_card(p, _):
 
 
 # What each lesson is about: (main lessons: lesson and step), (lessons on the way, by number; how many steps).
-MAIN_LESSONS = {(3, 0): (hand_card, CALL), (3, 1): (scroll, CALL), (3, 2): (chain, GOLD), (3, 3): (sword, CALL),
-                (4, 0): (up, DONE), (8, 0): (ticket, CALL), (8, 1): (word_fruit, GOLD),
-                (11, 0): (box, "#C7925B")}
+MAIN_LESSONS = {(4, 0): (up, DONE), (8, 0): (ticket, CALL), (8, 1): (word_fruit, GOLD), (11, 0): (box, "#C7925B")}
 LESSONS = {1: (person_pair, DONE), 2: (shield, "#7C8FB0"), 3: (up, DONE), 4: (up, GOLD), 6: (hand_card, ""),
            7: (scroll, CALL), 8: (person_pair, DONE), 9: (round_fan, CALL),
            10: (leaf, DONE), 11: (word_fruit, GOLD), 12: (sword, CALL), 13: (heart, CALL), 14: (hand_card, ""),
@@ -278,7 +277,7 @@ LESSONS = {1: (person_pair, DONE), 2: (shield, "#7C8FB0"), 3: (up, DONE), 4: (up
            45: (gate, CALL), 46: (scroll, DONE), 47: (bookmark, CALL), 48: (bookmark, GOLD),
            50: (crystal, ELEMENT_COLOURS["water"]), 51: (ITEMS["201001"][0], SILVER),
            52: (bomb, "#4A4658"), 53: (eye, ELEMENT_COLOURS["dark"])}
-BATTLE_LESSONS = {10001: (scroll, CALL), 10002: (flame, CALL), 10003: GIMMICK_SIGNS["102"][:2]}
+BATTLE_LESSONS = {10002: GIMMICK_SIGNS["102"][:2], 10003: GIMMICK_SIGNS["105"][:2]}
 STEPS = {8: 2, 11: 2, 16: 5, 26: 2, 28: 2, 29: 2, 30: 2, 31: 2, 32: 2}
 
 
@@ -294,6 +293,19 @@ def lessons(press):
         scaled(p, sign, colour, 290, 72, 1.9)
         press.add("banner/" + name, p, 400, colours=64)
 
+    def board(name, teacher, draw):
+        p = scene(480, 270, "tree")
+        place(p, teacher, 88, 268, 0.56)
+        p.fold("#FFFDF8", [(172, 36), (450, 30), (456, 232), (168, 226)], [(310, 132, 8)], shadow=(2, 6, 6, 0.3),
+               contrast=0.3)
+        draw(p)
+        press.add("banner/" + name, p, 528, colours=96)
+
+    for (id_, step), draw_board in boards.BOARDS.items():
+        board(f"tutorial_main_{id_}_{step}", guide, draw_board)
+    board("btl_msg_10001", scholar, boards.wheel)
+    press.add("banner/tutorial_ui_6_0", boards.screen_guide(), colours=96)
+    boards.hints(press)
     for (id_, step), (sign, colour) in MAIN_LESSONS.items():
         lesson(f"tutorial_main_{id_}_{step}", guide, sign, colour)
     for id_, (sign, colour) in LESSONS.items():
@@ -301,7 +313,8 @@ def lessons(press):
             lesson(f"tutorial_ingame_{id_}_{step}", guide, sign, colour)
     for row in table("btl_tutorials"):
         for id_ in row["tutorial_type"]:
-            lesson(f"btl_msg_{id_}", scholar, *BATTLE_LESSONS.get(id_, (sword, CALL)))
+            if id_ in BATTLE_LESSONS:
+                lesson(f"btl_msg_{id_}", scholar, *BATTLE_LESSONS[id_])
     for page, (sign, colour) in enumerate(((person_pair, DONE), (scroll, CALL), (box, GOLD)), 1):
         lesson(f"competition_event_summary_{page:04}", scholar, sign, colour)
 

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "framework/core/scene/SceneClass.h"
 #include "framework/ui/scene/ProjectScene.h"
 
 namespace Ivra::Util {
@@ -28,6 +29,10 @@ void SceneReserver::Cancel(const std::string& scene_id) {
     } else {
         reservedSceneList.erase(scene_id);
     }
+}
+
+bool SceneManagerExtension::Exists(const std::string& sceneId) {
+    return ZLKIT::Scene::SceneClass::Find(SceneName(sceneId)) != nullptr;
 }
 
 std::shared_ptr<ZLKIT::Scene::Attribute> SceneManagerExtension::GetStackScene(const std::string& sceneId) {

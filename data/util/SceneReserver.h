@@ -27,6 +27,8 @@ private:
 struct SceneManagerExtension {
     // The class behind a scene's id.
     static std::string SceneName(const std::string& sceneId) { return "Ivra.Scenes." + sceneId + ".Scene"; }
+    // Whether this client has the screen.
+    static bool Exists(const std::string& sceneId);
     // The newest entry of the back stack that keeps this scene, with the argument that it was opened with.
     static std::shared_ptr<ZLKIT::Scene::Attribute> GetStackScene(const std::string& sceneId);
 };

@@ -1,155 +1,165 @@
 #include "scenes/hub/Hub.h"
 
-#include "api/map/Map.h"
-#include "api/master/Quest.h"
-#include "data/cards/BattleData.h"
-#include "data/cards/BgSetData.h"
+#include "api/card/Card.h"
+#include "api/master/Card.h"
+#include "api/user/User.h"
 #include "data/cards/CardData.h"
-#include "data/cards/EquipData.h"
-#include "data/cards/QuestData.h"
-#include "data/cards/WaveData.h"
+#include "data/cards/QuestProgress.h"
 #include "data/context/Context.h"
+#include "data/resources/ImageResourceManager.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "data/store/IDataRepository.h"
-#include "data/store/model/DeckData.h"
-#include "engine/assets/Resources.h"
+#include "data/util/BuildTime.h"
+#include "data/util/IvraCommon.h"
+#include "data/util/MapRecorder.h"
+#include "data/util/SceneReserver.h"
+#include "engine/base/Format.h"
+#include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/net/connect/Connect.h"
-#include "framework/net/time/Manager.h"
 #include "framework/ui/factory/Manager.h"
-#include "framework/ui/text/Manager.h"
-#include "scenes/common/requests/Connect.h"
+#include "framework/ui/widgets/Indicator.h"
+#include "scenes/hub/WorldRequests.h"
+#include "scenes/hub/WorldServices.h"
+#include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Connection {
 
-using TextTable = ZLKIT::Text::Manager;
+using IVKT::Scene::UI::Indicator;
+using Tutorial::TutorialManager;
 using Util::Context;
 using Util::IDataRepository;
-
-void View::ShowPlayer(const IDataRepository& store) {
-    if (!store.user) return;
-    txtName->SetText(store.user->name.empty() ? Context::UserName() : store.user->name);
-    txtRank->SetText(TextTable::GetText("hub_rank", {store.user->rank}));
-    if (const auto& stamina = store.user->ap_info) {
-        stamina->Recover(ZLKIT::Common::Time::Manager::clientTime());
-        txtStamina->SetText(std::to_string(stamina->ap) + " / " + std::to_string(stamina->ap_max));
-        gaugeStamina->SetFillAmount(
-            stamina->ap_max > 0 ? static_cast<float>(stamina->ap) / static_cast<float>(stamina->ap_max) : 0);
-    }
-    const auto deck = store.selectedUserDeck();
-    const auto leader = deck && !deck->cards.empty() ? deck->cards.front() : nullptr;
-    imgLeader->gameObject->SetActive(leader != nullptr);
-    if (leader) imgLeader->SetTexture(Engine::Resources::LoadTexture("chara/" + std::to_string(leader->modelId())));
-}
-
-void View::ShowQuest(const Common::QuestData& quest) {
-    txtQuestName->SetText(quest.master->quest_name);
-    txtQuestDesc->SetText(quest.master->quest_desc);
-    txtQuestCost->SetText(TextTable::GetText("hub_quest_cost", {quest.master->ap}));
-}
+using MAP_STATUS = IDataRepository::MAP_STATUS;
 
 void Control::OnCreate() {
     mode_ = ZLKIT::Common::Mode::create<State>(this);
     mode_->set(State::None);
 }
 
+void Control::OnInit() { repository = &Context::data(); }
+
 void Control::OnStart() {
     if (view_) return;
-    repository = &Context::data();
     view_ = ZLKIT::GUI::Manager::Create<View>("Prefabs/Connection/connection", nullptr, "Connection");
-    view_->contents->SetActive(false);
-    view_->btnPlay->onClick = [this] { OnClickPlay(); };
-    mode_->set(State::MapDataUpdate);
+    Setup();
 }
 
-void Control::MapDataUpdate_Init() { RequestMap(); }
-
-void Control::RequestMap() {
-    const bool isLogin = !repository->hasUserCards() || repository->allUserDecks().empty();
-    const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t code, const std::string&) {
-        if (!self) return;
-        if (!answer) {
-            // The player has read why. Without these data there is nothing to play with.
-            if (code > 0) self->RequestMap();
-            return;
-        }
-        IDataRepository& store = *self->repository;
-        store.requestInformation.erase(IDataRepository::REQUEST::MAP_REQUEST);
-        store.UpdateUser(answer->usr);
-        store.UpdateAreaData(answer->area_list);
-        store.UpdateStageData(answer->stage_list);
-        if (!answer->cards.empty()) {
-            store.requestInformation.erase(IDataRepository::REQUEST::CARD_REQUEST);
-            store.UpdateUserCardDataList(answer->cards);
-        }
-        if (!answer->decks.empty()) store.UpdateDeckData(answer->decks);
-        self->RequestCardAndDeck();
-    };
-    IVKT::Common::Connect::Request(Http::Map::MapRequest::Create(0, 0, isLogin), answered, true);
-}
-
-void Control::RequestCardAndDeck() {
-    const auto next = [self = Engine::Ref<Control>(this)](const auto& answer) {
-        if (self && answer) self->RequestCardAndDeck();
-    };
-    if (!repository->hasUserCards()) {
-        Common::Connect::RequestCard(0, next, true);
-    } else if (repository->allUserDecks().empty()) {
-        Common::Connect::RequestDeck(0, next, true);
-    } else {
-        mode_->set(State::Restart);
+void Control::Setup() {
+    Indicator::Start(true);
+    WorldServices::current.hideMenus();
+    if (!TutorialManager::IsTutorialMainComplete()) {
+        repository->SaveMapStatus = MAP_STATUS::NORMAL;
+        // A scripted battle always begins anew.
+        Util::IvraCommon::DeleteBattlePrefs();
     }
+    CardAssetLoad();
 }
 
-void Control::MapEvent_Init() {
-    Forget();
-    view_->contents->SetActive(true);
-    view_->ShowPlayer(*repository);
-    if (const auto quest = repository->GetQuestData(FirstQuest)) view_->ShowQuest(*quest);
-}
-
-void Control::OnClickPlay() {
-    const auto quest = repository->GetQuestData(FirstQuest);
-    if (!quest) return;
-    view_->btnPlay->EnableButton(false);
-    repository->selectedBattleQuestId = FirstQuest;
-    repository->selectedBattleData = std::make_shared<Common::BattleData>(quest);
-    if (!repository->SelectUserDeck(repository->selectedDeckNo()))
-        repository->SetSelectedDeckNo(repository->allUserDecks().front()->deckNo);
-    const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
-        if (!self) return;
-        if (answer) {
-            self->EnterBattle();
-        } else {
-            self->view_->btnPlay->EnableButton(true);
+// The icons of the cards that the login has named, with their other forms.
+void Control::CardAssetLoad() {
+    const std::vector<int32_t>& named = Context::GetLoadCardBaseIds();
+    std::vector<int32_t> ids;
+    for (const int32_t id : named) {
+        if (const auto card = repository->GetCardDataByBaseId(id)) {
+            for (const auto& form : {card->BaseMaster, card->SubMaster}) {
+                const bool isNamed = form && std::ranges::find(named, form->base_id) != named.end();
+                if (form && !isNamed) ids.push_back(form->base_id);
+            }
         }
+        ids.push_back(id);
+    }
+    std::vector<Util::Ab::DataPtr> icons;
+    for (const int32_t id : ids) {
+        const std::string name = Engine::Format("icon_s_{0:0000000}.png", {id});
+        const auto icon = Util::Ab::Manager::GetData(name);
+        if (icon && !Util::ImageResourceManager::GetLodeadIcon(name)) icons.push_back(icon);
+    }
+    const auto goOn = [self = Engine::Ref<Control>(this)] {
+        if (self) self->mode_->set(State::MapDataUpdate);
     };
-    Common::Connect::RequestBattleEntry({.quest_id = FirstQuest, .deck_no = repository->selectedDeckNo()}, answered);
+    if (icons.empty()) return goOn();
+    Util::ImageResourceManager::LoadAbData(std::move(icons), goOn);
 }
 
-void Control::EnterBattle() {
-    BattleAssetDownload([] { IVKT::Scene::SceneBase::ChangeSceneTransition("Battle", nullptr, nullptr, {}, true); });
+bool Control::IsOnMap() const {
+    return repository->SaveMapStatus == MAP_STATUS::NORMAL || repository->SaveMapStatus == MAP_STATUS::ADVENTURE;
 }
 
-void Control::BattleAssetDownload(std::function<void()> callback) const {
-    std::vector<std::string> names;
-    const auto add = [&names](const std::vector<std::string>& more) {
-        names.insert(names.end(), more.begin(), more.end());
-    };
-    const Common::QuestData& quest = *repository->selectedBattleData->questData;
-    if (const auto deck = repository->selectedUserDeck()) {
-        const auto equipment = deck->equipId > 0 ? repository->GetEquipItemData(deck->equipId) : nullptr;
-        if (equipment) add(equipment->GetUseAssetPathList());
-        for (const auto& card : deck->cards) {
-            if (card) add(card->GetUseAssetPathList(false));
+void Control::MapDataUpdate_Init() {
+    const auto event = repository->getEventProgress();
+    if (event && event->isEvent) {
+        if (!IsOnMap()) {
+            event->isEvent = false;
+        } else if (!Model::IsInSessionAdventure(event->eventID())) {
+            LeaveAdventure(event->eventID());
         }
     }
-    for (const auto& wave : repository->GetWaveDataByQuestId(quest.master->quest_id)) add(wave->GetUseAssetPathList());
-    add(Common::BgSetData::GetUseAssetPathList(quest, repository->GetBgSetData().get()));
-    Util::SceneResourceContainer::DownloadNotExistAsset(names, std::move(callback));
+    RequestWorld();
 }
 
-void Scene::OnBackScene() { Context::ApplicationQuit({}); }
+void Control::LeaveAdventure(int32_t eventId) {
+    Common::QuestProgress& progress = *repository->GetQuestProgress();
+    if (const auto adventure = repository->GetAdventureBaseData(eventId)) {
+        repository->DeleteStageDatas(adventure->master->map_id);
+    }
+    progress.eventProgress->isEvent = false;
+    progress.updateStageID(MapElement::Tree, Common::QuestProgress::defaultStageID);
+    Engine::Settings::Flush();
+    repository->SaveMapStatus = MAP_STATUS::TOP;
+}
+
+void Control::RequestWorld() {
+    const auto answered = [self = Engine::Ref<Control>(this)](bool isThere) {
+        if (!self) return;
+        // There is nothing to go on with but these data.
+        if (!isThere) return self->RequestWorld();
+        self->mode_->set(State::AssetLoad);
+    };
+    if (!IsOnMap()) return WorldRequests::RequestHome(answered);
+    if (repository->SaveMapStatus == MAP_STATUS::NORMAL && Model::IsStoryMap()) {
+        const int32_t storyMap = repository->MapRecorder().LastStoryMapId;
+        if (!Model::IsNeedGetAreaList(storyMap)) return mode_->set(State::AssetLoad);
+        return WorldRequests::RequestStoryMap(storyMap, answered);
+    }
+    const auto event = repository->getEventProgress();
+    WorldRequests::RequestMap(event && event->isEvent ? event->eventID() : 0, 0, answered);
+}
+
+void Control::AssetLoad_Init() {
+    Util::SceneResourceContainer::DownloadNotExistAsset(Model::GetAssetNames(), [self = Engine::Ref<Control>(this)] {
+        if (self) self->mode_->set(State::Restart);
+    });
+}
+
+void Control::Term_Init() {
+    if (Engine::Settings::GetString("ROM_Version") != BuildTime::BUILD_VERSION) {
+        Engine::Settings::SetString("ROM_Version", BuildTime::BUILD_VERSION);
+    }
+    if (repository->user) WorldServices::current.noteRank(repository->user->rank);
+    Indicator::Stop(true);
+    TutorialManager::ContinueFromHub([self = Engine::Ref<Control>(this)] {
+        if (self) self->GoToWorld();
+    });
+}
+
+void Control::GoToWorld() {
+    if (!IsOnMap()) return LeaveTo("Home", {});
+    const auto areas = Model::IsStoryMap() ? repository->MapRecorder().LastAreaList : std::nullopt;
+    LeaveTo("Map", WorldServices::current.makeMapArgument(Model::GetMapIdList(), areas));
+}
+
+void Control::LeaveTo(const std::string& scene, Engine::Value argument) {
+    Indicator::Stop(true);
+    const bool exists = Util::SceneManagerExtension::Exists(scene);
+    IVKT::Scene::SceneBase::ChangeSceneTransition(exists ? scene : "Connection.NextQuest", std::move(argument));
+    mode_->set(State::None);
+}
+
+void Scene::OnInitScene() {
+    ZLKIT::Scene::Manager::ClearStack();
+    control_->OnInit();
+}
+
+void Scene::OnOverrideDestroyScene() { ZLKIT::GUI::Manager::ClearGroup("Gacha.Summon"); }
 
 }  // namespace Ivra::Scenes::Connection
 

@@ -1,8 +1,10 @@
-// The hub takes up what an interruption has left. Without the server's key for it, the server has closed that battle.
+// The hub takes up what an interruption has left. Without the server's key for a battle, the server has closed it.
 
 #include "api/battle/BattleContinue.h"
 #include "api/battle/BattleEntry.h"
 #include "api/master/Quest.h"
+#include "api/multigacha/MultiGacha.h"
+#include "api/result/Result.h"
 #include "battle/flow/Connect.h"
 #include "battle/flow/ResultArgument.h"
 #include "data/cards/BattleData.h"
@@ -14,14 +16,20 @@
 #include "data/util/BuildTime.h"
 #include "data/util/Encrypter.h"
 #include "data/util/IvraCommon.h"
+#include "data/util/SceneReserver.h"
 #include "engine/base/Log.h"
+#include "engine/base/Parse.h"
 #include "framework/net/json/Records.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/requests/Connect.h"
+#include "scenes/hub/BattleAssets.h"
 #include "scenes/hub/Hub.h"
+#include "scenes/lottery_rooms/summon/Argument.h"
+#include "scenes/result/amulet/Argument.h"
 #include "words/dictionary/WordDictionaryManager.h"
+#include "words/logic/WordLogic.h"
 
 namespace Ivra::Scenes::Connection {
 
@@ -33,6 +41,8 @@ namespace Dialog = Common::Dialog;
 
 namespace {
 
+constexpr auto Exists = &Util::SceneManagerExtension::Exists;
+
 void OpenDialog(const char* titleKey, const char* messageKey, Dialog::Buttons buttons, Dialog::Closed closed) {
     ZLKIT::Scene::Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
                                                          TextTable::GetText(titleKey), TextTable::GetText(messageKey),
@@ -41,21 +51,51 @@ void OpenDialog(const char* titleKey, const char* messageKey, Dialog::Buttons bu
 
 }  // namespace
 
-void Control::Forget() { Util::IvraCommon::DeleteBattlePrefs(); }
-
 void Control::Restart_Init() {
-    battle_entry_json = PrefsManager::GetString(Keys::ENTRY_DATA, "");
-    battle_result_json = PrefsManager::GetString(Keys::RESULT_DATA, "");
+    if (repository->MultiGachaRepository().IsResumeMultiGachaData()) {
+        Util::IvraCommon::DeleteBattlePrefs();
+        if (Exists("Gacha.Multi.Summon")) return RestartMultiGacha();
+    }
     const bool hasKey = Context::encrypter != nullptr;
-    const bool isOfThisVersion = PrefsManager::GetString(Keys::BATTLE_RESUME_VERSION, "") == BuildTime::BUILD_VERSION;
-    if (!isOfThisVersion) battle_entry_json = battle_result_json = "";
+    const std::string version = PrefsManager::GetString(Keys::BATTLE_RESUME_VERSION, "");
+    const bool isOfThisVersion = version == BuildTime::BUILD_VERSION;
+    battle_entry_json = isOfThisVersion ? PrefsManager::GetString(Keys::ENTRY_DATA, "") : "";
+    battle_result_json = isOfThisVersion ? PrefsManager::GetString(Keys::RESULT_DATA, "") : "";
     const bool hasData = !battle_entry_json.empty() || !battle_result_json.empty();
+
+    // Amulets may be all that is left of a battle whose result the server has. Without the key for a battle that is
+    // stored, too, the server knows nothing of either.
+    const std::string amulets = PrefsManager::GetString(Keys::RESULT_AMULET_DATA, "");
+    const bool areAmuletsValid = (isOfThisVersion || version.empty()) && (hasKey || !hasData);
+    if (!amulets.empty() && areAmuletsValid && Exists("Result.Amulet")) return RestartAmulet(amulets);
+
     if (!hasData) return hasKey ? BattleRetire() : mode_->set(State::MapEvent);
-    if (hasKey) return battle_result_json.empty() ? ConfirmBattleRestart() : RestartResult();
+    if (hasKey) return battle_result_json.empty() ? ConfirmBattleRestart() : RebuildWords();
     OpenDialog("error_quest_data_update_title", "error_quest_data_update_msg", {Dialog::Button::Close()},
                [self = Engine::Ref<Control>(this)](int32_t) {
                    if (self) self->mode_->set(State::MapEvent);
                });
+}
+
+void Control::RestartMultiGacha() {
+    const auto draw = std::make_shared<Gacha::Multi::Summon::Argument>();
+    draw->ReturnPlace = "Connection";
+    draw->ResumeInfo = repository->MultiGachaRepository().GetResumeInfoData();
+    draw->MultiGachaSessionId = draw->ResumeInfo->gacha_session_id;
+    draw->MultiGachaLineups = draw->ResumeInfo->lineup_list;
+    LeaveTo("Gacha.Multi.Summon", draw);
+}
+
+// The amulets' screen deletes them when the player has chosen.
+void Control::RestartAmulet(const std::string& amulets) {
+    constexpr int32_t kAmulet = 6;
+    const auto choice = std::make_shared<Result::Amulet::Argument>();
+    for (const std::string_view id : Engine::Split(amulets, ',')) {
+        const auto& item = choice->items.emplace_back(std::make_shared<Http::Result::RewardItem>());
+        item->item_id = Engine::ParseNumber<int32_t>(id).value_or(0);
+        item->type = kAmulet;
+    }
+    LeaveTo("Result.Amulet", choice);
 }
 
 void Control::ConfirmBattleRestart() {
@@ -114,7 +154,24 @@ void Control::RestartBattle() {
         dictionaries.SetIsSuspendResume(true);
         dictionaries.SetDictinaryTime(entry->battle_entry_ts);
     }
-    EnterBattle();
+    const auto enter = [self = Engine::Ref<Control>(this)] {
+        if (!self) return;
+        Common::QuestProgress::deleteProgress();
+        self->LeaveTo("Battle", {});
+    };
+    const auto quest = repository->selectedBattleData->questData;
+    const auto download = [quest, enter] { DownloadBattleAssets(*quest, enter); };
+    if (!quest->IsSpecialLive()) return download();
+    StampDataRepository::RequestFirstStampData(download);
+}
+
+// The result shows the words that were formed.
+void Control::RebuildWords() {
+    WordLogic* const words = repository->WordLogicInstance();
+    words->ClearWordMaster();
+    words->StartRoutine(words->CreateWordData([self = Engine::Ref<Control>(this)] {
+        if (self) self->RestartResult();
+    }));
 }
 
 void Control::RestartResult() {
@@ -130,10 +187,12 @@ void Control::RestartResult() {
     }
     if (!RestoreEntry()) return BattleRetire();
     repository->resultBattleData = result;
-    BattleAssetDownload([isWin = result->result > 0] {
-        IVKT::Scene::SceneBase::ChangeSceneTransition("Result", std::make_shared<Result::Argument>(isWin), nullptr, {},
-                                                      true);
-    });
+    DownloadBattleAssets(*repository->selectedBattleData->questData,
+                         [self = Engine::Ref<Control>(this), isWin = result->result > 0] {
+                             if (!self) return;
+                             Common::QuestProgress::deleteProgress();
+                             self->LeaveTo("Result", std::make_shared<Result::Argument>(isWin));
+                         });
 }
 
 void Control::BattleRetire() {

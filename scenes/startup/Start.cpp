@@ -3,12 +3,14 @@
 #include "data/store/repository/StampRepositories.h"
 #include "scenes/common/CommonServices.h"
 #include "scenes/common/requests/Connect.h"
+#include "scenes/hub/Start.h"
 #include "scenes/startup/performance/QualityManager.h"
 
 namespace Ivra::Scenes {
 
 void Start() {
     Common::Start();
+    Connection::Start();
     Common::CommonServices::current.applyResolution = &Setting::Option::Performance::QualityManager::ResolutionSet;
     StampDataRepository::requestStamp = [](const auto& done) {
         Common::Connect::RequestStamp([done](const auto& answer, int32_t) { done(answer.get()); }, true);

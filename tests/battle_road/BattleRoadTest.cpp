@@ -62,7 +62,7 @@ protected:
         ZLKIT::Http::Manager::SetServerRoot("sim", server_.Address());
         ZLKIT::Http::Transfer::SetTrustedFile(server_.CertificateFile());
         Context::SetAccount("12345");
-        answers = {{"Map.do", R"({"res_code":0})"},
+        answers = {{"Home.do", R"({"res_code":0})"},
                    {"BattleEntry.do", kEntry},
                    {"BattleRetire.do", R"({"res_code":0,"ap":5,"ap_max":20})"},
                    {"BattleContinue.do", R"({"res_code":0,"cp_num":7})"},
@@ -170,7 +170,7 @@ TEST_F(BattleRoadTest, ABattleIsGivenUpFromItsMenuOnlyWhenTheServerAgrees) {
 
     Say("BattleRetire.do", R"({"res_code":0,"ap":5,"ap_max":20})");
     Tap("btnRetire");
-    ASSERT_TRUE(WaitFor("Connection")) << Scene();
+    ASSERT_TRUE(WaitFor("Connection.NextQuest")) << Scene();
     EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
     EXPECT_FALSE(Context::encrypter);
     ASSERT_TRUE(Wait([] { return Button("btnPlay") != nullptr; }));
@@ -265,7 +265,7 @@ TEST_F(BattleRoadTest, AfterADefeatThereIsOnlyTheWayOn) {
     ASSERT_TRUE(WaitFor("Battle.Continue.Hint")) << Scene();
     Look("hint");
     ZLKIT::Scene::BackKey::Entry();
-    ASSERT_TRUE(WaitFor("Connection")) << Scene();
+    ASSERT_TRUE(WaitFor("Connection.NextQuest")) << Scene();
     EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
 }
 
@@ -328,7 +328,7 @@ TEST_F(BattleRoadTest, AVictoryIsReportedOnceMoreAfterARefusal) {
     EXPECT_FALSE(IsStored(Keys::RESULT_DATA));
     EXPECT_EQ(Context::data().user, user);
     Tap("btnBack");
-    ASSERT_TRUE(WaitFor("Connection")) << Scene();
+    ASSERT_TRUE(WaitFor("Connection.NextQuest")) << Scene();
 }
 
 }  // namespace

@@ -21,12 +21,14 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/MasterTables.h"
+#include "data/util/StoredPrefs.h"
 #include "engine/assets/Resources.h"
 #include "engine/base/Files.h"
 #include "engine/base/Settings.h"
 #include "engine/frame/Runtime.h"
 #include "engine/frame/Screen.h"
 #include "engine/frame/Time.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/connect/ConnectServices.h"
 #include "framework/net/http/Manager.h"
@@ -41,11 +43,13 @@ using SceneManager = ZLKIT::Scene::Manager;
 
 namespace {
 
-constexpr int32_t kDeck[] = {2010003, 2010004, 2010005, 2010007, 2010008, 2010009, 2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
+constexpr int32_t kDeck[] = {2010003, 2010004, 2010005, 2010007, 2010008, 2010009,
+                             2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
 
 void GiveMasterData() {
     for (const Http::MasterTable& table : Http::MasterTables()) {
-        const auto rows = Engine::Files::ReadWhole(std::filesystem::path(CONTENT_FOLDER) / "master" / (std::string(table.key) + ".json"));
+        const auto rows = Engine::Files::ReadWhole(std::filesystem::path(CONTENT_FOLDER) / "master" /
+                                                   (std::string(table.key) + ".json"));
         if (rows) Util::LoadMasterTable(Util::Context::data(), table.key, *rows);
     }
 }
@@ -79,7 +83,8 @@ void GivePlayer() {
 
 }  // namespace
 
-BattleStage::BattleStage(Without) : data_(std::filesystem::temp_directory_path() / ("orikotoba-play-" + std::to_string(getpid()))) {
+BattleStage::BattleStage(Without)
+    : data_(std::filesystem::temp_directory_path() / ("orikotoba-play-" + std::to_string(getpid()))) {
     std::filesystem::remove_all(data_);
     Engine::Files::SetRoot(data_);
     Engine::Settings::Reload();
@@ -98,6 +103,7 @@ BattleStage::BattleStage() : BattleStage(Without::Battle) {
     if (const auto texts = Engine::Resources::LoadText("ab")) ZLKIT::Text::Manager::SetJson(*texts);
     GiveMasterData();
     GivePlayer();
+    Util::StoredPrefsArray::SetInts("SawPopupTypes", {10001, 10002, 10003});  // nobody stops the battle to explain it
     using namespace Util::WordDictionary;
     std::filesystem::create_directories(WordDictionaryManager::GetFilePath());
     std::filesystem::copy(DICTIONARY_FOLDER, WordDictionaryManager::GetFilePath());
@@ -125,12 +131,17 @@ bool BattleStage::Until(const std::function<bool()>& isSo, double seconds) {
     return true;
 }
 
+void BattleStage::CloseLesson() {
+    if (SceneManager::CurrentScene()->sceneId.name == "Tutorial.Dialog") Engine::EventSystem::Tap("closeBtn");
+}
+
 bool BattleStage::PlayToTheEnd(double seconds) {
     using Scenes::Battle::GameManager;
     const auto hasEnded = [] { return SceneManager::CurrentScene()->sceneId.name == "Result"; };
     const double start = Engine::Time::UnscaledNow();
     while (!hasEnded() && Engine::Time::UnscaledNow() - start < seconds) {
         GameManager* game = GameManager::Instance();
+        CloseLesson();
         if (game && game->IsInputTerm()) {
             for (int32_t slot = 0; slot < game->wordManager->wordLength; ++slot) {
                 if (game->Words()[slot]->status != LetterSlot::Status::Empty) continue;
@@ -146,5 +157,6 @@ bool BattleStage::PlayToTheEnd(double seconds) {
 }
 
 void BattleStage::TakePicture(const std::string& name) {
-    if (const char* folder = std::getenv("PLAY_PICTURES")) Engine::Screen::SavePicture(std::filesystem::path(folder) / (name + ".png"));
+    if (const char* folder = std::getenv("PLAY_PICTURES"))
+        Engine::Screen::SavePicture(std::filesystem::path(folder) / (name + ".png"));
 }

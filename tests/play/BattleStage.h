@@ -21,6 +21,8 @@ protected:
     void Enter(int32_t questId);
     // Runs frames until it is so; false after `seconds` of game time.
     static bool Until(const std::function<bool()>& isSo, double seconds = 60);
+    // Closes the page of a lesson that lies over the battle, if there is one.
+    static void CloseLesson();
     // Places the hand's cards in the free slots, turn after turn, until the battle has ended.
     static bool PlayToTheEnd(double seconds);
     // Into the folder that PLAY_PICTURES names, if there is one.

@@ -1,66 +1,17 @@
-#include <cstdlib>
 #include <deque>
 
-#include "app/Client.h"
-#include "app/PlayScript.h"
-#include "data/context/Context.h"
-#include "data/settings/PrefsManager.h"
+#include "api/user/User.h"
 #include "data/store/IDataRepository.h"
-#include "engine/base/Files.h"
-#include "engine/base/Settings.h"
-#include "engine/frame/Runtime.h"
 #include "engine/ui/EventSystem.h"
-#include "framework/core/scene/Manager.h"
-#include "framework/net/http/Manager.h"
-#include "framework/net/http/Transfer.h"
-#include "server/GameServer.h"
-#include "tests/play/BattleStage.h"
+#include "tests/play/Road.h"
 
 using Ivra::Util::Context;
 
-// The real client and the real server, from the first start on.
-class RoadTest : public BattleStage {
+class RoadTest : public Road {
 protected:
-    RoadTest() : BattleStage(Without::Battle) {
-        server_ = std::make_unique<GameServer>(GameServer::Settings{.content = CONTENT_FOLDER,
-                                                                    .data = Folder() / "server",
-                                                                    .bundles = BINARY_DIR "/bundles",
-                                                                    .dictionary = DICTIONARY_FOLDER,
-                                                                    .secrets = SecretsOfClient(),
-                                                                    .skipsTutorial = true});
-        ZLKIT::Http::Transfer::SetTrustedFile(server_->CertificateFile());
-    }
-
-    void StartClient() {
-        ZLKIT::Http::Manager::SetServerRoot("root", server_->Address() + "/game/");
-        ASSERT_TRUE(Client::Start(CONTENT_FOLDER));
-    }
-    void Play(const char* text) {
-        PlayScript script(text);
-        const char* const folder = std::getenv("PLAY_PICTURES");
-        script.pictureFolder = folder ? folder : Folder();
-        script.patience = 60;
-        ASSERT_EQ(script.Run(), "");
-    }
-
-    GameServer& Server() { return *server_; }
-    static std::string SceneName() {
-        const auto& scene = ZLKIT::Scene::Manager::CurrentScene();
-        return scene ? scene->sceneId.name : "";
-    }
+    RoadTest() : Road(Tutorial::IsOver) {}
 
     std::deque<std::string> failing_;  // calls, in the order in which the client makes them
-
-private:
-    static GameServer::Secrets SecretsOfClient() {
-        Client::Start(CONTENT_FOLDER);
-        const Context& context = *Context::Instance();
-        const GameServer::Secrets secrets{context.requestKey, context.sealText, context.secureSalt};
-        Engine::Runtime::Instance().Shutdown();
-        return secrets;
-    }
-
-    std::unique_ptr<GameServer> server_;
 };
 
 TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
@@ -75,7 +26,7 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
             scene Common.Dialog
             tap btn_m_blue
             tap btnNextScene
-            scene Connection
+            scene Connection.NextQuest
             wait 1
             picture hub.png
             tap btnPlay
@@ -85,7 +36,7 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
             wait 1
             picture result.png
             tap btnBack
-            scene Connection
+            scene Connection.NextQuest
             wait 1
             picture hub_again.png)");
     EXPECT_GT(Context::data().user->exp, 0);
@@ -99,7 +50,7 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
             scene Title
             wait 1
             tap btnStart
-            scene Connection)");
+            scene Connection.NextQuest)");
     EXPECT_EQ(Context::Account(), account);
     EXPECT_GT(Context::data().user->exp, 0);
 }
@@ -107,17 +58,19 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
 // Whatever call fails on the way, the player reads about it, and the game goes on from there.
 TEST_F(RoadTest, EveryFailureLeadsOn) {
     StartClient();
-    for (const char* call : {"common/Url.do", "RegistAccount.do", "Login.do", "BaseData.do", "iap/CpProductList.do", "SelectCard.do", "SelectDeck.do", "Map.do"}) {
+    for (const char* call : {"common/Url.do", "RegistAccount.do", "Login.do", "BaseData.do", "iap/CpProductList.do",
+                             "SelectCard.do", "SelectDeck.do", "Home.do"}) {
         Server().Fail(call, "http500");
         failing_.emplace_back(call);
     }
     const auto tapOn = [this] {
-        for (const char* button : {"btn_m_blue", "btn_m_brown", "btnTermsOfServiceAgree", "btnStart", "btnClose", "btnVoiceAttension", "btnNextScene"}) {
+        for (const char* button : {"btn_m_blue", "btn_m_brown", "btnTermsOfServiceAgree", "btnStart", "btnClose",
+                                   "btnVoiceAttension", "btnNextScene"}) {
             if (Engine::EventSystem::Tap(button).empty()) break;
         }
         Play("wait 0.5");
     };
-    const auto isThere = [this] { return SceneName() == "Connection" && failing_.empty(); };
+    const auto isThere = [this] { return SceneName() == "Connection.NextQuest" && failing_.empty(); };
     for (int tries = 0; tries < 400 && !isThere(); ++tries) {
         if (SceneName() == "Common.DialogError" && !failing_.empty()) {
             Server().Fail(failing_.front(), "");

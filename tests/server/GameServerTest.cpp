@@ -119,7 +119,7 @@ TEST_F(GameServerTest, LeadsFromTheFirstStartToAWonBattle) {
     EXPECT_FALSE(Ask(BaseDataRequest::Create(data.hash)).data);
 
     const auto map = Ask(Map::MapRequest::Create(0, 0, true));
-    EXPECT_EQ(map.usr->tutorial->step, 1);
+    EXPECT_EQ(map.usr->tutorial->step, 2);
     EXPECT_THAT(map.cards, SizeIs(12));
     ASSERT_THAT(map.decks, SizeIs(1));
 

@@ -27,11 +27,12 @@ void Control::AssetBundle_Init() {
 }
 
 void Control::Wait_Proc() {
+    if (!view_) return;  // the player has gone on
     TurnPages();
     if (IsDownloaded() && Pages().IsEndSeen()) Pages().SetActiveBtnNext(true);
 }
 
-void Control::OnClickNextScene() { Leave(TutorialManager::TUTORIAL_ADDITIONAL_ASSET_DL, TutorialManager::Step::Step0); }
+void Control::OnClickNextScene() { Leave(TutorialDef::TUTORIAL_ADDITIONAL_ASSET_DL, TutorialManager::Step0); }
 
 }  // namespace Ivra::Scenes::AssetBundle::TutorialEnd
 

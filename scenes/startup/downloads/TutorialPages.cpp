@@ -97,10 +97,10 @@ void PagesControl::TurnPages() {
     Pages().PageNext();
 }
 
-void PagesControl::Leave(Tutorial::TutorialManager::Definition definition, Tutorial::TutorialManager::Step step) {
+void PagesControl::Leave(int32_t tutorial_def, int32_t step) {
     using Tutorial::TutorialManager;
     Pages().onClickNextScene = nullptr;
-    if (!TutorialManager::CheckStartTutorialMain(definition, step)) TutorialManager::RestartTutorial();
+    if (!TutorialManager::CheckStartTutorialMain(tutorial_def, step)) TutorialManager::RestartTutorial();
 }
 
 }  // namespace Ivra::Scenes::AssetBundle

@@ -63,7 +63,7 @@ protected:
     // In each frame. The pages go on by themselves, but not ahead of the download.
     void TurnPages();
     // Goes on with the tutorial, once.
-    void Leave(Tutorial::TutorialManager::Definition definition, Tutorial::TutorialManager::Step step);
+    void Leave(int32_t tutorial_def, int32_t step);
 
     PagesView& Pages() const { return *OwnView<PagesView>(); }
 

@@ -111,7 +111,7 @@ void Control::StoreDefaultOptions() {
     Setting::Option::Performance::QualityManager::ResolutionSet();
 }
 
-void Control::OnClickNextScene() { Leave(TutorialManager::TUTORIAL_MAIN_ASSET_DL, TutorialManager::Step::Step1); }
+void Control::OnClickNextScene() { Leave(TutorialDef::TUTORIAL_MAIN_ASSET_DL, TutorialManager::Step1); }
 
 }  // namespace Ivra::Scenes::AssetBundle::TutorialStart
 

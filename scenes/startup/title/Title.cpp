@@ -258,7 +258,7 @@ void Control::Tutorial_Init() {
         mode_->set(State::AssetBundle);
         return;
     }
-    if (TutorialManager::CheckStartTutorialMain(TutorialManager::TUTORIAL_MAIN_ASSET_DL, TutorialManager::Step::Step0)) return;
+    if (TutorialManager::CheckStartTutorialMain(TutorialDef::TUTORIAL_MAIN_ASSET_DL, TutorialManager::Step0)) return;
     nextScene = "Tutorial";
     const bool isVoiceWanted = AssetBundle::Downloader::IsVoiceWanted();
     for (const auto& bundle : ZLKIT::Ab::Manager::GetDataTag({"main_download"})) {

@@ -1,0 +1,88 @@
+#include "scenes/hub/WorldRequests.h"
+
+#include "api/home/HomeCalls.h"
+#include "api/map/Map.h"
+#include "api/storymap/StoryMap.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/MapRecorder.h"
+#include "framework/net/connect/Connect.h"
+
+namespace Ivra::Scenes::Connection {
+
+using Util::Context;
+using Util::IDataRepository;
+
+namespace {
+
+template <class Call, class TakeOver>
+void Ask(const std::shared_ptr<Call>& call, WorldRequests::Answered answered, TakeOver takeOver) {
+    IVKT::Common::Connect::Request(
+        call,
+        [answered = std::move(answered), takeOver](const auto& answer, int32_t code, const std::string&) {
+            if (answer) takeOver(Context::data(), *answer);
+            if (answer || code > 0) answered(answer != nullptr);
+        },
+        true);
+}
+
+// The client has still to get its cards and decks.
+bool IsLogin() {
+    const IDataRepository& store = Context::data();
+    return !store.hasUserCards() || store.allUserDecks().empty();
+}
+
+// What the map's answer and that of the home screen have in common.
+template <class Answer>
+void TakeOverPlayer(IDataRepository& store, const Answer& answer) {
+    store.requestInformation.erase(IDataRepository::REQUEST::MAP_REQUEST);
+    store.UpdateUser(answer.usr);
+    if (answer.usr) Context::SetUserName(answer.usr->name);
+    store.updateLoginBonus(answer.bonuses);
+    store.presentNotice = answer.notice_present_box;
+    store.SetHomeworkNotice(answer.notice_homework_box);
+    store.SetPanelMissionNotices(answer.notice_panel_boxes);
+    store.evoNaviNotice = answer.notice_evolve_box;
+    store.infoDataList = answer.info_data_list;
+    store.UpdateCollectWordEventData(answer.collect_word_list);
+    store.panelIconImages = answer.panel_icon_images;
+    if (!answer.cards.empty()) {
+        store.InitUserCardData();
+        store.UpdateUserCardDataList(answer.cards);
+    }
+    if (!answer.decks.empty()) store.UpdateDeckData(answer.decks);
+}
+
+}  // namespace
+
+void WorldRequests::RequestMap(int32_t event_id, int32_t map_id, Answered answered) {
+    const auto takeOver = [](IDataRepository& store, const Http::Map::MapResponse& answer) {
+        TakeOverPlayer(store, answer);
+        store.UpdateStageData(answer.stage_list);
+        store.UpdateAreaData(answer.area_list);
+        store.UpdateNormalDisplayData(answer.story);
+        store.AdventureDataRepository().UpdateAdventureData(answer.adv_list);
+    };
+    Ask(Http::Map::MapRequest::Create(event_id, map_id, IsLogin()), std::move(answered), takeOver);
+}
+
+void WorldRequests::RequestHome(Answered answered) {
+    const auto takeOver = [](IDataRepository& store, const Http::Home::HomeResponse& answer) {
+        TakeOverPlayer(store, answer);
+        store.TickerList = answer.ticker_list;
+        store.AvailableFunctionList = answer.available_function_flag_list;
+        store.homeFreeGachaGuideGachaId = answer.free_gacha_id;
+        store.BattlePassRepository().UpdateHomeBattlePass(answer.battle_pass_home_buttons);
+        store.CompetitionRepository().UpdateCompetitionEventInfo(answer.competition_event_info);
+    };
+    Ask(Http::Home::HomeRequest::Create(IsLogin()), std::move(answered), takeOver);
+}
+
+void WorldRequests::RequestStoryMap(int32_t story_map_id, Answered answered) {
+    const auto takeOver = [](IDataRepository& store, const Http::StoryMap::GetStoryAreaListResponse& answer) {
+        store.MapRecorder().LastAreaList = answer.story_area_list;
+    };
+    Ask(Http::StoryMap::GetStoryAreaListRequest::Create(story_map_id), std::move(answered), takeOver);
+}
+
+}  // namespace Ivra::Scenes::Connection

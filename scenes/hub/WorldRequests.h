@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+namespace Ivra::Scenes::Connection {
+
+// The calls that bring the player's state in the world up to date. What an answer brings is in the data store when the
+// callback comes. It gets false when there is none, after the player has read why; nothing comes when the game starts
+// anew.
+class WorldRequests {
+public:
+    using Answered = std::function<void(bool isThere)>;
+
+    // With event 0 and map 0, the whole world.
+    static void RequestMap(int32_t event_id, int32_t map_id, Answered answered);
+    static void RequestHome(Answered answered);
+    // The areas of a story map go to the map recorder.
+    static void RequestStoryMap(int32_t story_map_id, Answered answered);
+};
+
+}  // namespace Ivra::Scenes::Connection

@@ -1,0 +1,90 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Value.h"
+
+namespace Ivra::Http {
+namespace Result {
+struct RewardItem;
+}
+namespace StoryMap {
+struct AreaDetail;
+}
+}  // namespace Ivra::Http
+namespace Ivra::Scenes::Common {
+class CardData;
+struct ItemData;
+struct QuestSelect;
+}  // namespace Ivra::Scenes::Common
+namespace Ivra::Scenes::Competition {
+struct CompetitionRoundInfoData;
+}
+
+namespace Ivra::Scenes::Connection {
+
+// What the hub, its arrival events and the tutorials need of the world's screens. Those fill in their part at start.
+// Whatever has no screen yet is passed over: its callback comes at once.
+struct WorldServices {
+    using Done = std::function<void()>;
+
+    // The argument of the scene "Map": maps of the world, or else the areas of a story map.
+    using AreaList = std::vector<std::shared_ptr<Http::StoryMap::AreaDetail>>;
+    std::function<Engine::Value(std::optional<std::vector<int32_t>> maps, std::optional<AreaList> storyAreas)>
+        makeMapArgument = [](const auto&, const auto&) { return Engine::Value(); };
+
+    // The main menu and the world map take touches.
+    std::function<void(bool isEnabled)> enableTouch = [](bool) {};
+    // Takes the main menu and the player's header away while the hub is at work.
+    std::function<void()> hideMenus = [] {};
+    // Enters the chat of the player's guild, unless the main menu is about to do so.
+    std::function<void()> enterGuildChat = [] {};
+
+    // The scene "Map.Quest.Entry". `closed` gets whether a battle was entered.
+    std::function<void(std::shared_ptr<Common::QuestSelect> quest, std::function<void(bool)> closed)> openSortie =
+        [](const auto&, const auto& closed) {
+            if (closed) closed(false);
+        };
+    // The scene "BringUp" with the evolution of this card on top; missing while this client has none.
+    std::function<void(int32_t cardBaseId)> openEvolution;
+    // The scene "Result.Mission.Item"; `item` is nullptr for the figures that serve as material. A random reward keeps
+    // the player guessing.
+    std::function<void(std::shared_ptr<Common::ItemData> item, std::shared_ptr<Http::Result::RewardItem> reward,
+                       bool isRandom, Done closed)>
+        showItem = [](const auto&, const auto&, bool, const auto& closed) { closed(); };
+    // The scene "Common.CardGet", with the card's luck before and after.
+    std::function<void(std::shared_ptr<Common::CardData> card, bool isNew, int32_t luckBefore, int32_t luckAfter,
+                       Done closed)>
+        showCard = [](const auto&, bool, int32_t, int32_t, const auto& closed) { closed(); };
+    // The scene "Map.Mission.Pannel" with the panel for beginners.
+    std::function<void(Done closed)> openPanelMissions = [](const auto& closed) { closed(); };
+
+    // Ivra::Scenes::Competition::CompetitionUtil. What was shown is noted here.
+    struct Competition {
+        std::function<void(Done loaded)> load = [](const auto& loaded) { loaded(); };
+        std::function<void(Done closed)> showIntroduction = [](const auto& closed) { closed(); };
+        std::function<void(std::shared_ptr<Scenes::Competition::CompetitionRoundInfoData> round, Done closed)>
+            showResult = [](const auto&, const auto& closed) { closed(); };
+        std::function<void(int32_t round, Done closed)> showTeamDraw = [](int32_t, const auto& closed) { closed(); };
+        std::function<void()> openPortal = [] {};
+    } competition;
+
+    // The scene "Map.EventListDialog" with the trials, and its window of trial cycles. Each tells whether it has
+    // opened.
+    using Opened = std::function<void(bool isOpen)>;
+    std::function<void(Opened opened)> openTrials = [](const auto& opened) { opened(false); };
+    std::function<void(Opened opened)> openTrialCycles = [](const auto& opened) { opened(false); };
+
+    // For the game's statistics.
+    std::function<void(int32_t rank)> noteRank = [](int32_t) {};
+    std::function<void()> noteTutorialEnd = [] {};
+
+    static WorldServices current;
+};
+
+}  // namespace Ivra::Scenes::Connection

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <deque>
+#include <vector>
+
+#include "scenes/hub/events/RoutineEvent.h"
+
+namespace Ivra::Http::Quest {
+struct Area;
+}
+namespace Ivra::Scenes::Common {
+class QuestProgress;
+}
+
+// What the last battle has changed in the world, shown on the map.
+namespace Ivra::Scenes::Connection {
+
+// The areas that grew, the map that is complete, and the clouds that lift from islands within reach.
+class EventStageOpen : public RoutineEvent {
+public:
+    // Areas are looked up before any event shows something.
+    void Init() override;
+
+protected:
+    Engine::Routine Run() override;
+
+private:
+    using Area = std::shared_ptr<const Http::Quest::Area>;
+
+    static constexpr int32_t LAST_NOMAL_QUEST_ID = 110007501;
+
+    void CheckOpenArea(Common::QuestProgress& progress);
+    Area LastQuestArea(const Common::QuestProgress& progress) const;
+    Engine::Routine ShowAreas();
+    Engine::Routine ShowIslands();
+
+    bool isNeeded_ = false;
+    bool hasOpenedTree_ = false;  // which ends the show
+    std::deque<Area> evolve_area_queue;
+};
+
+class EventStoryMapAreaClear : public RoutineEvent {
+protected:
+    Engine::Routine Run() override;
+};
+
+class EventStoryMapAreaOpen : public RoutineEvent {
+protected:
+    Engine::Routine Run() override;
+};
+
+// Tells about the word tree once it has opened.
+class EventOpenInfo : public RoutineEvent {
+protected:
+    void OnCreate() override;
+    Engine::Routine Run() override;
+    void OnDestroy() override;
+};
+
+}  // namespace Ivra::Scenes::Connection

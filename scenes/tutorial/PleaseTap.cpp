@@ -1,0 +1,66 @@
+#include "scenes/tutorial/PleaseTap.h"
+
+#include <string>
+
+#include "engine/base/Log.h"
+#include "engine/object/ClassRegistry.h"
+#include "engine/ui/EventSystem.h"
+#include "framework/ui/factory/Manager.h"
+
+namespace Ivra::Scenes::Tutorial {
+
+void PleaseTap::LeaveOnly(std::string_view path) {
+    Release();
+    const Engine::SceneObject* const control = Engine::EventSystem::Find(path);
+    if (!control) return Engine::Log::Fault("The tutorial finds no \"" + std::string(path) + "\" to point at");
+    Engine::Canvas* const canvas = control->GetComponentInParent<Engine::Canvas>();
+    if (!canvas) return;
+    instance = ZLKIT::GUI::Manager::Create<PleaseTap>("Prefabs/_Common/PleaseTap", canvas->RootCanvas()->transform);
+    if (instance) instance->control_ = control->transform;
+}
+
+void PleaseTap::Release() {
+    if (instance) Engine::SceneObject::Destroy(instance->gameObject);
+    instance = nullptr;
+}
+
+bool PleaseTap::IsHit(Engine::Vector2 screenPoint, const Engine::Camera* camera) const {
+    return control_ && !Engine::IsInside(*control_, screenPoint, camera);
+}
+
+// In the own space.
+Engine::Rect PleaseTap::Hole() const {
+    const Engine::Rect area = control_->GetRect();
+    const Engine::Vector3 low = transform->ToLocalPoint(control_->ToWorldPoint({area.x, area.y}));
+    const Engine::Vector3 high = transform->ToLocalPoint(control_->ToWorldPoint({area.Right(), area.Top()}));
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+void PleaseTap::OnFrame() {
+    if (!control_ || !control_->gameObject->IsActive()) return Release();
+    const Engine::Rect hole = Hole();
+    if (hole == shown_) return;
+    shown_ = hole;
+    finger->SetLocalPosition({hole.Centre().x, hole.y, 0});
+    MarkMesh();
+}
+
+void PleaseTap::BuildMesh(Engine::MeshBuffer& mesh) {
+    const Engine::Rect all = transform->GetRect();
+    const Engine::Color32 color(color_);
+    const auto add = [&](float left, float bottom, float right, float top) {
+        mesh.AddQuad({{{{left, bottom}, color, {}, {}},
+                       {{left, top}, color, {}, {}},
+                       {{right, top}, color, {}, {}},
+                       {{right, bottom}, color, {}, {}}}});
+    };
+    add(all.x, all.y, all.Right(), shown_.y);
+    add(all.x, shown_.Top(), all.Right(), all.Top());
+    add(all.x, shown_.y, shown_.x, shown_.Top());
+    add(shown_.Right(), shown_.y, all.Right(), shown_.Top());
+}
+
+}  // namespace Ivra::Scenes::Tutorial
+
+REGISTER_COMPONENT(Ivra::Scenes::Tutorial::PleaseTap)
+VIEW_TEMPLATE("Prefabs/_Common/PleaseTap", Ivra::Scenes::Tutorial::PleaseTap)

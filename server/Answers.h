@@ -1,0 +1,42 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <string>
+#include <utility>
+
+#include "engine/reflect/Json.h"
+#include "server/Game.h"
+
+// What the parts of Game share.
+
+constexpr int32_t kTutorialComplete = -1;
+
+// The battles of the tutorial, and the step at which a player is once he has entered each.
+constexpr std::pair<int32_t, int32_t> kTutorialBattles[] = {{100001101, 3}, {100001201, 6}, {100001301, 10}};
+
+// An answer that isn't a success. Whatever the call had changed is dropped.
+struct Refusal {
+    int32_t code;
+    std::string message;
+};
+
+// Clients take a null for the text "null" or the number 0, so what is absent is left out.
+void DropNulls(Game::Json& json);
+
+template <class Answer>
+Game::Json ToAnswer(const Answer& answer) {
+    Game::Json json = Game::Json::parse(Engine::ToJson(answer));
+    DropNulls(json);
+    return json;
+}
+
+inline bool HasCleared(const Player& player, int32_t questId) {
+    return std::find(player.cleared_quests.begin(), player.cleared_quests.end(), questId) !=
+           player.cleared_quests.end();
+}
+
+// What a battle costs this player.
+inline int32_t PriceOf(const Player& player, const Ivra::Http::Quest::QuestBase& quest) {
+    return !HasCleared(player, quest.quest_id) && quest.first_ap > 0 ? quest.first_ap : quest.ap;
+}

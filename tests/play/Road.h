@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdlib>
+#include <memory>
+#include <string>
+
+#include "app/Client.h"
+#include "app/PlayScript.h"
+#include "data/context/Context.h"
+#include "engine/frame/Runtime.h"
+#include "framework/core/scene/Manager.h"
+#include "framework/net/http/Manager.h"
+#include "framework/net/http/Transfer.h"
+#include "server/GameServer.h"
+#include "tests/play/BattleStage.h"
+
+// The real client and the real server, from the first start on.
+class Road : public BattleStage {
+protected:
+    enum class Tutorial { IsOver, IsAhead };
+
+    explicit Road(Tutorial tutorial) : BattleStage(Without::Battle) {
+        server_ = std::make_unique<GameServer>(GameServer::Settings{.content = CONTENT_FOLDER,
+                                                                    .data = Folder() / "server",
+                                                                    .bundles = BINARY_DIR "/bundles",
+                                                                    .dictionary = DICTIONARY_FOLDER,
+                                                                    .secrets = SecretsOfClient(),
+                                                                    .skipsTutorial = tutorial == Tutorial::IsOver});
+        ZLKIT::Http::Transfer::SetTrustedFile(server_->CertificateFile());
+    }
+
+    void StartClient() {
+        ZLKIT::Http::Manager::SetServerRoot("root", server_->Address() + "/game/");
+        ASSERT_TRUE(Client::Start(CONTENT_FOLDER));
+    }
+    void Play(const char* text) {
+        PlayScript script(text);
+        const char* const folder = std::getenv("PLAY_PICTURES");
+        script.pictureFolder = folder ? folder : Folder();
+        script.patience = 60;
+        ASSERT_EQ(script.Run(), "");
+    }
+
+    GameServer& Server() { return *server_; }
+    static std::string SceneName() {
+        const auto& scene = ZLKIT::Scene::Manager::CurrentScene();
+        return scene ? scene->sceneId.name : "";
+    }
+
+private:
+    static GameServer::Secrets SecretsOfClient() {
+        Client::Start(CONTENT_FOLDER);
+        const auto& context = *Ivra::Util::Context::Instance();
+        const GameServer::Secrets secrets{context.requestKey, context.sealText, context.secureSalt};
+        Engine::Runtime::Instance().Shutdown();
+        return secrets;
+    }
+
+    std::unique_ptr<GameServer> server_;
+};

@@ -1,0 +1,118 @@
+#include "battle/flow/GameManager.h"
+#include "battle/hand/CardManager.h"
+#include "battle/hand/CardView.h"
+#include "battle/hand/Word.h"
+#include "battle/view/BattleUIManager.h"
+#include "battle/view/DispKanaOptionController.h"
+#include "battle/view/KanaOptionFrame.h"
+#include "engine/input/Input.h"
+#include "engine/ui/EventSystem.h"
+#include "tests/play/Road.h"
+#include "words/logic/WordManager.h"
+
+using namespace Ivra::Scenes::Battle;
+using Engine::EventSystem;
+using Engine::SceneObject;
+
+// A new player is led through the first three battles. This one does what the screen marks, and nothing else.
+class TutorialTest : public Road {
+protected:
+    TutorialTest() : Road(Tutorial::IsAhead) {}
+
+    // Taps on until the scene is there.
+    void TapUntil(const std::string& scene, const char* button) {
+        for (int taps = 0; taps < 60 && SceneName() != scene; ++taps) {
+            EventSystem::Tap(button);
+            Until([&] { return SceneName() == scene; }, 0.5);
+        }
+        ASSERT_EQ(SceneName(), scene);
+    }
+
+    void FightAsShown() {
+        for (int moves = 0; moves < 400 && SceneName() != "Result"; ++moves) {
+            if (SceneName() == "Tutorial.Dialog") {
+                if (EventSystem::Find("tapObj")) TakePicture(std::to_string(battle_) + "_" + std::to_string(++pages_));
+                EventSystem::Tap("closeBtn");
+            } else if (SceneName() == "Common.PictureDialog") {
+                TakePicture("guide");
+                EventSystem::Tap("_button");
+            } else if (GameManager::Instance() && GameManager::Instance()->IsInputTerm()) {
+                Move();
+            }
+            Until([] { return SceneName() == "Result"; }, 0.5);
+        }
+        ASSERT_EQ(SceneName(), "Result");
+        ++battle_;
+    }
+
+private:
+    static bool IsMarked(const SceneObject* mark) { return mark && mark->IsActive(); }
+
+    void Move() {
+        GameManager& game = *GameManager::Instance();
+        for (KanaOptionFrame* option : game.battleUIManager->KanaOption->optionObjs()) {
+            if (IsMarked(option->TutorialEffect())) return Drag(*option->gameObject, *option->gameObject);
+        }
+        const SceneObject *card = nullptr, *slot = nullptr;
+        for (int32_t hand = 0; hand < CardManager::SingleHands; ++hand) {
+            const CardView* const view = game.cardManager->GetCardView(hand);
+            if (view && (!card || IsMarked(view->tutorialEffect))) card = view->gameObject;
+        }
+        bool isMarked = false;
+        for (int32_t i = 0; i < game.wordManager->wordLength; ++i) {
+            const Word& word = *game.Words()[i];
+            isMarked |= IsMarked(word.tutorialEffect);
+            if (word.status == Ivra::LetterSlot::Status::Empty && (!slot || IsMarked(word.tutorialEffect)))
+                slot = word.gameObject;
+        }
+        const bool isTap = !isMarked && card && IsMarked(card->GetComponent<CardView>()->tutorialEffect);
+        if (card && slot) Drag(*card, isTap ? *card : *slot);
+    }
+    static void Drag(const SceneObject& from, const SceneObject& to) {
+        const Engine::Vector2 start = EventSystem::ScreenPoint(from), end = EventSystem::ScreenPoint(to);
+        Engine::Input::Press(start);
+        for (int step = 1; step <= 6; ++step) {
+            PlayScript::StepFrame();
+            Engine::Input::Move(start + (end - start) * (static_cast<float>(step) / 6));
+        }
+        PlayScript::StepFrame();
+        Engine::Input::Release(end);
+    }
+
+    int battle_ = 1, pages_ = 0;
+};
+
+TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
+    StartClient();
+    Play(R"(scene TitleSafety
+            tap btnStart
+            scene Title
+            tap btnTermsOfServiceAgree
+            scene AssetBundle.TutorialStart
+            scene Common.Dialog
+            tap btn_m_blue
+            scene PerformanceCheck.PerformanceDialog
+            tap btnClose
+            scene AssetBundle.TutorialStart
+            tap btnNextScene
+            scene Common.Drama)");
+    TapUntil("Battle", "btnNext");
+    FightAsShown();
+    TapUntil("Battle", "btnBack");
+    FightAsShown();
+    Play("tap btnBack");
+    Play("scene Common.Drama");
+    TapUntil("Battle", "btnNext");
+    FightAsShown();
+    Play("tap btnBack");
+    Play("scene Common.Drama");
+    TapUntil("AssetBundle.Downloader", "btnNext");
+    Play(R"(tap btnVoiceAttension
+            scene Common.Dialog
+            tap btn_m_blue
+            scene AssetBundle.TutorialEnd
+            picture t19.png
+            tap btnNextScene
+            scene Connection.NextQuest)");
+    Play("wait 1\npicture t20.png");
+}
