@@ -139,6 +139,13 @@ Common::ResultData Control::MakeResult() const {
     result.isSyncLost = game.AllPlayerSyncLost;
     result.totalElapsedTurn = game.TotalElapsedTurn;
     result.comboCountList = repository->BattleLogRepository().GetComboArray();
+    result.found_weaks_ids = battle->FoundWeaksIds;
+    if (battle->quizData) {
+        for (const auto& [question, isRight] : battle->quizData->CorrectAnswerRate) {
+            result.quiz_ids.push_back(question);
+            result.quiz_results.push_back(isRight);
+        }
+    }
     if (!game.IsWin) return result;
 
     for (const auto& [word, count] : usedWordIdList) {

@@ -214,8 +214,12 @@ struct ResultData {
     int32_t totalElapsedTurn{};
     std::vector<int32_t> comboCountList;
     std::vector<std::shared_ptr<Http::Item::Reward>> userLevelRewards;
+    std::vector<int32_t> found_weaks_ids;  // the enemies' weak points that the battle brought to light
+    std::vector<int32_t> quiz_ids;         // the questions asked, and for each whether the answer was right
+    std::vector<int32_t> quiz_results;
     RECORD(ResultData, result, questId, words, wordsCount, deckNo, missionResult, collectWord, isMulti, room_id,
-           alive_user_ids, oepn_quest_id_list, isSyncLost, totalElapsedTurn, comboCountList, userLevelRewards)
+           alive_user_ids, oepn_quest_id_list, isSyncLost, totalElapsedTurn, comboCountList, userLevelRewards,
+           found_weaks_ids, quiz_ids, quiz_results)
 };
 
 }  // namespace Scenes::Common

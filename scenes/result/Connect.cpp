@@ -63,18 +63,11 @@ void Connect::RequestBattleResult(Callback callback) {
     const Common::ResultData& result = *store.resultBattleData;
     const Common::BattleData& battle = *store.selectedBattleData;
     const int32_t rooms = MultiplayManager::GetTotalActiveRooms(), users = MultiplayManager::GetTotalActiveUsers();
-    std::vector<int32_t> quizIds, quizResults;
-    if (battle.quizData) {
-        for (const auto& [id, isRight] : battle.quizData->CorrectAnswerRate) {
-            quizIds.push_back(id);
-            quizResults.push_back(isRight);
-        }
-    }
     const auto request = Http::Battle::BattleResultRequest::Create(
         result.result, result.questId, result.words, result.wordsCount, result.missionResult, kPoint, result.deckNo,
-        result.isMulti, result.room_id, result.collectWord, rooms, users, battle.FoundWeaksIds, result.alive_user_ids,
-        battle.IsRestartTime, result.isSyncLost ? rooms + users + 1 : 0, quizIds, quizResults, result.comboCountList,
-        result.totalElapsedTurn);
+        result.isMulti, result.room_id, result.collectWord, rooms, users, result.found_weaks_ids, result.alive_user_ids,
+        battle.IsRestartTime, result.isSyncLost ? rooms + users + 1 : 0, result.quiz_ids, result.quiz_results,
+        result.comboCountList, result.totalElapsedTurn);
     const auto answered = [callback = std::move(callback)](const auto& answer, int32_t code, const std::string&) {
         if (!answer) return OnRefused(code);
         TakeOver(*answer);

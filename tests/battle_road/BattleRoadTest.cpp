@@ -17,6 +17,7 @@
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
+#include "data/util/BuildTime.h"
 #include "data/util/Encrypter.h"
 #include "data/util/IvraCommon.h"
 #include "engine/assets/Resources.h"
@@ -197,6 +198,35 @@ TEST_F(BattleRoadTest, AnInterruptedBattleGoesOnOrIsGivenUp) {
     Tap("btnPlay");
     ASSERT_TRUE(Wait([] { return GameManager::Instance() != nullptr; }, 20000));
     EXPECT_EQ(Context::data().selectedBattleData->IsRestartTime, 0);
+}
+
+// What lies on the device counts only for this version of the client, and while the server knows of the battle.
+TEST_F(BattleRoadTest, WhatAnInterruptionHasLeftIsNeverTakenUpInVain) {
+    const struct {
+        const char *version, *entry;
+        bool hasKey, isTold;
+        size_t retired;
+    } cases[] = {{"", "", false, false, 0},
+                 {"", "", true, false, 1},
+                 {"0.1", "x", true, false, 1},
+                 {"0.1", "x", false, false, 0},
+                 {BuildTime::BUILD_VERSION, "x", false, true, 0},
+                 // An entry that can't be read is given up once the player wants to go on with it.
+                 {BuildTime::BUILD_VERSION, "x", true, true, 1}};
+    for (const auto& [version, entry, hasKey, isTold, retired] : cases) {
+        SCOPED_TRACE(std::string(version) + entry + (hasKey ? " with a key" : ""));
+        const size_t before = Asked("BattleRetire.do");
+        Ivra::Util::IvraCommon::DeleteBattlePrefs();
+        Engine::Settings::SetString(Keys::BATTLE_RESUME_VERSION, version);
+        Engine::Settings::SetString(Keys::ENTRY_DATA, entry);
+        Engine::Settings::SetInt(Keys::QUEST_ID, 100000101);
+        Context::encrypter = hasKey ? std::make_shared<Ivra::Util::Encrypter>("paper") : nullptr;
+        SceneManager::ChangeScene("Connection");
+        if (isTold) Answer("Common.Dialog", 1);
+        ASSERT_TRUE(WaitFor("Connection.NextQuest")) << Scene();
+        EXPECT_EQ(Asked("BattleRetire.do") - before, retired);
+        EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
+    }
 }
 
 TEST_F(BattleRoadTest, TheFirstQuestNeedsNoServer) {
