@@ -3,6 +3,7 @@
 #include "data/store/IDataRepository.h"
 #include "scenes/tutorial/PleaseTap.h"
 #include "scenes/tutorial/TutorialManager.h"
+#include "scenes/tutorial/clear/Scene.h"
 #include "tests/scenes/SceneTest.h"
 
 namespace Ivra::Scenes::Tutorial {
@@ -70,6 +71,18 @@ TEST_F(TutorialTest, APageStaysForASecondAndLeavesOnce) {
     EXPECT_EQ(Current(), "Tutorial.Dialog");
     Wait(0.5f);
     Show("page");
+    Tap("closeBtn");
+    EXPECT_EQ(Current(), "Empty");
+    EXPECT_EQ(told, 1);
+}
+
+TEST_F(TutorialTest, TipsLeaveOnce) {
+    const auto tips = std::make_shared<Clear::Argument>();
+    tips->closed = [this](int32_t index) { told += index == 0 ? 1 : 100; };
+    Open("Tutorial.Clear", tips);
+    Engine::Resources::FinishLoading();
+    Wait(0.1f);
+    Show("tips");
     Tap("closeBtn");
     EXPECT_EQ(Current(), "Empty");
     EXPECT_EQ(told, 1);
