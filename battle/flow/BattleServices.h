@@ -19,6 +19,9 @@ struct BattleServices {
     // The player has still to see this lesson of the game: 2, 50 and 52 are those of battles.
     std::function<bool(int32_t id)> isTutorialPending = [](int32_t) { return false; };
 
+    // The player may open the menu: not while the main tutorial leads him.
+    std::function<bool()> isMenuOffered = [] { return true; };
+
     // Closes the main menu, the player's header and the list of decks.
     std::function<void()> closeOuterViews = [] {};
     // What the loading display looks like the next time that it is shown: a black screen, or nothing behind it.

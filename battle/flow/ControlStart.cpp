@@ -258,6 +258,7 @@ void Control::SetFooterButtonsEvent(bool soloPlay) {
     };
     BattleMenuButtonView& menu = *view_->foreView->MenuBtnView;
     wire(menu.MenuButton, &Control::OnClickMenu);
+    menu.DispMenuButton(BattleServices::current.isMenuOffered());
     wire(menu.HandsBtn, &Control::OnClickHandsWindow);
     if (!soloPlay) wire(menu.StampWindowButton, &Control::OnClickStampWindow);
 }

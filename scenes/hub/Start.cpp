@@ -32,6 +32,7 @@ void Start() {
     battle.isMainTutorialAt = [](int32_t step) {
         return TutorialManager::CheckStartTutorialMain(step, TutorialManager::StepNone);
     };
+    battle.isMenuOffered = [] { return !TutorialManager::IsTutorial() || TutorialManager::IsFreePlay(); };
     battle.isTutorialPending = [](int32_t id) { return TutorialManager::CheckStartTutorial(id); };
 }
 

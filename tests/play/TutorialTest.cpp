@@ -99,6 +99,16 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
     TapUntil("Battle", "btnNext");
     FightAsShown();
     TapUntil("Battle", "btnBack");
+
+    // Whoever leaves in the middle of a battle comes back to its beginning.
+    Engine::Runtime::Instance().Shutdown();
+    StartClient();
+    Play(R"(scene TitleSafety
+            tap btnStart
+            scene Title
+            wait 1
+            tap btnStart
+            scene Tutorial.Dialog)");
     FightAsShown();
     Play("tap btnBack");
     Play("scene Common.Drama");

@@ -260,11 +260,8 @@ void Control::Tutorial_Init() {
     }
     if (TutorialManager::CheckStartTutorialMain(TutorialDef::TUTORIAL_MAIN_ASSET_DL, TutorialManager::Step0)) return;
     nextScene = "Tutorial";
-    const bool isVoiceWanted = AssetBundle::Downloader::IsVoiceWanted();
-    for (const auto& bundle : ZLKIT::Ab::Manager::GetDataTag({"main_download"})) {
-        if (!isVoiceWanted && bundle->category == "voice") continue;
-        if (!ZLKIT::Ab::Manager::Exists(bundle)) nextScene = "AssetBundle.TutorialStart";
-    }
+    // Voices come at the tutorial's end, when the player has been asked.
+    if (!AssetBundle::Downloader::Missing("main_download").empty()) nextScene = "AssetBundle.TutorialStart";
     mode_->set(State::Term);
 }
 
