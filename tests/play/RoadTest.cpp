@@ -2,6 +2,7 @@
 
 #include "api/user/User.h"
 #include "data/store/IDataRepository.h"
+#include "engine/base/Settings.h"
 #include "engine/ui/EventSystem.h"
 #include "tests/play/Road.h"
 
@@ -52,6 +53,48 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
             tap btnStart
             scene Connection.NextQuest)");
     EXPECT_EQ(Context::Account(), account);
+    EXPECT_GT(Context::data().user->exp, 0);
+}
+
+// A battle outlives the client, and so does its result.
+TEST_F(RoadTest, AKilledBattleGoesOnAndAWonOneIsReported) {
+    constexpr const char* kStart = "scene TitleSafety\ntap btnStart\nscene Title\nwait 1\ntap btnStart";
+    const auto restart = [&] {
+        Engine::Runtime::Instance().Shutdown();
+        StartClient();
+        Play(kStart);
+    };
+    StartClient();
+    Play(R"(scene TitleSafety
+            tap btnStart
+            scene Title
+            tap btnTermsOfServiceAgree
+            scene PerformanceCheck.PerformanceDialog
+            tap btnClose
+            tap btnVoiceAttension
+            scene Common.Dialog
+            tap btn_m_blue
+            tap btnNextScene
+            scene Connection.NextQuest
+            tap btnPlay
+            scene Tutorial.Dialog
+            wait 1
+            tap closeBtn
+            scene Battle
+            wait 2)");
+
+    restart();
+    Play(R"(scene Common.Dialog
+            picture resume.png
+            tap btn_m_blue
+            scene Battle
+            wait 2)");
+    const auto hasResult = [] { return Engine::Settings::Has("ResultData"); };
+    for (int turns = 0; turns < 200 && !hasResult(); ++turns) PlayToTheEnd(0.5);
+    ASSERT_TRUE(hasResult());
+
+    restart();
+    Play("scene Result\ntap btnBack\nscene Connection.NextQuest");
     EXPECT_GT(Context::data().user->exp, 0);
 }
 
