@@ -11,6 +11,7 @@
 #include "data/cards/QuestData.h"
 #include "data/cards/QuestProgress.h"
 #include "data/context/Context.h"
+#include "data/resources/SceneResourceContainer.h"
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/BuildTime.h"
@@ -23,8 +24,8 @@
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/common/requests/BattleAssets.h"
 #include "scenes/common/requests/Connect.h"
-#include "scenes/hub/BattleAssets.h"
 #include "scenes/hub/Hub.h"
 #include "scenes/lottery_rooms/summon/Argument.h"
 #include "scenes/result/amulet/Argument.h"
@@ -160,7 +161,9 @@ void Control::RestartBattle() {
         self->LeaveTo("Battle", {});
     };
     const auto quest = repository->selectedBattleData->questData;
-    const auto download = [quest, enter] { DownloadBattleAssets(*quest, enter); };
+    const auto download = [quest, enter] {
+        Util::SceneResourceContainer::DownloadNotExistAsset(Common::BattleAssets(*quest), enter);
+    };
     if (!quest->IsSpecialLive()) return download();
     StampDataRepository::RequestFirstStampData(download);
 }
@@ -187,12 +190,13 @@ void Control::RestartResult() {
     }
     if (!RestoreEntry()) return BattleRetire();
     repository->resultBattleData = result;
-    DownloadBattleAssets(*repository->selectedBattleData->questData,
-                         [self = Engine::Ref<Control>(this), isWin = result->result > 0] {
-                             if (!self) return;
-                             Common::QuestProgress::deleteProgress();
-                             self->LeaveTo("Result", std::make_shared<Result::Argument>(isWin));
-                         });
+    Util::SceneResourceContainer::DownloadNotExistAsset(
+        Common::BattleAssets(*repository->selectedBattleData->questData),
+        [self = Engine::Ref<Control>(this), isWin = result->result > 0] {
+            if (!self) return;
+            Common::QuestProgress::deleteProgress();
+            self->LeaveTo("Result", std::make_shared<Result::Argument>(isWin));
+        });
 }
 
 void Control::BattleRetire() {

@@ -11,8 +11,8 @@
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/scene/ProjectScene.h"
 #include "scenes/common/CommonServices.h"
+#include "scenes/common/requests/BattleAssets.h"
 #include "scenes/common/requests/Connect.h"
-#include "scenes/hub/BattleAssets.h"
 #include "scenes/hub/WorldRequests.h"
 
 namespace Ivra::Scenes::Tutorial {
@@ -78,7 +78,8 @@ void TutorialManager::BattleStart(int32_t quest_id, bool isRestart) {
         IDataRepository& store = Context::data();
         const auto quest = store.GetQuestData(quest_id);
         store.selectedBattleData = std::make_shared<Common::BattleData>(quest);
-        Connection::DownloadBattleAssets(*quest, [quest_id] { RequestBattleEntry(quest_id); });
+        Util::SceneResourceContainer::DownloadNotExistAsset(Common::BattleAssets(*quest),
+                                                            [quest_id] { RequestBattleEntry(quest_id); });
     };
     if (!isRestart) return enter();
     Connection::WorldRequests::RequestMap(

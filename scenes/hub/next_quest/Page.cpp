@@ -8,6 +8,7 @@
 #include "data/cards/CardData.h"
 #include "data/cards/QuestData.h"
 #include "data/context/Context.h"
+#include "data/resources/SceneResourceContainer.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
 #include "data/util/SceneReserver.h"
@@ -16,8 +17,8 @@
 #include "framework/net/time/Manager.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/requests/BattleAssets.h"
 #include "scenes/common/requests/Connect.h"
-#include "scenes/hub/BattleAssets.h"
 #include "scenes/hub/events/EventManager.h"
 #include "scenes/tutorial/TutorialManager.h"
 
@@ -102,8 +103,9 @@ void Control::OnClickPlay() {
     const auto answered = [self = Engine::Ref<Control>(this), quest](const auto& answer, int32_t, const std::string&) {
         if (!self) return;
         if (!answer) return self->view_->btnPlay->EnableButton(true);
-        DownloadBattleAssets(
-            *quest, [] { IVKT::Scene::SceneBase::ChangeSceneTransition("Battle", nullptr, nullptr, {}, true); });
+        Util::SceneResourceContainer::DownloadNotExistAsset(Common::BattleAssets(*quest), [] {
+            IVKT::Scene::SceneBase::ChangeSceneTransition("Battle", nullptr, nullptr, {}, true);
+        });
     };
     Common::Connect::RequestBattleEntry({.quest_id = FirstQuest, .deck_no = store.selectedDeckNo()}, answered);
 }

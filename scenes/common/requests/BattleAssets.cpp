@@ -1,7 +1,4 @@
-#include "scenes/hub/BattleAssets.h"
-
-#include <string>
-#include <vector>
+#include "scenes/common/requests/BattleAssets.h"
 
 #include "api/master/Quest.h"
 #include "api/master/Wave.h"
@@ -11,13 +8,12 @@
 #include "data/cards/QuestData.h"
 #include "data/cards/WaveData.h"
 #include "data/context/Context.h"
-#include "data/resources/SceneResourceContainer.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
 
-namespace Ivra::Scenes::Connection {
+namespace Ivra::Scenes::Common {
 
-void DownloadBattleAssets(const Common::QuestData& quest, std::function<void()> callback) {
+std::vector<std::string> BattleAssets(const QuestData& quest) {
     constexpr int32_t kFirstMessage = 10000;  // smaller types are lessons without files of their own
     const Util::IDataRepository& store = Util::Context::data();
     std::vector<std::string> names;
@@ -38,8 +34,8 @@ void DownloadBattleAssets(const Common::QuestData& quest, std::function<void()> 
         const std::string message = "btl_msg_" + std::to_string(lesson->tutorial_type.front());
         add({message + ".png", message + ".acb"});
     }
-    add(Common::BgSetData::GetUseAssetPathList(quest, store.GetBgSetData(quest.master->bg_set_id).get()));
-    Util::SceneResourceContainer::DownloadNotExistAsset(names, std::move(callback));
+    add(BgSetData::GetUseAssetPathList(quest, store.GetBgSetData(quest.master->bg_set_id).get()));
+    return names;
 }
 
-}  // namespace Ivra::Scenes::Connection
+}  // namespace Ivra::Scenes::Common
