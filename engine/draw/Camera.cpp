@@ -37,13 +37,14 @@ int Camera::PixelHeight() const { return target ? target->Height() : Screen::Hei
 
 View Camera::GetView() const {
     const Quaternion rotation = transform->Rotation();
-    const float halfWidth = PixelWidth() / 2.f, halfHeight = PixelHeight() / 2.f;
+    const float width = static_cast<float>(PixelWidth()), height = static_cast<float>(PixelHeight());
+    const float halfWidth = width * viewport.width / 2, halfHeight = height * viewport.height / 2;
     View view;
     view.position = transform->Position();
     view.right = rotation * Vector3{1, 0, 0};
     view.up = rotation * Vector3{0, 1, 0};
     view.forward = rotation * Vector3{0, 0, 1};
-    view.centre = {halfWidth * (1 + shift.x), halfHeight * (1 + shift.y)};
+    view.centre = {width * viewport.x + halfWidth * (1 + shift.x), height * viewport.y + halfHeight * (1 + shift.y)};
     view.isPerspective = !isOrthographic;
     view.scale = halfHeight / (isOrthographic ? orthographicSize : std::tan(fieldOfView * kDegreesToRadians / 2));
     // Flat pictures show what lies level with the camera, too.

@@ -37,9 +37,10 @@ public:
     bool isClearing = false;
     Color background{0, 0, 0, 1};
     Vector2 shift;        // moves the picture; 1 is half its width or height
+    Rect viewport{0, 0, 1, 1};  // the part of the screen or target that the picture takes, from the lower left corner
     TextureAsset target;  // draws into this one (see Texture::MakeTarget) instead of onto the screen
     RECORD(Camera, isOrthographic, orthographicSize, fieldOfView, nearPlane, farPlane, depth, cullingMask, isClearing,
-           background)
+           background, viewport)
 
     // Those that draw at present, in the order in which they were switched on.
     static const std::vector<Camera*>& All();

@@ -78,9 +78,10 @@ public:
         }
         if (!std::is_sorted(chosen_.begin(), chosen_.end())) std::sort(chosen_.begin(), chosen_.end());
 
+        bounds_ = camera ? painter.PartOf(camera->viewport) : painter.Bounds();
         for (Clip& clip : clips_) {
             clip.pixels = painter.PixelsOf(clip.mask->GetRect(), clip.mask->ToWorld())
-                              .Common(clip.outer < 0 ? painter.Bounds() : clips_[clip.outer].pixels);
+                              .Common(clip.outer < 0 ? bounds_ : clips_[clip.outer].pixels);
         }
         for (const Visual& visual : chosen_) Draw(visual, painter);
     }
@@ -185,7 +186,7 @@ private:
 
     void Draw(const Visual& visual, MeshPainter& painter) {
         MeshPainter::Look look;
-        look.clip = visual.clip < 0 ? painter.Bounds() : clips_[visual.clip].pixels;
+        look.clip = visual.clip < 0 ? bounds_ : clips_[visual.clip].pixels;
         if (look.clip.IsEmpty()) return;
         static const std::string kColor = "_Color", kMainTexture = "_MainTex";
         look.material = visual.graphic ? visual.graphic->GetMaterial().get() : visual.renderer->material.get();
@@ -213,6 +214,7 @@ private:
     std::vector<Clip> clips_;
     std::vector<Group> groups_;
     uint32_t sequence_ = 0;
+    PixelRect bounds_;  // of the picture that is being drawn
     MeshBuffer mesh_;
 };
 

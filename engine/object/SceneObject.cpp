@@ -201,7 +201,8 @@ int Layers::Find(std::string_view name) {
 const char* Layers::Name(int layer) {
     // Numbers are stored nowhere; templates and code use the names.
     static constexpr std::array<const char*, 32> names = {
-        "Default", "TransparentFX", "IgnoreRaycast", "Fade", "Water", "UI", "Stage", "Model", "Effect", "System"};
+        "Default", "TransparentFX", "IgnoreRaycast", "Fade", "Water", "UI", "Stage", "Model", "Effect", "System",
+        "Map"};
     return layer >= 0 && layer < 32 && names[layer] ? names[layer] : "";
 }
 

@@ -99,7 +99,7 @@ void Canvas::FillScreen() {
         const View view = camera->GetView();
         const float unitsPerPixel = (view.isPerspective ? planeDistance : 1) / view.scale;
         due = {view.position + view.forward * planeDistance, camera->transform->Rotation(),
-               static_cast<float>(camera->PixelHeight()) * unitsPerPixel / kHeight};
+               static_cast<float>(camera->PixelHeight()) * camera->viewport.height * unitsPerPixel / kHeight};
     }
     if (due == placement_) return;
     placement_ = due;

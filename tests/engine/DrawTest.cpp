@@ -149,6 +149,19 @@ TEST_F(DrawTest, PointsOfTheWorldAndOfTheScreenBelongTogether) {
     }
 }
 
+TEST_F(DrawTest, ACameraKeepsToItsPartOfTheScreen) {
+    Camera* camera = MakeCamera({0, 0, -5});
+    camera->isOrthographic = true;
+    camera->orthographicSize = 2;
+    camera->viewport = {0, 0.5f, 1, 0.5f};
+    MakeSquare({0, 0, 0}, kRed)->transform->SetLocalScale({100, 100, 1});
+    EXPECT_THAT(At(0, 10), IsColor(kRed));
+    EXPECT_THAT(At(0, -10), IsColor(kBlack));
+    // The upper half of 1280 pixels shows 4 units.
+    EXPECT_NEAR(camera->WorldToScreen({1, 1, 0}).x, 360 + 160, 0.01f);
+    EXPECT_NEAR(camera->WorldToScreen({1, 1, 0}).y, 960 + 160, 0.01f);
+}
+
 TEST_F(DrawTest, ATargetKeepsItsColoursWhereItIsTransparent) {
     Camera* camera = MakeCamera({0, 0, -5});
     camera->isOrthographic = true;
