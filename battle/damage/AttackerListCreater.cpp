@@ -108,7 +108,11 @@ private:
         return true;
     }
 
-    const std::vector<SkillAffect>& Branches() const { return subject_->superSkill->skillAffect; }
+    // None when an attacker is impersonated that acts with its normal skill.
+    const std::vector<SkillAffect>& Branches() const {
+        static const std::vector<SkillAffect> none;
+        return subject_->superSkill ? subject_->superSkill->skillAffect : none;
+    }
 
     bool NextWhenFieldIsThere(const SkillAffect& affect) {
         if (!FieldUtil::IsAlrasdySameFieldExpanded(affect) || target_->skillAffect.size() < 2) return false;
@@ -120,6 +124,7 @@ private:
 
     // Acts like the nearest attacker to the left that has a skill of its own.
     bool Impersonate() {
+        extraAffects_.clear();
         for (size_t i = 1; i < target_->skillAffect.size(); ++i) {
             const SkillAffect& affect = target_->skillAffect[i];
             if (affect.category != SkillCategory::None && affect.category != SkillCategory::Impersonation &&
@@ -140,7 +145,6 @@ private:
                     attacker_.subSkill.push_back(std::make_shared<SkillData>(*sub));
             }
             subject_ = model;
-            index_ = i;
             return true;
         }
         target_ = CopyNamed(attacker_.skill, name_);
@@ -207,7 +211,7 @@ private:
     // Stronger once the card has been hit often enough.
     bool Burst() {
         const int32_t hits = subject_->charaData->damageCount;
-        const bool isReady = hits >= subject_->superSkill->mainAffect()->count_max;
+        const bool isReady = !Branches().empty() && hits >= Branches().front().count_max;
         const size_t chosen = isReady ? 1 : 0;
         if (chosen >= subject_->subSkill.size() || !IsUsable(subject_->subSkill[chosen])) return false;
         const std::string& raised = attacker_.superSkill->nameEx;
@@ -217,7 +221,7 @@ private:
     }
 
     const Attackers& attackers_;
-    size_t index_;
+    const size_t index_;
     const HitPoint& partyHp_;
     const int32_t comboCount_;
     AttackParam& attacker_;

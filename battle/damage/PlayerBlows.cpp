@@ -7,6 +7,7 @@
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyBarrierController.h"
+#include "battle/enemy/EnemyBarrierUnit.h"
 #include "battle/flow/Reply.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/view/EffectManager.h"
@@ -191,8 +192,9 @@ Routine Player::ExecUnattributedDamage(int64_t baseDamage, Attackers practitione
         for (Enemy* enemy : Enemies().AliveEnemies()) {
             DamageParam dp;
             dp.damage = CalcEnemyDefense(baseDamage, nullptr, dp, *enemy, nullptr);
-            // One blow, whoever stands behind it: a barrier that counts blows loses one.
-            const bool isLetThrough = !practitioner.empty() && (!enemy->HasBarrier() || enemy->BarrierController()->CalcDamageAvailableForAny(*enemy, practitioner));
+            const bool isLetThrough =
+                !practitioner.empty() &&
+                (!enemy->BarrierUnit || enemy->BarrierUnit->Controller->OnCommonBlow(*enemy, practitioner));
             if (!isLetThrough) dp.damage = 0;
             Enemies().OnPlayerAttackHit(*enemy);
             StartRoutine(Enemies().PlayDamage(nullptr, true, enemy->Index(), dp, {}));

@@ -18,14 +18,10 @@ namespace {
 
 bool IsSkillType(AttackType type) { return type != AttackType::None && type != AttackType::Attack; }
 
-// The others who can join, as copies: what they do now changes nothing about their own turn.
-Attackers Joining(const AttackParam& caster, const Attackers& setCharaList) {
-    Attackers joining;
-    for (const AttackerPtr& placed : setCharaList) {
-        if (!placed || !placed->charaData || placed->wordIndex == caster.wordIndex) continue;
-        if (IsSkillType(placed->type) && !placed->incapacity()) joining.push_back(placed->Clone());
-    }
-    return joining;
+// Another card that can join, as a copy: what it does now changes nothing about its own turn.
+AttackerPtr Joining(const AttackParam& caster, const AttackerPtr& placed) {
+    if (!placed || !placed->charaData || placed->wordIndex == caster.wordIndex) return nullptr;
+    return IsSkillType(placed->type) && !placed->incapacity() ? placed->Clone() : nullptr;
 }
 
 void Pose(const AttackParam& ap, bool isSkill) {
@@ -42,7 +38,9 @@ void Pose(const AttackParam& ap, bool isSkill) {
 
 Routine Player::SkillAllOutAttack(AttackerPtr ap, Affect sa, int32_t eIndex, Attackers setCharaList) {
     if (!AttackTargetCheck(sa.get(), eIndex)) co_return;
-    for (const AttackerPtr& joining : Joining(*ap, setCharaList)) {
+    for (const AttackerPtr& placed : setCharaList) {
+        const AttackerPtr joining = Joining(*ap, placed);
+        if (!joining) continue;
         SlotRow().SetForeground(joining->wordIndex);
         Pose(*joining, false);
         Reply arrival;
@@ -57,7 +55,9 @@ Routine Player::SkillAllOutSkillAttack(AttackerPtr ap, Affect sa, int32_t eIndex
     // A card that joins does not call the others in its turn: two such cards would never come to an end.
     if (allOutDepth_ > 0 || !AttackTargetCheck(sa.get(), eIndex)) co_return;
     ++allOutDepth_;
-    for (const AttackerPtr& joining : Joining(*ap, setCharaList)) {
+    for (const AttackerPtr& placed : setCharaList) {
+        const AttackerPtr joining = Joining(*ap, placed);
+        if (!joining) continue;
         SlotRow().SetForeground(joining->wordIndex);
         Pose(*joining, true);
         if (joining->skill) co_await SkillExecRoutine(joining, joining->skill->skillAffect, setCharaList, eIndex);

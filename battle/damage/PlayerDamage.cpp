@@ -9,6 +9,7 @@
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyAbilityController.h"
 #include "battle/enemy/EnemyBarrierController.h"
+#include "battle/enemy/EnemyBarrierUnit.h"
 #include "battle/enemy/EnemyUI.h"
 #include "battle/party/PlayerDeck.h"
 #include "data/cards/BattleData.h"
@@ -137,7 +138,8 @@ bool Player::IsValidNegateDefenseAbility(const AttackParam* ap, const SkillAffec
 
 int64_t Player::CalcEnemyBarrier(const AttackParam* ap, AttackParam* ownerAp, int64_t damage, Enemy& e) const {
     Decimal rate = 1;
-    if (e.HasBarrier() && !e.BarrierController()->CalcDamageAvailable(e, ownerAp)) {
+    // Another enemy may have raised it.
+    if (e.BarrierUnit && !e.BarrierUnit->Controller->CalcDamageAvailable(e, ownerAp)) {
         rate = 0;
         if (ap) {
             for (const auto& affect :

@@ -41,19 +41,22 @@ Routine Player::SkillRecovery(AttackerPtr ap, Affect sa, Attackers setCharaList)
     const bool isUnique = HidesEnemyDisplays(sa->skill_effect_id);
     if (isUnique) Enemies().ActiveSkillEffectOverUI(false);
     if (sa->target == AffectTarget::Enemy || sa->target == AffectTarget::EnemyAll) {
-        co_await UiView().CallHealSkillEffect(UiView().GetHitEffectPosition(StartOf(sa->skill_effect_id)), sa->skill_effect_id, {});
-        if (isUnique) Enemies().ActiveSkillEffectOverUI(true);
+        if (isUnique) {
+            co_await UiView().CallHealSkillEffect(UiView().GetHitEffectPosition(StartOf(sa->skill_effect_id)),
+                                                  sa->skill_effect_id, {});
+            Enemies().ActiveSkillEffectOverUI(true);
+        }
         co_await HealEnemies(ap, sa);
         co_return;
     }
     UiView().HPGauge->SetForeground();
     const HitPoint& hp = Party().Hp();
-    const int64_t hpDiff = hp.CurrentMaxHp() - hp.Hp();
+    const int64_t hpDiff = std::max<int64_t>(hp.CurrentMaxHp() - hp.Hp(), 0);
     DamageParam dp;
     dp.damage = CalcFixedRecovery(ap.get(), *sa, hp.CurrentMaxHp(), AbilityController::GetDeckHealAbilityBonus(ap.get()));
     const bool overHeal = ap && dp.damage > hpDiff && TurnsOverHealIntoDamage(*ap);
     const int64_t damageDiff = overHeal ? dp.damage - hpDiff : 0;
-    if (overHeal) dp.damage = std::max<int64_t>(hpDiff, 0);
+    if (overHeal) dp.damage = hpDiff;
 
     auto isHit = std::make_shared<bool>(false);
     const auto hit = [this, self = Engine::Ref<Player>(this), ap, sa, setCharaList, dp, overHeal, isHit] {

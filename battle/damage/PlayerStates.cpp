@@ -180,7 +180,7 @@ Routine Player::SkillExpandField(AttackerPtr ap, Affect sa) {
 Routine Player::SkillBadState(Affect sa, Attackers setCharaList) {
     if (sa->target != AffectTarget::FriendAllInHand) co_return;
     std::vector<int32_t> targets;
-    for (int32_t i = 0; i < CardManager::HandCardNum; ++i) {
+    for (int32_t i = 0; i < CardManager::SingleHands; ++i) {
         const auto chara = Deck().GetHandCards(i);
         if (chara && chara->CheckSkillTarget(*sa)) targets.push_back(i);
     }

@@ -43,8 +43,10 @@ void Enemy::Initialize(int32_t index, std::shared_ptr<Common::EnemyCharaData> da
     abilityController->SetEnemyIndex(index);
     GimmickControllers.clear();
     removeGimmickControllers.clear();
-    GutsInfo = {};
+    // Conditions give it abilities, and guts with them.
+    std::ranges::fill(charaData->ability, nullptr);
     isUsedGutsTurn = false;
+    usedGuts_ = 0;
     InitEnemyGuts();
     if (barrierController) barrierController->Clear();
     const auto& drops = Game().BattleData->enemyItems;
@@ -118,6 +120,15 @@ void Enemy::PassGutsTurn() {
     if (!std::exchange(isUsedGutsTurn, false)) return;
     ++usedGuts_;
     --GutsInfo.count;
+}
+
+void Enemy::RestoreAbilities(const std::vector<int32_t>& abilityIds, int32_t usedGuts) {
+    for (size_t i = 0; i < std::min(abilityIds.size(), charaData->ability.size()); ++i) {
+        charaData->ability[i] = abilityIds[i] > 0 ? Game().repository->GetEnemyAbilityData(abilityIds[i]) : nullptr;
+    }
+    usedGuts_ = usedGuts;
+    InitEnemyGuts();
+    abilityController->SetEnemyWeak();
 }
 
 void Enemy::AddBuffEnemy(const Common::EnemySkillAffect& sa, Enemy& targetEnemy) {

@@ -95,6 +95,10 @@ public:
     bool CheckGuts(int64_t damage, int64_t nowHp);
     // The end of a turn in which the guts have held uses one of them up.
     void PassGutsTurn();
+    // The turns for which they have held so far, this one included.
+    int32_t UsedGuts() const { return usedGuts_ + isUsedGutsTurn; }
+    // As in an interrupted battle.
+    void RestoreAbilities(const std::vector<int32_t>& abilityIds, int32_t usedGuts);
     GameManager::Guts GutsInfo;
     bool isUsedGutsTurn = false;
 
@@ -138,7 +142,6 @@ public:
     EnemyBarrierController* BarrierController() const { return barrierController; }
     void SetBarrierController(EnemyBarrierController* controller);
     Engine::Ref<EnemyBarrierUnit> BarrierUnit;
-    bool HasBarrier() const { return BarrierUnit && barrierController; }
 
     // Death and return.
     Engine::Routine Killed(std::function<void(bool)> callback);

@@ -174,11 +174,12 @@ EnemyBarrierController::BarrierState EnemyBarrierController::GetBarrierStatus(co
     return enemy.BarrierUnit->Controller->DamageAvailable(enemy, attacker) ? BarrierState::AtkValid : BarrierState::AtkInvalid;
 }
 
-bool EnemyBarrierController::CalcDamageAvailableForAny(const Enemy& target, const Attackers& attackers) {
+bool EnemyBarrierController::OnCommonBlow(const Enemy& target, const Attackers& attackers) {
     const auto through = std::find_if(attackers.begin(), attackers.end(),
                                       [&](const AttackerPtr& attacker) { return DamageAvailable(target, attacker.get()); });
-    const AttackParam* striker = through != attackers.end() ? through->get() : attackers.empty() ? nullptr : attackers.front().get();
-    return CalcDamageAvailable(target, striker);
+    const AttackerPtr striker = through != attackers.end() ? *through : attackers.front();
+    OnStartPlayerAttackPre(striker, true);
+    return CalcDamageAvailable(target, striker.get());
 }
 
 void EnemyBarrierController::OnStartPlayerAttackPre(const AttackerPtr& attacker, bool acts) {

@@ -61,11 +61,11 @@ public:
     virtual void OnComboRoutineOne(const WordCheckResult& result) {}
     virtual void OnStartComboBeam() {}
 
-    // Whether the attacker's blows reach the enemy. The second spends what a blow costs the barrier; the third does so
-    // once for several who strike together.
+    // Whether the attacker's blows reach the enemy. The second spends what a blow costs the barrier.
     virtual bool DamageAvailable(const Enemy& target, const AttackParam* attacker) const = 0;
     virtual bool CalcDamageAvailable(const Enemy& target, const AttackParam* attacker) { return DamageAvailable(target, attacker); }
-    bool CalcDamageAvailableForAny(const Enemy& target, const Attackers& attackers);
+    // Several strike together: one blow, which the barrier lets through if it lets one of them through.
+    bool OnCommonBlow(const Enemy& target, const Attackers& attackers);
 
     void OnStartPlayerAttackPre(const AttackerPtr& attacker, bool acts);
     void OnPlayerAttackHit(const Enemy& enemy);

@@ -69,8 +69,10 @@ void EnemyManager::AddCorruption(const AttackerPtr& attacker, Enemy& enemy, int6
         percentage = std::abs(affect.recValue);
         turns = affect.buffTurnNum;
     };
-    const Common::CharaData* leader = Party().GetPlayer(attacker->controllerIndex)->Deck().leader.get();
-    if (const auto affect = PlayerDeck::GetEnableLeaderAbilityAffect(AbilityType::AstralAttachCorruption, *chara, leader)) consider(*affect);
+    const auto leader = Party().GetRelationLeader(attacker.get());
+    if (const auto affect = PlayerDeck::GetEnableLeaderAbilityAffect(AbilityType::AstralAttachCorruption, *chara, leader.get())) {
+        consider(*affect);
+    }
     const auto own = chara->GetReleasedAbilityAffects(AbilityType::AstralAttachCorruption, Common::GetAbilityFlags::LimitBonus);
     if (!own.empty()) consider(*own.front());
     if (percentage == 0) return;

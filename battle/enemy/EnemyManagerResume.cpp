@@ -66,6 +66,7 @@ void EnemyManager::Restore(Enemy& enemy, const Util::EnemyResumeData& saved) {
         thought.InitCoolTime();
         return;
     }
+    enemy.RestoreAbilities(saved.abilityIds, saved.usedGuts);
     for (const Common::BuffStatus& buff : saved.buffStatus) {
         enemy.Data()->buffList.AddBuff(buff.category, buff.value, buff.turn, 0, buff.range, buff.count, buff.subCategory);
         UpdateBuffIcon(enemy.Index(), buff.category, true, true);

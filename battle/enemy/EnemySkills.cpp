@@ -194,7 +194,6 @@ Routine Enemy::ProcFixDamageToHp(Affect sa, int32_t saIndex) {
 Routine Enemy::ProcSelfBomb(Attackers attackerList) {
     if (attackerList.empty()) co_return;
     const Affect main = AffectAt(0);
-    Reply hit;
     co_await UiView().PlayEffectSet(main->skill_effect_id, HitPosition::ENEMY, UI()->HitEffPos(), {});
     DamageParam own;
     own.damage = hp.MaxHp();

@@ -73,6 +73,8 @@ std::shared_ptr<Util::EnemyResumeData> Describe(const Enemy& enemy) {
     Split(thought.skillCountDic, saved->skillCountDicKey, saved->skillCountDicVal);
     Split(thought.elementCountDic, saved->elementCountDicKey, saved->elementCountDicVal);
     saved->wordTurnCnt = thought.WordTurnCnt;
+    saved->usedGuts = enemy.UsedGuts();
+    for (const auto& ability : enemy.Data()->ability) saved->abilityIds.push_back(ability ? ability->id : 0);
     return saved;
 }
 

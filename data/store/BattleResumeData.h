@@ -80,10 +80,12 @@ struct EnemyResumeData {
     std::vector<int32_t> elementCountDicKey;
     std::vector<int32_t> elementCountDicVal;
     int32_t wordTurnCnt = 0;
+    int32_t usedGuts = 0;             // older snapshots lack this and the next
+    std::vector<int32_t> abilityIds;  // those in force, 0 where its condition does not hold
     RECORD(EnemyResumeData, hp, element, remain_turn, skill_ct, buffStatus, barrier, wordLengthDicKey, wordLengthDicVal,
            wordInitialDicKey, wordInitialDicVal, wordThemeDicKey, wordThemeDicVal, wordCertainDicKey, wordCertainDicVal,
            wordRowDicKey, wordRowDicVal, skillCountDicKey, skillCountDicVal, elementCountDicKey, elementCountDicVal,
-           wordTurnCnt)
+           wordTurnCnt, usedGuts, abilityIds)
 };
 
 // What lies on a slot of the letter row.
