@@ -46,8 +46,8 @@ void Connect::RequestBattleContinue(int32_t questId, Callback<Http::Battle::Batt
 
 void Connect::RequestBattleRetire(int32_t questId, bool isMulti, Callback<BattleRetireResponse> callback, bool retry) {
     const auto battle = Util::Context::data().selectedBattleData;
-    const auto request = BattleRetireRequest::Create(questId, isMulti, MultiplayManager::GetTotalActiveRooms(),
-                                                     MultiplayManager::GetTotalActiveUsers(),
+    const auto request = BattleRetireRequest::Create(questId, isMulti, MultiplayManager::Instance().GetTotalActiveRooms(),
+                                                     MultiplayManager::Instance().GetTotalActiveUsers(),
                                                      battle ? battle->FoundWeaksIds : std::vector<int32_t>());
     const auto answered = [callback = std::move(callback)](const auto& answer, int32_t code,
                                                            const std::string& message) {

@@ -62,7 +62,7 @@ void Connect::RequestBattleResult(Callback callback) {
     const IDataRepository& store = Context::data();
     const Common::ResultData& result = *store.resultBattleData;
     const Common::BattleData& battle = *store.selectedBattleData;
-    const int32_t rooms = MultiplayManager::GetTotalActiveRooms(), users = MultiplayManager::GetTotalActiveUsers();
+    const int32_t rooms = MultiplayManager::Instance().GetTotalActiveRooms(), users = MultiplayManager::Instance().GetTotalActiveUsers();
     const auto request = Http::Battle::BattleResultRequest::Create(
         result.result, result.questId, result.words, result.wordsCount, result.missionResult, kPoint, result.deckNo,
         result.isMulti, result.room_id, result.collectWord, rooms, users, result.found_weaks_ids, result.alive_user_ids,

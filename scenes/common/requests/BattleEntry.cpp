@@ -132,7 +132,7 @@ std::vector<std::string> QuizFiles(const std::string& voice) {
 void Connect::RequestBattleEntry(const EntryData& entry, EntryCallback callback, bool retry, bool no_cmn_dlg) {
     const auto request = Http::Battle::BattleEntryRequest::Create(
         entry.quest_id, entry.deck_no, entry.is_multi, entry.room_id, entry.resume,
-        MultiplayManager::GetTotalActiveRooms(), MultiplayManager::GetTotalActiveUsers(), entry.disconnect,
+        MultiplayManager::Instance().GetTotalActiveRooms(), MultiplayManager::Instance().GetTotalActiveUsers(), entry.disconnect,
         entry.odds_type, entry.h3_index);
     const auto answered = [entry, callback = std::move(callback)](const EntryAnswer& answer, int32_t code,
                                                                   const std::string& message) {
@@ -190,8 +190,8 @@ void Connect::RequestBattleEntryFromBattle(int32_t quest_id, int32_t deck_no, bo
                                            bool resume, bool disconnect, int32_t odds_type, int64_t h3_index,
                                            EntryCallback callback, bool retry, bool no_cmn_dlg) {
     const auto request = Http::Battle::BattleEntryRequest::Create(
-        quest_id, deck_no, is_multi, room_id, resume, MultiplayManager::GetTotalActiveRooms(),
-        MultiplayManager::GetTotalActiveUsers(), disconnect, odds_type, h3_index);
+        quest_id, deck_no, is_multi, room_id, resume, MultiplayManager::Instance().GetTotalActiveRooms(),
+        MultiplayManager::Instance().GetTotalActiveUsers(), disconnect, odds_type, h3_index);
     const auto answered = [callback = std::move(callback)](const EntryAnswer& answer, int32_t code,
                                                            const std::string& message) {
         if (answer) {

@@ -65,7 +65,7 @@ protected:
         Util::Random::InitState(7, false);
     }
     ~PartyTest() override {
-        MultiplayManager::Players().clear();
+        MultiplayManager::Instance().Players().clear();
         store.selectedBattleData = nullptr;
         Engine::SceneObject::Destroy(scene);
         Engine::SceneObject::Destroy(board);
@@ -99,7 +99,7 @@ protected:
             member->index = member->id = seat;
             member->isMaster = seat == 1;
             member->deck = std::make_shared<Common::DeckData>(1, cards, 0);
-            MultiplayManager::Players()[seat] = member;
+            MultiplayManager::Instance().Players()[seat] = member;
         }
         party().Initialize();
     }

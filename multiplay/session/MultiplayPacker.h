@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/reflect/Record.h"
+
+namespace Ivra {
+
+// Packs the records that members of a room send each other, as MessagePack: a record is a map of its fields by name,
+// whole numbers take the shortest form that keeps their sign, an enumeration is a record of its value.
+class MultiplayPacker {
+public:
+    using Bytes = std::vector<uint8_t>;
+
+    template <class T>
+    static Bytes Pack(const T& record) {
+        return Pack(&record, Engine::TypeOf<T>());
+    }
+    // Nothing when the bytes are anything else than such a record, whole and without a rest. They come from other
+    // players.
+    template <class T>
+    static std::optional<T> Unpack(const Bytes& bytes) {
+        T record{};
+        if (!Unpack(bytes, &record, Engine::TypeOf<T>())) return std::nullopt;
+        return record;
+    }
+
+    // Texts that carry a hash and the length of their padding before their body.
+    struct Packet {
+        int32_t paddingLength = 0;
+        std::string hash;
+        std::string body;
+    };
+    static std::string MergeData(int32_t paddingLength, std::string_view hash, std::string_view data);
+    static std::optional<Packet> SplitData(std::string_view text);
+    static Bytes RemovePadding(Bytes bytes, size_t paddingLength);
+    // 64 hexadecimal digits. Every client of a release has the same key where no token is given.
+    static inline std::string FixedHashKey = "zG4#pQ9!vT2@kW7$mR5%xB8^nL3&dF6*hJ1(sC0)yE+uA=iO-qZ~wX?eK<tV>rN/";
+    static std::string CreateHash(const Bytes& bytes, std::string_view token = "");
+
+private:
+    static Bytes Pack(const void* value, const Engine::TypeInfo& type);
+    static bool Unpack(const Bytes& bytes, void* value, const Engine::TypeInfo& type);
+};
+
+}  // namespace Ivra
