@@ -10,12 +10,13 @@
 #include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/guild/Connect.h"
 #include "scenes/hub/Hub.h"
-#include "scenes/hub/WorldServices.h"
 #include "scenes/hub/events/EventManager.h"
 #include "scenes/hub/events/Notices.h"
 #include "scenes/hub/events/Openings.h"
 #include "scenes/hub/events/Rewards.h"
+#include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/update_info/Argument.h"
 #include "scenes/tutorial/EventTutorial.h"
 #include "scenes/tutorial/TutorialManager.h"
@@ -30,6 +31,12 @@ namespace {
 // An event of a screen that may not be there yet.
 void AddIfKnown(const char* event, EventManager::Event_State queue) {
     if (const auto* eventClass = Engine::ClassRegistry::Find(event)) EventManager::instance().Add(*eventClass, queue);
+}
+
+// Unless the main menu is about to ask for the chat.
+void EnterGuildChat() {
+    const Map::MainMenuView* const menu = Map::MainMenuView::GetInstance();
+    if (Context::data().user->guild_id > 0 && (!menu || menu->ChatInterval == 0)) Guild::Connect::RequestChatEntry();
 }
 
 // What is new in this version of the client, if that is worth a word. Each version tells it once.
@@ -75,7 +82,7 @@ void Control::MapEvent_Init() {
         AddIfKnown("Ivra.Scenes.LoginBonus.EventLoginbonus", First);
         AddIfKnown("Ivra.Scenes.Map.InfoDialog.EventInfoDialog", Normal);
         AddIfKnown("IVKT.Common.EventReward", Last);
-        if (repository->user->guild_id > 0) WorldServices::current.enterGuildChat();
+        EnterGuildChat();
     }
     events.Add<EventOpenQuestListDialog>(Last);
     const auto& panels = repository->panelMissionNotices();

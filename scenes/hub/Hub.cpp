@@ -20,6 +20,8 @@
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/hub/WorldRequests.h"
 #include "scenes/hub/WorldServices.h"
+#include "scenes/shell/MainMenuView.h"
+#include "scenes/shell/PlayerInfo.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Connection {
@@ -45,7 +47,8 @@ void Control::OnStart() {
 
 void Control::Setup() {
     Indicator::Start(true);
-    WorldServices::current.hideMenus();
+    Map::MainMenuView::SetActive(false);
+    Map::PlayerInfoManager::SetVisible(false);
     if (!TutorialManager::IsTutorialMainComplete()) {
         repository->SaveMapStatus = MAP_STATUS::NORMAL;
         // A scripted battle always begins anew.

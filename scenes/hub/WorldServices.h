@@ -38,12 +38,8 @@ struct WorldServices {
     std::function<Engine::Value(std::optional<std::vector<int32_t>> maps, std::optional<AreaList> storyAreas)>
         makeMapArgument = [](const auto&, const auto&) { return Engine::Value(); };
 
-    // The main menu and the world map take touches.
+    // The world map takes touches.
     std::function<void(bool isEnabled)> enableTouch = [](bool) {};
-    // Takes the main menu and the player's header away while the hub is at work.
-    std::function<void()> hideMenus = [] {};
-    // Enters the chat of the player's guild, unless the main menu is about to do so.
-    std::function<void()> enterGuildChat = [] {};
 
     // The scene "Map.Quest.Entry". `closed` gets whether a battle was entered.
     std::function<void(std::shared_ptr<Common::QuestSelect> quest, std::function<void(bool)> closed)> openSortie =

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "scenes/hub/WorldServices.h"
+#include "scenes/shell/MainMenuView.h"
 
 namespace Ivra::Scenes::Connection {
 
@@ -69,6 +70,9 @@ bool EventManager::IsQueued(const EventBase* event) const {
            });
 }
 
-void EventManager::setEnableScreenTouch(bool enable) { WorldServices::current.enableTouch(enable); }
+void EventManager::setEnableScreenTouch(bool enable) {
+    if (auto* const menu = Map::MainMenuView::GetInstance()) menu->setScreenMask(!enable);
+    WorldServices::current.enableTouch(enable);
+}
 
 }  // namespace Ivra::Scenes::Connection

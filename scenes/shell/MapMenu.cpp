@@ -1,0 +1,218 @@
+#include "scenes/shell/MapMenu.h"
+
+#include <algorithm>
+
+#include "api/account/Account.h"
+#include "api/infodata/InfoData.h"
+#include "api/user/User.h"
+#include "assets/sound/SePlayer.h"
+#include "data/cards/QuestProgress.h"
+#include "data/context/Context.h"
+#include "data/resources/ImageResourceManager.h"
+#include "data/store/IDataRepository.h"
+#include "data/store/model/AnniversaryEventData.h"
+#include "data/util/Static.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/net/connect/Browser.h"
+#include "framework/net/connect/Connect.h"
+#include "framework/net/time/Manager.h"
+#include "framework/ui/scene/ProjectScene.h"
+#include "scenes/common/dialog/Model.h"
+#include "scenes/common/webview_dialog/Scene.h"
+#include "scenes/shell/Entrance.h"
+#include "scenes/shell/MainMenuView.h"
+#include "scenes/shell/missions/Argument.h"
+
+namespace Ivra::Scenes::Map::MainMenu {
+
+using Util::Context;
+using Util::ImageResourceManager;
+
+namespace {
+
+// The kinds of links in `infoDataList`.
+constexpr int32_t kLiveLink = 0, kInvitation = 2;
+
+constexpr size_t kBeginnerBoard = 0, kEventBoard = 1;
+
+bool HasLink(int32_t type) {
+    return std::ranges::any_of(Context::data().infoDataList, [type](const auto& link) { return link->type == type; });
+}
+
+void OpenLiveLink() {
+    for (const auto& link : Context::data().infoDataList) {
+        if (link->type == kLiveLink && !link->url.empty()) {
+            IVKT::Common::Browser::Open(link->url);
+            return;
+        }
+    }
+}
+
+}  // namespace
+
+void MapMenu::Init() {
+    enableMapMenu = true;
+    BindGuarded(*btnMission, [] { Entrance::Open("Map.Mission", std::make_shared<Mission::Argument>()); });
+    const auto openBoard = [](int32_t type) {
+        return [type] { Entrance::Open("Map.Mission.Pannel", std::make_shared<Mission::Pannel::Argument>(type)); };
+    };
+    BindGuarded(*btnBeginnerPanelMission, openBoard(0));
+    BindGuarded(*btnEventPanelMission, openBoard(1));
+    BindGuarded(*btnLive, &OpenLiveLink);
+    BindGuarded(*btnInviteFriend, [this] { OnClickFriendInvite(); });
+    Bind(*btnAdvHowto, [this] { OnClickAdventureInfo(); });
+    BindOverlay(*btnPresentBox, "Map.PresentBoxDialog");
+    BindOverlay(*btnInfo, "Map.InfoDialog");
+    BindOverlay(*btnEvolveInfo, "Map.EvolveInfoDialog");
+    BindOverlay(*btnExchange, "Map.Exchange.ExchangeList");
+    Entrance::Mark(btnMission->gameObject, {"Map.Mission"});
+    SetupBadge();
+    SetupMenuBadge();
+}
+
+void MapMenu::Bind(Engine::Button& button, std::function<void()> click) {
+    button.onClick.AddListener(this, [click = std::move(click)] {
+        SePlayer::Play(Sound::COMMON::SE_DECISION);
+        click();
+    });
+}
+
+void MapMenu::BindGuarded(Engine::Button& button, std::function<void()> click) {
+    button.onClick.AddListener(this, [this, click = std::move(click)] {
+        if (!enableMapMenu) return;
+        SePlayer::Play(Sound::COMMON::SE_DECISION);
+        click();
+    });
+}
+
+void MapMenu::BindOverlay(Engine::Button& button, const char* scene) {
+    Entrance::Mark(button.gameObject, {scene});
+    button.onClick.AddListener(this, [this, scene] {
+        if (!isUIOn_) return;
+        SePlayer::Play(Sound::COMMON::SE_DECISION);
+        Entrance::Open(scene, std::make_shared<Common::Dialog::Argument>());
+    });
+}
+
+void MapMenu::SetupBadge() {
+    const Util::IDataRepository& store = Context::data();
+    const auto& present = store.presentNotice;
+    badgePresent.Show(present ? Badge::CountText(present->notice_num) : "");
+    const auto& mission = Context::data().homeworkNotice();
+    badgeHomework.Show(mission ? Badge::CountText(mission->reward_num) : "");
+    objHomeworkNew->SetActive(mission && !mission->caption.empty());
+    badgeEvolution.Show(store.evoNaviNotice && store.evoNaviNotice->notice_num > 0 ? Badge::Attention : "");
+    if (btnBeginnerPanelMission->transform->Parent()->gameObject->IsActiveSelf()) {
+        SetActiveBtnBeginnerPanelMission(true);
+        SetupPanelIconImage(*imageBegginerPanel, kBeginnerBoard, "spr_mission_panel01.png");
+    }
+    if (btnEventPanelMission->transform->Parent()->gameObject->IsActiveSelf()) {
+        SetActiveBtnEventPanelMission(true);
+        SetupPanelIconImage(*imageEventPanel, kEventBoard, "spr_mission_panel02.png");
+    }
+}
+
+void MapMenu::SetupMenuBadge() {
+    const auto& user = Context::data().user;
+    if (!user) return;
+    const auto& lottery = user->gacha_notice;
+    badgeGacha.Show(lottery ? Badge::CountText(lottery->notice_num) : "");
+    ribbonGacha.Show(lottery ? lottery->caption : "");
+    const auto& shop = user->shop_notice;
+    badgeShop.Show(shop && shop->notice_num > 0 ? Badge::Attention : "");
+    ribbonShop.Show(shop ? shop->caption : "");
+}
+
+void MapMenu::SetActiveBtnAll(bool isShown) {
+    for (Engine::Button* button : {btnMission.Get(), btnPresentBox.Get(), btnInfo.Get(), btnEvolveInfo.Get(), btnExchange.Get()}) {
+        button->gameObject->SetActive(isShown);
+    }
+    SetActiveBtnBeginnerPanelMission(isShown);
+    SetActiveBtnEventPanelMission(isShown);
+    SetActiveBtnLive(isShown);
+    SetActiveBtnInvite(isShown);
+    SetActiveAnniversaryEvent(isShown);
+    if (!isShown) SetActiveBtnAdvHowto(false);
+}
+
+bool MapMenu::ShowBoard(const Badge& badge, Engine::SceneObject& board, size_t number) {
+    const auto& notices = Context::data().panelMissionNotices();
+    const auto notice = number < notices.size() ? notices[number] : nullptr;
+    const bool isShown = notice && (notice->notice_num > 0 || notice->reward_num > 0);
+    board.SetActive(isShown);
+    badge.Show(isShown && notice->reward_num > 0 ? Badge::Attention : "");
+    return isShown;
+}
+
+void MapMenu::SetActiveBtnBeginnerPanelMission(bool isShown) {
+    Engine::SceneObject& board = *btnBeginnerPanelMission->transform->Parent()->gameObject;
+    board.SetActive(false);
+    if (isShown) ShowBoard(badgePanelBeginnerMission, board, kBeginnerBoard);
+}
+
+void MapMenu::SetActiveBtnEventPanelMission(bool isShown) {
+    Engine::SceneObject& board = *btnEventPanelMission->transform->Parent()->gameObject;
+    board.SetActive(false);
+    objPanelMissionTerm->SetActive(false);
+    const auto& notices = Context::data().panelMissionNotices();
+    if (!isShown || notices.size() <= kEventBoard || !notices[kEventBoard]) return;
+    const int64_t end = notices[kEventBoard]->end_ts;
+    if (end > 0 && ZLKIT::Common::Time::Manager::clientTime() > end) return;
+    if (!ShowBoard(badgePanelEventMission, board, kEventBoard) || end <= 0) return;
+    objPanelMissionTerm->SetActive(true);
+    textPanelMissionTerm->SetText(Util::Static::GetRemainModelTransfer(end));
+}
+
+void MapMenu::SetupPanelIconImage(Engine::Image& image, size_t number, const char* defaultIcon) {
+    const auto& icons = Context::data().panelIconImages;
+    if (number >= icons.size() || !image.IsActive()) return;
+    ImageResourceManager::LoadFromAB(icons[number].empty() ? defaultIcon : icons[number], &image);
+}
+
+void MapMenu::SetActiveBtnLive(bool isShown) { btnLive->gameObject->SetActive(isShown && HasLink(kLiveLink)); }
+
+void MapMenu::SetActiveBtnInvite(bool isShown) {
+    btnInviteFriend->gameObject->SetActive(isShown && HasLink(kInvitation));
+}
+
+void MapMenu::SetActiveAnniversaryEvent(bool isShown) {
+    const auto& events = Context::data().AnniversaryEventRepository();
+    const auto& event = events.GetAnniversaryEventData();
+    const bool isOpen = isShown && event && events.IsOpenAnniversaryEvent();
+    btnAnniversaryEvent->gameObject->SetActive(isOpen);
+    btnAnniversaryEvent->onClick.Clear();
+    if (!isOpen) return;
+    ImageResourceManager::LoadFromAB(event->IconImagePath, imgAnniversaryEventIcon);
+    textAnniversaryEventTerm->SetText(Util::Static::GetRemainModelTransfer(event->EventEndTs));
+    Bind(*btnAnniversaryEvent, [address = Context::ServerUrl() + event->WebviewURL] {
+        Entrance::Open("Common.WebViewDialog", std::make_shared<Common::WebViewDialog::Argument>(address, "", true));
+    });
+}
+
+void MapMenu::OnClickFriendInvite() {
+    const Util::IDataRepository& store = Context::data();
+    IVKT::Common::Connect::Request(
+        Http::QivaInviteRequest::Create(Context::GetPlatform(), store.friendInviteCampaignId),
+        [](const auto& answer, int32_t, const std::string&) {
+            if (answer) IVKT::Common::Browser::Open(answer->invite_url);
+        },
+        true);
+}
+
+void MapMenu::OnClickAdventureInfo() {
+    if (MainMenuView::GetInstance()->isLockEventExec() || !enableMapMenu) return;
+    Entrance::Open("Map.EventDetail.EventAdventureDialog", std::make_shared<Common::Dialog::Argument>());
+}
+
+void MapMenu::OnClickReturnMapTop() {
+    if (MainMenuView::GetInstance()->isLockEventExec() || !enableMapMenu) return;
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    Util::IDataRepository& store = Context::data();
+    store.SaveMapStatus = Util::IDataRepository::MAP_STATUS::TOP;
+    if (const auto event = store.getEventProgress()) event->isEvent = false;
+    IVKT::Scene::SceneBase::ChangeSceneTransition("Connection", {}, nullptr, {}, true);
+}
+
+}  // namespace Ivra::Scenes::Map::MainMenu
+
+REGISTER_COMPONENT(Ivra::Scenes::Map::MainMenu::MapMenu)

@@ -1,0 +1,111 @@
+#include "api/chat/Chat.h"
+#include "api/user/User.h"
+#include "data/store/IDataRepository.h"
+#include "scenes/shell/MainMenuView.h"
+#include "scenes/shell/PlayerInfo.h"
+#include "tests/scenes/SceneTest.h"
+
+namespace Ivra::Scenes::Map {
+namespace {
+
+using testing::ElementsAre;
+using State = MainMenu::FooterMenu::State;
+
+class ShellTest : public SceneTest {
+protected:
+    ShellTest() {
+        store.initQuestProgress();
+        store.user = std::make_shared<Http::User::UserInfo>();
+        store.user->tutorial = std::make_shared<Http::User::Tutorial>();
+        store.user->tutorial->step = -1;
+        store.user->ap_info = std::make_shared<Http::User::ApInfo>();
+        store.user->next_lv_exp = 100;
+        ZLKIT::Scene::SceneClass::Add(
+            {"Ivra.Scenes.Shop.Scene", [] { return std::make_shared<ZLKIT::Scene::Base>(); }});
+    }
+    ~ShellTest() override {
+        MainMenuView::Close();
+        PlayerInfoManager::Close();
+        Util::Context::DeleteRepository();
+    }
+
+    static std::shared_ptr<Http::Chat::SCChatData> Message(int64_t uid, int32_t sender, int32_t type = 1) {
+        auto message = std::make_shared<Http::Chat::SCChatData>();
+        message->uid = uid;
+        message->user_public_id = sender;
+        message->msg_type = type;
+        message->msg_ts = uid * 10;
+        return message;
+    }
+
+    Util::IDataRepository& store = Util::Context::data();
+};
+
+TEST_F(ShellTest, TabsLeadToTheirScreensAndJumpBackWhereThereIsNone) {
+    MainMenuView* const menu = MainMenuView::Create();
+    menu->SetState(State::Map);
+    PlayerInfoManager::Show(PlayerInfoManager::Type::Simple);
+    Wait(0.5f);
+    Show("menu");
+    const auto& tabs = menu->footerMenu();
+    EXPECT_TRUE(tabs.toggleMap->IsOn());
+
+    Tap("toggleGacha");
+    EXPECT_EQ(Current(), "Empty");
+    EXPECT_TRUE(Engine::SceneObject::Find("closed_notice"));
+    EXPECT_TRUE(tabs.toggleMap->IsOn());
+    EXPECT_FALSE(tabs.toggleGacha->IsOn());
+    Show("closed");
+    Wait(3);
+    EXPECT_FALSE(Engine::SceneObject::Find("closed_notice"));
+
+    menu->footer_menu->SetEnableFooterMenu(false);
+    Tap("toggleShop");
+    EXPECT_EQ(Current(), "Empty");
+    menu->footer_menu->SetEnableFooterMenu(true);
+    Tap("toggleShop");
+    EXPECT_TRUE(StepUntil([] { return Current() == "Shop"; }));
+}
+
+TEST_F(ShellTest, TheChatKeepsEachMessageOnceAndForgetsWhoWasSilenced) {
+    MainMenuView* const menu = MainMenuView::Create();
+    menu->SetChatMessageList({Message(1, 7), Message(2, 8), Message(1, 7), Message(3, 7)});
+    menu->SetChatMessageList({Message(4, 7, 4)});
+    std::vector<int64_t> ids;
+    for (const auto& message : menu->GetChatMessageList()) ids.push_back(message->uid);
+    EXPECT_THAT(ids, ElementsAre(2, 4));
+    EXPECT_EQ(menu->LastChatRequestTime, 40);
+    for (int64_t uid = 100; uid < 160; ++uid) menu->SetChatMessageList({Message(uid, 9)});
+    EXPECT_EQ(menu->GetChatMessageList().size(), 50u);
+    EXPECT_EQ(menu->GetChatMessageList().front()->uid, 110);
+}
+
+TEST_F(ShellTest, StaminaGrowsWhileTheHeaderShowsIt) {
+    const int64_t now = ZLKIT::Common::Time::Manager::clientTime();
+    constexpr int32_t kPoint = 300;  // seconds
+    const struct {
+        int32_t ap;
+        int64_t next;  // seconds from now; 0 for none
+        int32_t grown;
+        const char *value, *time;
+    } cases[] = {
+        {5, 125, 5, "5/10", "00:22"},
+        {9, 30, 9, "9/10", "00:01"},
+        {5, -750, 8, "8/10", "00:07"},
+        {10, 0, 10, "10/10", ""},
+        {12, 0, 12, "<color=#FF2323FF>12</color>/10", ""},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.value);
+        PlayerInfoManager::Close();
+        *store.user->ap_info = {one.ap, 10, kPoint, one.next == 0 ? 0 : now + one.next * 1000};
+        auto* const view = dynamic_cast<PlayerInfoView*>(PlayerInfoManager::Show(PlayerInfoManager::Type::Simple));
+        Step();
+        EXPECT_EQ(store.user->ap_info->ap, one.grown);
+        EXPECT_EQ(view->txtStm->GetText(), one.value);
+        EXPECT_EQ(view->txtStmTime->gameObject->IsActive() ? view->txtStmTime->GetText() : "", one.time);
+    }
+}
+
+}  // namespace
+}  // namespace Ivra::Scenes::Map
