@@ -52,13 +52,56 @@ constexpr std::array<int8_t, 256> kBase64Values = [] {
     return values;
 }();
 
-constexpr int kGzipWindow = MAX_WBITS + 16;
+// How zlib is told which of the two forms is meant.
+constexpr int kGzipWindow = MAX_WBITS + 16, kBareWindow = -MAX_WBITS;
 
 // How long the stream says that it is unpacked: a hint, since it comes from outside.
 size_t AnnouncedLength(std::string_view packed) {
     if (packed.size() < 4) return 0;
     const uint8_t* end = Bytes(packed) + packed.size();
     return end[-4] | end[-3] << 8 | end[-2] << 16 | static_cast<size_t>(end[-1]) << 24;
+}
+
+std::string Pack(std::string_view bytes, int window) {
+    z_stream stream{};
+    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, window, 8, Z_DEFAULT_STRATEGY) != Z_OK) {
+        throw std::bad_alloc();
+    }
+    const std::unique_ptr<z_stream, decltype(&deflateEnd)> end(&stream, &deflateEnd);
+    std::string packed(deflateBound(&stream, Length(bytes)), '\0');
+    stream.next_in = const_cast<uint8_t*>(Bytes(bytes));
+    stream.avail_in = static_cast<uInt>(bytes.size());
+    stream.next_out = Bytes(packed);
+    stream.avail_out = static_cast<uInt>(packed.size());
+    Require(deflate(&stream, Z_FINISH) == Z_STREAM_END);
+    packed.resize(stream.total_out);
+    return packed;
+}
+
+std::optional<std::string> Unpack(std::string_view packed, int window, size_t announcedLength, size_t limit) {
+    z_stream stream{};
+    if (packed.size() > INT_MAX || inflateInit2(&stream, window) != Z_OK) return std::nullopt;
+    const std::unique_ptr<z_stream, decltype(&inflateEnd)> end(&stream, &inflateEnd);
+    stream.next_in = const_cast<uint8_t*>(Bytes(packed));
+    stream.avail_in = static_cast<uInt>(packed.size());
+
+    // Deflate packs at most a thousandfold, so a false announcement can't claim much memory.
+    std::string bytes(std::min({announcedLength, packed.size() * 1032, limit}) + 1, '\0');
+    size_t length = 0;
+    for (;;) {
+        if (length > limit) return std::nullopt;
+        if (length == bytes.size()) bytes.resize(std::min(length * 2, limit + 1));
+        const size_t room = std::min<size_t>(bytes.size() - length, INT_MAX);
+        stream.next_out = Bytes(bytes) + length;
+        stream.avail_out = static_cast<uInt>(room);
+        const int result = inflate(&stream, Z_NO_FLUSH);
+        length += room - stream.avail_out;
+        if (result == Z_STREAM_END) break;
+        if (result != Z_OK) return std::nullopt;  // Z_BUF_ERROR: the input ended too early
+    }
+    if (length > limit) return std::nullopt;
+    bytes.resize(length);
+    return bytes;
 }
 
 }  // namespace
@@ -147,46 +190,16 @@ std::optional<std::string> FromBase64(std::string_view text) {
     return bytes;
 }
 
-std::string Gzip(std::string_view bytes) {
-    z_stream stream{};
-    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, kGzipWindow, 8, Z_DEFAULT_STRATEGY) != Z_OK) {
-        throw std::bad_alloc();
-    }
-    const std::unique_ptr<z_stream, decltype(&deflateEnd)> end(&stream, &deflateEnd);
-    std::string packed(deflateBound(&stream, Length(bytes)), '\0');
-    stream.next_in = const_cast<uint8_t*>(Bytes(bytes));
-    stream.avail_in = static_cast<uInt>(bytes.size());
-    stream.next_out = Bytes(packed);
-    stream.avail_out = static_cast<uInt>(packed.size());
-    Require(deflate(&stream, Z_FINISH) == Z_STREAM_END);
-    packed.resize(stream.total_out);
-    return packed;
-}
+std::string Gzip(std::string_view bytes) { return Pack(bytes, kGzipWindow); }
 
 std::optional<std::string> Gunzip(std::string_view packed, size_t limit) {
-    z_stream stream{};
-    if (packed.size() > INT_MAX || inflateInit2(&stream, kGzipWindow) != Z_OK) return std::nullopt;
-    const std::unique_ptr<z_stream, decltype(&inflateEnd)> end(&stream, &inflateEnd);
-    stream.next_in = const_cast<uint8_t*>(Bytes(packed));
-    stream.avail_in = static_cast<uInt>(packed.size());
+    return Unpack(packed, kGzipWindow, AnnouncedLength(packed), limit);
+}
 
-    // Deflate packs at most a thousandfold, so a false announcement can't claim much memory.
-    std::string bytes(std::min({AnnouncedLength(packed), packed.size() * 1032, limit}) + 1, '\0');
-    size_t length = 0;
-    for (;;) {
-        if (length > limit) return std::nullopt;
-        if (length == bytes.size()) bytes.resize(std::min(length * 2, limit + 1));
-        const size_t room = std::min<size_t>(bytes.size() - length, INT_MAX);
-        stream.next_out = Bytes(bytes) + length;
-        stream.avail_out = static_cast<uInt>(room);
-        const int result = inflate(&stream, Z_NO_FLUSH);
-        length += room - stream.avail_out;
-        if (result == Z_STREAM_END) break;
-        if (result != Z_OK) return std::nullopt;  // Z_BUF_ERROR: the input ended too early
-    }
-    if (length > limit) return std::nullopt;
-    bytes.resize(length);
-    return bytes;
+std::string Deflate(std::string_view bytes) { return Pack(bytes, kBareWindow); }
+
+std::optional<std::string> Inflate(std::string_view packed, size_t limit) {
+    return Unpack(packed, kBareWindow, packed.size() * 4, limit);
 }
 
 }  // namespace Engine

@@ -22,5 +22,8 @@ std::optional<std::string> FromBase64(std::string_view text);
 std::string Gzip(std::string_view bytes);
 // Nothing when the stream is damaged, cut off, or grows beyond `limit` bytes.
 std::optional<std::string> Gunzip(std::string_view packed, size_t limit = 256u << 20);
+// The same without any header around the packed bytes.
+std::string Deflate(std::string_view bytes);
+std::optional<std::string> Inflate(std::string_view packed, size_t limit = 256u << 20);
 
 }  // namespace Engine

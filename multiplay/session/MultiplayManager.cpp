@@ -1,20 +1,37 @@
 #include "multiplay/session/MultiplayManager.h"
 
+#include <SDL2/SDL_video.h>
+
 #include <algorithm>
 
+#include "api/actroom/ActRoomCalls.h"
 #include "api/user/User.h"
 #include "data/context/Context.h"
+#include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
+#include "engine/base/Parse.h"
+#include "framework/net/connect/Connect.h"
+#include "multiplay/relay/Reflector.h"
 
 namespace Ivra {
 
+namespace Define = RoomRelay::WebSocket::Define;
+using namespace Http::ActRoom;
+using IVKT::Common::Connect;
+using RoomRelay::WebSocket::Reflector;
 using Scenes::Battle::PlayerReplicationInfo;
 using Util::Context;
 
 namespace {
 
 constexpr const char* kRoomScreen = "Ivra.Scenes.Map.Quest.Multi.Room.Control";
+constexpr uint32_t kTimeOut = 60'000;
+
+// The game server still lists the room, though nobody can enter it any more.
+constexpr Define::ErrorCode kRoomIsGone[] = {
+    Define::ErrorCode::RoomIsClosed, Define::ErrorCode::NoRandomMatchFound, Define::ErrorCode::RoomDoesNotExist,
+    Define::ErrorCode::RoomNameIsAlreadyExists};
 
 const MultiplayManager::UserInfo kNobody{.roomUserNo = -1};
 
@@ -37,6 +54,10 @@ void MultiplayManager::OnDestroy() {
 void MultiplayManager::initMultiplayManager() {
     roomId = 0;
     players_.clear();
+    reflector_ = &Reflector::Initialize(transform);
+    reflector_->SetServerTimeOut(kTimeOut);
+    reflector_->isForceReconnect = false;
+    reflector_->GameData = [this](const auto& received) { reciever_.OnRecieveGameData(received); };
     reciever_.AllClear();
     for (const auto& component : gameObject->Components()) {
         if (auto* receiver = dynamic_cast<IVKT::Reflector::Receiver*>(component.get())) reciever_.AddEvent(*receiver);
@@ -95,34 +116,118 @@ std::shared_ptr<UserProperty> MultiplayManager::SetUserProperty(const UserInfo& 
     return member;
 }
 
-// The relay isn't there yet: this player is alone.
+void MultiplayManager::UpdateUserInfoList(const std::vector<std::shared_ptr<UserProperty>>& members) {
+    if (members.empty()) return;
+    std::vector<UserInfo> settled;
+    for (const auto& member : members)
+        settled.push_back({member->id, member->roomUserNo, member->index, member->isMaster});
+    reflector_->UpdateUserInfoList(settled);
+}
 
-void MultiplayManager::CreateRoom(Finished finished, RoomOrder) { finished(kNobody, -1, ""); }
-void MultiplayManager::JoinRoom(Finished finished, int32_t, const std::string&, int32_t, int64_t, const std::string&,
-                                bool) {
-    finished(kNobody, -1, "");
+// The way into a room: the game server names the relay, the relay lets the player in, the game server is told.
+
+void MultiplayManager::CreateRoom(Finished finished, RoomOrder order) {
+    using Options = Scenes::Setting::PrefsManager::OptionPrefs;
+    const int32_t speed = Scenes::Setting::PrefsManager::GetInt(Options::PERFOMANCE_SCORE,
+                                                                Options::DEFAULT_PERFOMANCE_SCORE, true);
+    const auto request = CreateActRoomRequest::Create(
+        order.questId, order.verId, order.roomLevel, order.roomType, order.element, order.pass, order.is_pass_room,
+        true, Context::data().selectedDeckNo(), order.is_library, order.isGuild, speed, order.isNear,
+        double{locationInfo.latitude}, double{locationInfo.longitude});
+    const auto enter = [self = Engine::Ref<MultiplayManager>(this), finished, order](
+                           const std::shared_ptr<CreateActRoomResponse>& room, int32_t, const std::string&) {
+        if (!self) return;
+        if (!room) return finished(kNobody, -1, "");
+        self->h3_index = room->h3_index;
+        self->JoinRoom(finished, Constants::CONNECT_TYPE_CREATE, room->host, room->port, room->room_id,
+                       order.pass > 0 ? std::to_string(order.pass) : "", true);
+    };
+    Connect::Request(request, enter);
 }
-void MultiplayManager::Disconnect(bool) {
+
+void MultiplayManager::JoinRoom(Finished finished, int32_t connectType, const std::string& host, int32_t port,
+                                int64_t room, const std::string& password, bool is_create) {
+    const auto& user = Context::data().user;
+    const ConnectInfo connectInfo{connectType, room, user ? user->user_id : 0, !password.empty(), password};
+    reflector_->SetServerAddress(host, port);
+    reflector_->Connect(connectInfo, [this, connectInfo, finished, is_create](const Define::ConnectRes& connected) {
+        SDL_DisableScreenSaver();
+        if (connected.header.resStatus != 0) return finished(kNobody, connected.header.resStatus, "");
+        const auto entered = [this, connectInfo, finished](const Define::AcceptJoinRes& result) {
+            OnEntered(connectInfo, result, finished);
+        };
+        is_create ? reflector_->CreateRoom(entered) : reflector_->AcceptJoin(entered);
+    });
+}
+
+void MultiplayManager::OnEntered(const ConnectInfo& connectInfo, const Define::AcceptJoinRes& result,
+                                 Finished finished) {
+    if (const int32_t status = result.header.resStatus) {
+        Disconnect(false);
+        const auto report = [finished, status] { finished(kNobody, status, ""); };
+        if (std::ranges::find(kRoomIsGone, static_cast<Define::ErrorCode>(status)) == std::end(kRoomIsGone)) return report();
+        return CloseRoom(connectInfo.roomId, false, true, report);
+    }
+    roomInfo_ = result.roomInfo;
+    const auto request = JoinActRoomRequest::Create(
+        connectInfo.roomId, connectInfo.userNo, Engine::ParseNumber<int32_t>(connectInfo.pass).value_or(0),
+        GetTotalActiveUsers());
+    const auto report = [finished, me = result.roomInfo.myInfo](const std::shared_ptr<JoinActRoomResponse>& answer,
+                                                                int32_t code, const std::string& message) {
+        answer ? finished(me, 0, "") : finished(kNobody, code, message);
+    };
+    Connect::Request(request, report, false, true);
+}
+
+// The relay is left at once: an answer that the game server never gives must not keep a member in the room.
+void MultiplayManager::Disconnect(bool isSim) {
     players_.clear();
-    roomInfo_ = {};
+    SDL_EnableScreenSaver();
+    const RoomInfo left = std::exchange(roomInfo_, {});
+    const bool isLeftAlready = left.roomId == 0 || reflector_->isForceDisconnect();
     reciever_.AllClear();
+    reflector_->ChangeMasterEvent = {};
+    reflector_->JoinEvent = {};
+    reflector_->ReconnectEvent = {};
+    reflector_->Disconnect();
+    if (isLeftAlready || !isSim) return;
+    if (left.myInfo.isMaster) {
+        CloseRoom(left.roomId, true, true);
+    } else {
+        Connect::Request(LeaveActRoomRequest::Create(left.roomId, int64_t{left.myInfo.roomUserNo}), {});
+    }
 }
-void MultiplayManager::CloseRoom(int64_t, bool, bool, std::function<void()> callback) {
-    if (callback) callback();
+
+void MultiplayManager::CloseRoom(int64_t room_id, bool is_close, bool is_sim, std::function<void()> callback) {
+    const auto finish = [callback](const auto&...) {
+        if (callback) callback();
+    };
+    if (is_close && !is_sim) return finish();
+    Connect::Request(CloseActRoomRequest::Create(room_id, is_close), finish);
 }
-void MultiplayManager::RefuseJoin() {}
-bool MultiplayManager::Kick(int32_t) { return false; }
-bool MultiplayManager::KickByUserNo(int32_t) { return false; }
-int32_t MultiplayManager::GetTotalActiveRooms() const { return -1; }
-int32_t MultiplayManager::GetTotalActiveUsers() const { return -1; }
-int32_t MultiplayManager::GetPlayerCount() const { return 0; }
-void MultiplayManager::UpdateUserInfoList(const std::vector<std::shared_ptr<UserProperty>>&) {}
-void MultiplayManager::SendText(int32_t, std::string) {}
-int32_t MultiplayManager::Speaker() const { return 0; }
-void MultiplayManager::AddJoinEvent(MemberHandler) {}
-void MultiplayManager::AddLeaveEvent(MemberHandler) {}
-void MultiplayManager::AddChangeMasterEvent(Handler) {}
-void MultiplayManager::AddDisconnectEvent(Handler) {}
-void MultiplayManager::AddTerminateEvent(Handler) {}
+
+void MultiplayManager::RefuseJoin() { reflector_->RefuseJoin(); }
+
+bool MultiplayManager::Kick(int32_t index) {
+    const auto member = players_.find(index);
+    return member != players_.end() && member->second && KickByUserNo(member->second->roomUserNo);
+}
+
+bool MultiplayManager::KickByUserNo(int32_t roomUserNo) { return reflector_->Kick(roomUserNo); }
+
+int32_t MultiplayManager::GetTotalActiveRooms() const { return reflector_->GetTotalActiveRooms(); }
+int32_t MultiplayManager::GetTotalActiveUsers() const { return reflector_->GetTotalActiveUsers(); }
+int32_t MultiplayManager::GetPlayerCount() const { return reflector_->GetPlayerCount(); }
+int32_t MultiplayManager::Speaker() const { return reflector_->Speaker(); }
+
+void MultiplayManager::SendText(int32_t target, std::string text) {
+    reflector_->SendGameData(target, {std::move(text), ""});
+}
+
+void MultiplayManager::AddJoinEvent(MemberHandler handler) { reflector_->JoinEvent = std::move(handler); }
+void MultiplayManager::AddLeaveEvent(MemberHandler handler) { reflector_->LeaveEvent = std::move(handler); }
+void MultiplayManager::AddChangeMasterEvent(Handler handler) { reflector_->ChangeMasterEvent = std::move(handler); }
+void MultiplayManager::AddDisconnectEvent(Handler handler) { reflector_->DisconnectEvent = std::move(handler); }
+void MultiplayManager::AddTerminateEvent(Handler handler) { reflector_->TerminateEvent = std::move(handler); }
 
 }  // namespace Ivra

@@ -142,10 +142,13 @@ protected:
     void OnQuit() override { Disconnect(false); }
 
 private:
+    void OnEntered(const ConnectInfo& connectInfo, const RoomRelay::WebSocket::Define::AcceptJoinRes& result,
+                   Finished finished);
     void SendText(int32_t target, std::string text);
 
     static inline MultiplayManager* instance_ = nullptr;
 
+    Engine::Ref<RoomRelay::WebSocket::Reflector> reflector_;
     IVKT::Reflector::GameDataReciever reciever_;
     RoomInfo roomInfo_;
     Members players_;

@@ -185,6 +185,7 @@ bool Transfer::IsAnyRunning() {
 }
 
 void Transfer::SetTrustedFile(const std::string& path) { trustedFile = path; }
+const std::string& Transfer::TrustedFile() { return trustedFile; }
 
 bool Transfer::IsDone() const { return job_->isDone; }
 size_t Transfer::Received() const { return job_->received; }

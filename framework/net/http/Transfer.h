@@ -28,6 +28,7 @@ public:
 
     // A certificate file that is trusted beside the system's own, for a server on this machine.
     static void SetTrustedFile(const std::string& path);
+    static const std::string& TrustedFile();
 
     // Whether anything is on its way: for scripts that run faster than the clock.
     static bool IsAnyRunning();

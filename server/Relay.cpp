@@ -1,0 +1,154 @@
+#include "server/Relay.h"
+
+#include <algorithm>
+#include <iostream>
+
+namespace {
+
+// Why a room can't be made or entered, as the clients know it.
+enum Refusal { kAlreadyExists = 32766, kIsFull = 32765, kIsClosed = 32764, kNotFound = 32759, kWrongPassword = 32756 };
+
+constexpr size_t kMostPlayers = 8;
+constexpr size_t kLongestProperties = 64u << 10;
+enum Target { kAll, kOthers, kHost };
+
+std::string SessionIn(const std::string& cookies) {
+    constexpr std::string_view kName = "JSESSIONID=";
+    const size_t at = cookies.find(kName);
+    if (at == cookies.npos) return "";
+    return cookies.substr(at + kName.size(), cookies.find(';', at) - at - kName.size());
+}
+
+}  // namespace
+
+Relay::Relay(const std::filesystem::path& certificate, const std::filesystem::path& key, int port, UserOf userOf)
+    : userOf_(std::move(userOf)),
+      server_(certificate, key, port,
+              {.accepts = [this](Client& client) { return userOf_(SessionIn(client.cookies)) != 0; },
+               .onOpened =
+                   [this](Client& client) {
+                       places_[&client].user = userOf_(SessionIn(client.cookies));
+                       Tell(client, {{"tell", "welcome"}, {"clients", places_.size()}});
+                   },
+               .onMessage =
+                   [this](Client& client, const std::string& message) {
+                       try {
+                           OnMessage(client, message);
+                       } catch (const Json::exception& error) {
+                           std::cerr << "relay: " << error.what() << std::endl;
+                           client.Close();
+                       }
+                   },
+               .onClosed =
+                   [this](Client& client) {
+                       Leave(places_[&client]);
+                       places_.erase(&client);
+                   }}) {}
+
+void Relay::OnMessage(Client& client, const std::string& message) {
+    const size_t lineEnd = std::min(message.find('\n'), message.size());
+    const Json order = Json::parse(message.begin(), message.begin() + static_cast<std::ptrdiff_t>(lineEnd));
+    const std::string ask = order.at("ask");
+    Place& place = places_[&client];
+    if (ask == "create" || ask == "enter") return Enter(client, place, order, ask == "create");
+
+    const auto found = rooms_.find(place.room);
+    if (found == rooms_.end()) return;
+    Room& room = found->second;
+    const bool isHost = room.players.begin()->first == place.number;
+    if (ask == "call") {
+        const std::string_view all = message;
+        Call(room, place, order, all.substr(std::min(lineEnd + 1, all.size())));
+    } else if (ask == "leave") {
+        Leave(place);
+    } else if (ask == "close" && isHost) {
+        room.isOpen = false;
+        TellAll(room, {{"tell", "closed"}});
+    } else if (ask == "remove" && isHost) {
+        const auto removed = room.players.find(order.at("player"));
+        if (removed == room.players.end()) return;
+        Client& out = *removed->second.client;
+        Leave(places_[&out]);
+        Tell(out, {{"tell", "out"}});
+    } else if (ask == "describe" || ask == "describeRoom") {
+        const bool isRoom = ask == "describeRoom";
+        Json& properties = isRoom ? room.properties : room.players[place.number].properties;
+        const Json added = Json::parse(order.at("properties").get<std::string>());
+        if (!added.is_object()) return;
+        Json all = properties;
+        all.update(added);
+        if (all.dump().size() > kLongestProperties) return;
+        properties = std::move(all);
+        TellAll(room, {{"tell", isRoom ? "room" : "player"}, {"player", place.number}, {"properties", properties.dump()}});
+    }
+}
+
+void Relay::Enter(Client& client, Place& place, const Json& order, bool isNew) {
+    const std::string name = order.at("room"), password = order.at("password");
+    const auto refuse = [&](int32_t code) { Tell(client, {{"tell", "refused"}, {"code", code}}); };
+    Leave(place);
+    auto found = rooms_.find(name);
+    if (name.empty() || (!isNew && found == rooms_.end())) return refuse(kNotFound);
+    if (isNew) {
+        if (found != rooms_.end()) return refuse(kAlreadyExists);
+        found = rooms_.emplace(name, Room{.password = password,
+                                          .most = std::clamp<size_t>(order.at("most"), 1, kMostPlayers)})
+                    .first;
+    }
+    Room& room = found->second;
+    if (room.password != password) return refuse(kWrongPassword);
+    if (room.players.size() >= room.most) return refuse(kIsFull);
+    if (!room.isOpen) return refuse(kIsClosed);
+
+    place.room = name;
+    place.number = ++room.lastNumber;
+    TellAll(room, {{"tell", "arrived"},
+                   {"players", {Describe(place.number, Player{place.user})}},
+                   {"clients", places_.size()}});
+    room.players[place.number] = {place.user, &client};
+    Json news = {{"tell", isNew ? "created" : "entered"},
+                 {"room", name},
+                 {"isOpen", room.isOpen},
+                 {"hasPassword", !room.password.empty()},
+                 {"host", room.players.begin()->first},
+                 {"me", place.number},
+                 {"properties", room.properties.dump()},
+                 {"clients", places_.size()}};
+    for (const auto& [number, player] : room.players) news["players"].push_back(Describe(number, player));
+    Tell(client, news);
+}
+
+void Relay::Leave(Place& place) {
+    const auto found = rooms_.find(place.room);
+    if (found == rooms_.end()) return;
+    Room& room = found->second;
+    const int32_t number = std::exchange(place.number, 0), host = room.players.begin()->first;
+    place.room.clear();
+    room.players.erase(number);
+    if (room.players.empty()) {
+        rooms_.erase(found);
+        return;
+    }
+    if (host == number) TellAll(room, {{"tell", "host"}, {"player", room.players.begin()->first}});
+    TellAll(room, {{"tell", "left"}, {"player", number}, {"clients", places_.size()}});
+}
+
+void Relay::Call(const Room& room, const Place& place, const Json& order, std::string_view payload) {
+    std::string message = Json({{"tell", "call"}, {"name", order.at("name")}, {"player", place.number}}).dump();
+    (message += '\n') += payload;
+    const int32_t only = order.at("player"), target = order.at("target");
+    for (const auto& [number, player] : room.players) {
+        const bool isMeant = only != 0         ? number == only
+                             : target == kHost ? number == room.players.begin()->first
+                                               : target == kAll || number != place.number;
+        if (isMeant) player.client->Send(false, message);
+    }
+}
+
+void Relay::TellAll(const Room& room, const Json& news) {
+    for (const auto& [number, player] : room.players) Tell(*player.client, news);
+}
+
+Relay::Json Relay::Describe(int32_t number, const Player& player) {
+    return {{"number", number}, {"user", player.user}, {"properties", player.properties.dump()}};
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+#include <nlohmann/json.hpp>
+
+#include "server/SocketServer.h"
+
+// The rooms in which players meet, and the messages that they send each other there. The players of a room are numbered
+// from 1; its first is its host until he leaves, then the one who has been there the longest. Only the host may remove
+// others or close the room to newcomers. A room is gone when its last player leaves.
+//
+// A message is a line of JSON; a call is followed by what it carries, which nobody reads here.
+class Relay {
+public:
+    // Who a client is, by the session that it has logged in with; 0 for nobody.
+    using UserOf = std::function<int64_t(const std::string& session)>;
+
+    Relay(const std::filesystem::path& certificate, const std::filesystem::path& key, int port, UserOf userOf);
+
+    int Port() const { return server_.Port(); }
+
+private:
+    using Json = nlohmann::json;
+    using Client = SocketServer::Client;
+
+    struct Player {
+        int64_t user = 0;
+        Client* client = nullptr;
+        Json properties = Json::object();
+    };
+    struct Room {
+        std::string password;
+        bool isOpen = true;
+        size_t most = 0;
+        int32_t lastNumber = 0;
+        std::map<int32_t, Player> players;  // the first is the host
+        Json properties = Json::object();
+    };
+    struct Place {
+        int64_t user = 0;
+        std::string room;  // empty outside
+        int32_t number = 0;
+    };
+
+    void OnMessage(Client& client, const std::string& message);
+    void Enter(Client& client, Place& place, const Json& order, bool isNew);
+    void Leave(Place& place);
+    void Call(const Room& room, const Place& place, const Json& order, std::string_view payload);
+    static void Tell(Client& client, const Json& news) { client.Send(true, news.dump()); }
+    static void TellAll(const Room& room, const Json& news);
+    static Json Describe(int32_t number, const Player& player);
+
+    const UserOf userOf_;
+    std::map<Client*, Place> places_;
+    std::map<std::string, Room> rooms_;
+    SocketServer server_;  // the last: its thread uses all the others
+};
