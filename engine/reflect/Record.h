@@ -135,13 +135,15 @@ struct SampleOf {
 }  // namespace Engine
 
 // RECORD(Deck, deck_no, card_ids) stands at the end of `struct Deck` and names the fields that others may know.
-// The names are the wire names. Any number of fields.
+// The names are the wire names. Any number of fields. (They are templates so that only those compile the table who use it.)
 #define RECORD(Type, ...)                                                                                   \
 public:                                                                                                     \
+    template <int = 0>                                                                                      \
     static const ::Engine::RecordInfo& Fields() {                                                           \
         static const ::Engine::RecordInfo info(#Type, ::Engine::SampleOf<Type>()->ListOwnFields_());        \
         return info;                                                                                        \
     }                                                                                                       \
+    template <int = 0>                                                                                      \
     std::vector<::Engine::RecordInfo::Field> ListOwnFields_() {                                             \
         return ::Engine::ListFields(this, #__VA_ARGS__, {__VA_ARGS__});                                     \
     }
@@ -149,10 +151,12 @@ public:                                                                         
 // The same for a record that adds fields to those of its base record.
 #define DERIVED_RECORD(Type, Base, ...)                                                                     \
 public:                                                                                                     \
+    template <int = 0>                                                                                      \
     static const ::Engine::RecordInfo& Fields() {                                                           \
         static const ::Engine::RecordInfo info(#Type, ::Engine::SampleOf<Type>()->ListOwnFields_());        \
         return info;                                                                                        \
     }                                                                                                       \
+    template <int = 0>                                                                                      \
     std::vector<::Engine::RecordInfo::Field> ListOwnFields_() {                                             \
         const size_t baseOffset = reinterpret_cast<char*>(static_cast<Base*>(this)) - reinterpret_cast<char*>(this); \
         return ::Engine::ListFields(this, #__VA_ARGS__, {__VA_ARGS__}, &Base::Fields(), baseOffset);        \
