@@ -16,7 +16,8 @@ InfoScrollView* InfoScrollView::Create(Engine::Transform* parent) {
 void InfoScrollView::SetText(const std::string& text, ColorPattern pattern) {
     std::string line = text;
     std::replace(line.begin(), line.end(), '\n', ' ');
-    if (const auto color = static_cast<size_t>(pattern); color < textColors.size()) scrollTxt->SetColor(textColors[color]);
+    if (const auto color = static_cast<size_t>(pattern); color < textColors.size())
+        scrollTxt->SetColor(textColors[color]);
     if (line == scrollTxt->GetText() && routine_.IsRunning()) return;
     scrollTxt->SetText(line);
     ReStart();

@@ -6,7 +6,7 @@
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
-#include "battle/hand/Bone2DSnapshot.h"
+#include "widgets/Bone2DSnapshot.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
 #include "data/cards/CharaData.h"

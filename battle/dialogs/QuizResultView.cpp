@@ -6,7 +6,7 @@
 #include "api/battle/BattleEntry.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/BattleServices.h"
-#include "battle/hand/Bone2DSnapshot.h"
+#include "widgets/Bone2DSnapshot.h"
 #include "data/cards/BattleData.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/util/Extensions.h"

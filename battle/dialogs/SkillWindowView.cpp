@@ -48,7 +48,8 @@ std::string Join(const std::vector<std::string>& texts, std::string_view separat
 }  // namespace
 
 void SkillWindowView::Setup() {
-    icon = Common::CharaIconView::Create(charaIconPos);
+    icon = Common::CharaIconView::Create(charaIconPos, "", Common::CharaIconView::DisplayType::DISPLAY_TYPE_Z);
+    icon->SetIconCharaRaycastTarget(false);
     if (wall) wall->onClick = [this] { CloseWindow(); };
     gameObject->SetActive(false);
 }
@@ -129,7 +130,8 @@ void SkillWindowView::SetSkills() {
              !charaData->param->IsUnlockSuperSkill());
 }
 
-void SkillWindowView::SetSkill(SkillRow& row, const Common::SkillData* skill, const std::string& triggers, bool isLocked) {
+void SkillWindowView::SetSkill(SkillRow& row, const Common::SkillData* skill, const std::string& triggers,
+                               bool isLocked) {
     row.root->SetActive(skill != nullptr);
     if (!skill) return;
     ImageResourceManager::LoadFromAB(ItemUtil::GetSkillIconPath(skill), row.icon);

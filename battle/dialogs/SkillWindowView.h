@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "battle/dialogs/CardAbilityNavi.h"
-#include "battle/hand/CharaIconView.h"
+#include "widgets/CharaIconView.h"
 #include "engine/object/Component.h"
 #include "engine/object/OptionalRef.h"
 #include "engine/reflect/Record.h"

@@ -17,7 +17,7 @@
 #include "battle/flow/BattleServices.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/Reply.h"
-#include "battle/hand/Bone2DSnapshot.h"
+#include "widgets/Bone2DSnapshot.h"
 #include "battle/hand/Word.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/view/BattleForeView.h"

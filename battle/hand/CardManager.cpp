@@ -4,7 +4,7 @@
 
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
-#include "battle/hand/Bone2DSnapshot.h"
+#include "widgets/Bone2DSnapshot.h"
 #include "battle/hand/CardView.h"
 #include "battle/party/PlayerDeck.h"
 #include "data/cards/BattleData.h"

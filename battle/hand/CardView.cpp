@@ -5,7 +5,7 @@
 #include "battle/damage/Element.h"
 #include "battle/damage/FieldUtil.h"
 #include "battle/damage/Surroundings.h"
-#include "battle/hand/Bone2DSnapshot.h"
+#include "widgets/Bone2DSnapshot.h"
 #include "battle/hand/CardRayEffect.h"
 #include "battle/hand/LiveSetData.h"
 #include "data/cards/BattleData.h"

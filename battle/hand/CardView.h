@@ -11,7 +11,7 @@
 #include "battle/hand/CardSkillTrigger.h"
 #include "battle/hand/CardStateView.h"
 #include "battle/hand/HitAreas.h"
-#include "battle/hand/KanaFramePart.h"
+#include "widgets/KanaFramePart.h"
 #include "battle/view/ValidAbilityIconLayout.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Canvas.h"

@@ -16,7 +16,9 @@ namespace Ivra::Scenes::Battle {
 
 void DeckCardWindowView::Setup() {
     for (size_t i = 0; i < icons_.size(); ++i) {
-        icons_[i] = Common::CharaIconView::Create(deckPanel.iconObject[i]->transform);
+        icons_[i] = Common::CharaIconView::Create(deckPanel.iconObject[i]->transform, "",
+                                                  Common::CharaIconView::DisplayType::DISPLAY_TYPE_Z);
+        icons_[i]->SetIconCharaRaycastTarget(false);
     }
     gameObject->SetActive(false);
 }

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "battle/hand/CardListWindow.h"
-#include "battle/hand/CharaIconView.h"
+#include "widgets/CharaIconView.h"
 #include "engine/object/OptionalRef.h"
 #include "engine/ui/Text.h"
 

@@ -14,7 +14,9 @@ void HandCardWindowView::Setup() {
     for (size_t panel = 0; panel < HandPanels.size(); ++panel) {
         HandPanels[panel].root->SetActive(false);
         for (size_t i = 0; i < icons_[panel].size(); ++i) {
-            icons_[panel][i] = Common::CharaIconView::Create(HandPanels[panel].iconObject[i]->transform);
+            icons_[panel][i] = Common::CharaIconView::Create(HandPanels[panel].iconObject[i]->transform, "",
+                                                             Common::CharaIconView::DisplayType::DISPLAY_TYPE_Z);
+            icons_[panel][i]->SetIconCharaRaycastTarget(false);
         }
     }
     gameObject->SetActive(false);

@@ -3,7 +3,7 @@
 #include "battle/damage/Element.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/EnemyUI.h"
-#include "battle/hand/Bone2DSnapshot.h"
+#include "widgets/Bone2DSnapshot.h"
 #include "battle/hand/Bullet.h"
 #include "battle/hand/EffectData.h"
 #include "battle/hand/Word.h"

@@ -4,6 +4,7 @@ The finished PNG files are committed, so that the build needs neither this nor i
 content/pictures, by the names that the client asks for:
 
   ui          panels, buttons, gauges, signs and the scraps of effects        ui/
+  numerals    the small numbers of cards                                      numbers/
   element     elements, races, rarities; letter tiles, hand cards, pedestals  element/, Sprites/
   chara       everyone on the cards, and the enemies                          chara/
   background  battle stages, title, home, maps                                background/
@@ -17,7 +18,7 @@ import sys
 
 from press import Press
 
-GROUPS = ["ui", "element", "chara", "background", "icon", "banner"]
+GROUPS = ["ui", "numerals", "element", "chara", "background", "icon", "banner"]
 
 press = Press()
 for group in sys.argv[1:] or GROUPS:

@@ -16,10 +16,10 @@ class Press:
     def __init__(self):
         self.sheets = []
 
-    def add(self, name, picture, width=None, view=None, border=None, colours=160):
+    def add(self, name, picture, width=None, view=None, border=None, colours=160, pixels_per_unit=1.125):
         """Prints the picture (or a view of it) as name.png, width pixels wide. A border (left, bottom, right, top) says
         which margins keep their size when the client stretches it; 1.125 screen pixels are one unit of its canvas."""
-        self.sheets.append((name, picture.svg(width, view), border, colours))
+        self.sheets.append((name, picture.svg(width, view), border, colours, pixels_per_unit))
 
     def run(self):
         with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
@@ -28,7 +28,7 @@ class Press:
         print(f"{len(self.sheets)} pictures")
 
     @staticmethod
-    def _print(name, svg, border, colours):
+    def _print(name, svg, border, colours, pixels_per_unit):
         file = PICTURES / (name + ".png")
         file.parent.mkdir(parents=True, exist_ok=True)
         png = subprocess.run(["rsvg-convert", "--format=png"], input=svg.encode(), stdout=subprocess.PIPE,
@@ -39,5 +39,5 @@ class Press:
             png = min(png, small, key=len)
         file.write_bytes(png)
         if border:
-            file.with_suffix(".json").write_text(json.dumps({"border": list(border), "pixelsPerUnit": 1.125}) + "\n")
+            file.with_suffix(".json").write_text(json.dumps({"border": list(border), "pixelsPerUnit": pixels_per_unit}) + "\n")
         return name

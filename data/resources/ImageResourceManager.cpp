@@ -35,13 +35,13 @@ Engine::SpriteAsset TextureCache::WholeSprite(const Engine::TextureAsset& textur
 
 void ImageResourceManager::LoadFromAB(const std::string& path, Engine::Ref<Engine::Image> image,
                                       std::function<void()> callback) {
+    const Engine::Image* const key = image;  // the image may be gone before its picture is there
+    wanted_.erase(key);
     if (path.empty()) {
         if (callback) callback();
         return;
     }
-    const Engine::Image* const key = image;  // the image may be gone before its picture is there
     if (image) image->SetEnabled(false);
-    wanted_.erase(key);
     if (GetLoadedTexture(path)) {
         Show(image, path);
         if (callback) callback();

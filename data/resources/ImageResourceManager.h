@@ -23,7 +23,8 @@ namespace Ivra::Util {
 // Every callback is called exactly once, also when a picture is missing or can't be loaded.
 class ImageResourceManager {
 public:
-    // Hides the image until it has its picture. It stays hidden when there is none.
+    // Hides the image until it has its picture. It stays hidden when there is none. Without a path, the image stays as
+    // it is and no longer waits for another picture.
     static void LoadFromAB(const std::string& path, Engine::Ref<Engine::Image> image,
                            std::function<void()> callback = {});
     // Loads the pictures of these bundles ahead.

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "devtools/gallery/Stage.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Files.h"
 #include "engine/frame/Runtime.h"
 #include "engine/frame/Screen.h"
@@ -74,7 +75,10 @@ private:
 };
 
 void Watch(float seconds) {
-    for (float time = 0; time < seconds; time += kFrame) Engine::Runtime::Instance().Step(kFrame);
+    for (float time = 0; time < seconds; time += kFrame) {
+        Engine::Resources::FinishLoading();
+        Engine::Runtime::Instance().Step(kFrame);
+    }
 }
 
 void SavePictures(const std::string& name, const std::filesystem::path& folder) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "api/master/Card.h"
-#include "battle/hand/CharaIconView.h"
 #include "data/cards/CardData.h"
 #include "data/cards/CharaData.h"
 #include "data/context/Context.h"
@@ -11,6 +10,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/battle_dialogs/BattleDialog.h"
+#include "widgets/CharaIconView.h"
 
 namespace Ivra::Scenes::Battle::Continue::Hint {
 
@@ -58,9 +58,8 @@ void View::ShowRecommended(const std::vector<int32_t>& cardIds) {
         trsIconPos[i]->gameObject->SetActive(isKnown);
         txtIconParam[i]->gameObject->SetActive(isKnown);
         if (!isKnown) continue;
-        if (auto* icon = Scenes::Common::CharaIconView::Create(trsIconPos[i])) {
-            icon->SetCharaData(std::make_shared<Scenes::Common::CharaData>(card));
-        }
+        using Icon = Scenes::Common::CharaIconView;
+        if (auto* icon = Icon::Create(trsIconPos[i], "", Icon::DisplayType::DISPLAY_TYPE_Z)) icon->SetCardData(card);
         const auto owned = Util::Context::data().GetCardDataByEvolveId(card->BaseMaster->evolve_base_id);
         txtIconParam[i]->SetText(TextTable::GetText(LabelKey(Control::ParamOf(cardIds[i], *card, owned.get()))));
     }

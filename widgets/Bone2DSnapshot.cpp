@@ -1,4 +1,4 @@
-#include "battle/hand/Bone2DSnapshot.h"
+#include "widgets/Bone2DSnapshot.h"
 
 #include <array>
 

@@ -1,4 +1,4 @@
-#include "battle/hand/KanaFramePart.h"
+#include "widgets/KanaFramePart.h"
 
 #include <algorithm>
 
