@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <chrono>
 #include <cstdint>
 #include <string>
 #include <utility>
@@ -14,6 +15,12 @@ constexpr int32_t kTutorialComplete = -1;
 
 // The battles of the tutorial, and the step at which a player is once he has entered each.
 constexpr std::pair<int32_t, int32_t> kTutorialBattles[] = {{100001101, 3}, {100001201, 6}, {100001301, 10}};
+
+// Milliseconds since 1970, as all times that clients are told.
+inline int64_t Now() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
 
 // An answer that isn't a success. Whatever the call had changed is dropped.
 struct Refusal {

@@ -39,11 +39,6 @@ constexpr int32_t kFirstDeck[] = {2010004, 2010003, 2010005, 2010007, 2010008, 2
                                   2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
 constexpr int32_t kCardToEvolve = 2010004;  // the tutorial evolves it, for which it must be fully grown
 
-int64_t Now() {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-}
-
 std::string Finish(Game::Json answer) {
     if (!answer.contains("res_code")) answer["res_code"] = 0;
     answer["server_time"] = Now();
@@ -160,7 +155,15 @@ Game::Game(const World& world, Players& players, Settings settings)
           {"BattleContinue.do", &Game::BattleContinue},
           {"BattleRetire.do", &Game::BattleRetire},
           {"BattleResult.do", &Game::BattleResult},
-      } {}
+          {"CreateActRoom.do", &Game::CreateActRoom},
+          {"UpdateActRoom.do", &Game::UpdateActRoom},
+          {"GetActRoomList.do", &Game::GetActRoomList},
+          {"JoinActRoom.do", &Game::JoinActRoom},
+          {"LeaveActRoom.do", &Game::LeaveActRoom},
+          {"CloseActRoom.do", &Game::CloseActRoom},
+          {"CreateActRoomUser.do", &Game::CreateActRoomUser},
+      },
+      lastRoom_(Now()) {}
 
 std::string Game::Refuse(int32_t code, const std::string& message) {
     Json answer = {{"res_code", code}};

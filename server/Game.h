@@ -2,12 +2,14 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
 
 #include <nlohmann/json.hpp>
 
+#include "api/actroom/ActRoom.h"
 #include "api/quest/QuestInfo.h"
 #include "api/result/Result.h"
 #include "server/Players.h"
@@ -27,6 +29,8 @@ public:
         std::string bundleVersion;
         std::filesystem::path dictionary;  // the folder of the word dictionary
         bool skipsTutorial = false;        // new players have it behind them
+        int32_t relayPort = 0;             // where rooms are,
+        std::function<int32_t(const std::string& room)> countMembers = [](const auto&) { return 0; };  // and who is in
     };
 
     Game(const World& world, Players& players, Settings settings);
@@ -65,6 +69,22 @@ private:
     Json BattleContinue(const Form& form, Player& player);
     Json BattleRetire(const Form& form, Player& player);
     Json BattleResult(const Form& form, Player& player);
+    Json CreateActRoom(const Form& form, Player& player);
+    Json UpdateActRoom(const Form& form, Player& player);
+    Json GetActRoomList(const Form& form, Player& player);
+    Json JoinActRoom(const Form& form, Player& player);
+    Json LeaveActRoom(const Form& form, Player& player);
+    Json CloseActRoom(const Form& form, Player& player);
+    Json CreateActRoomUser(const Form& form, Player& player);
+
+    struct ListedRoom {
+        Ivra::Http::ActRoom::ActRoom info;
+        int64_t pass = 0;  // 0: none
+        int32_t owner = 0;
+        bool isListed = false;  // others may find it
+    };
+    void ForgetLeftRooms();
+    ListedRoom& OwnRoom(const Form& form, const Player& player);
 
     static void EnterWorld(Player& player);
     void NoteThatBattleIsOver(const std::string& path, const Form& form, Player& player);
@@ -80,4 +100,6 @@ private:
     const Settings settings_;
     const std::map<std::string, Starter> starters_;
     const std::map<std::string, Handler> handlers_;
+    std::map<int64_t, ListedRoom> rooms_;
+    int64_t lastRoom_;  // never a number that a client may still know from an earlier run
 };

@@ -80,10 +80,20 @@ GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
 
     world_ = std::make_unique<World>(settings_.content, Address());
     players_ = std::make_unique<Players>(settings_.data / "players.sqlite");
-    game_ =
-        std::make_unique<Game>(*world_, *players_,
-                               Game::Settings{Address(), settings_.secrets.secureSalt, BundleVersion(settings_.bundles),
-                                              settings_.dictionary, settings_.skipsTutorial});
+    relay_ = std::make_unique<Relay>(CertificateFile(), key, 0, [this](const std::string& session) -> int64_t {
+        const std::lock_guard guard(lock_);
+        const auto player = players_->FindBySession(session);
+        return player ? player->user_id : 0;
+    });
+    game_ = std::make_unique<Game>(
+        *world_, *players_,
+        Game::Settings{.address = Address(),
+                       .secureSalt = settings_.secrets.secureSalt,
+                       .bundleVersion = BundleVersion(settings_.bundles),
+                       .dictionary = settings_.dictionary,
+                       .skipsTutorial = settings_.skipsTutorial,
+                       .relayPort = relay_->Port(),
+                       .countMembers = [this](const std::string& room) { return relay_->CountPlayers(room); }});
 
     const std::string calls = R"(/game/([\w/]{1,100}\.do))";
     server_->Get(calls, [this](const httplib::Request& request, httplib::Response& response) {

@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "server/Game.h"
+#include "server/Relay.h"
 
 namespace httplib {
 class SSLServer;
@@ -17,7 +18,7 @@ struct Response;
 }  // namespace httplib
 
 // The servers that a client knows, in one process on this machine: the addresses of the others, the game, the files
-// that are downloaded, and the web pages. It runs from its construction to its end, on threads of its own:
+// that are downloaded, the web pages, and the relay of the rooms. It runs from its construction to its end, on threads of its own:
 //
 //     GameServer server({.content = "content", .data = folder, .secrets = {...}});
 //     Http::Manager::SetServerRoot("root", server.Address() + "/game/");
@@ -71,5 +72,6 @@ private:
     std::map<std::string, std::string> failures_;  // under the lock, like the game
     bool isStopping_ = false;                      // likewise
     std::condition_variable stopped_;
+    std::unique_ptr<Relay> relay_;  // asks for the players' sessions from a thread of its own
     std::thread thread_;
 };

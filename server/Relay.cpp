@@ -27,11 +27,14 @@ Relay::Relay(const std::filesystem::path& certificate, const std::filesystem::pa
               {.accepts = [this](Client& client) { return userOf_(SessionIn(client.cookies)) != 0; },
                .onOpened =
                    [this](Client& client) {
-                       places_[&client].user = userOf_(SessionIn(client.cookies));
+                       const int64_t user = userOf_(SessionIn(client.cookies));
+                       const std::lock_guard guard(lock_);
+                       places_[&client].user = user;
                        Tell(client, {{"tell", "welcome"}, {"clients", places_.size()}});
                    },
                .onMessage =
                    [this](Client& client, const std::string& message) {
+                       const std::lock_guard guard(lock_);
                        try {
                            OnMessage(client, message);
                        } catch (const Json::exception& error) {
@@ -41,9 +44,16 @@ Relay::Relay(const std::filesystem::path& certificate, const std::filesystem::pa
                    },
                .onClosed =
                    [this](Client& client) {
+                       const std::lock_guard guard(lock_);
                        Leave(places_[&client]);
                        places_.erase(&client);
                    }}) {}
+
+int32_t Relay::CountPlayers(const std::string& room) const {
+    const std::lock_guard guard(lock_);
+    const auto found = rooms_.find(room);
+    return found == rooms_.end() ? 0 : static_cast<int32_t>(found->second.players.size());
+}
 
 void Relay::OnMessage(Client& client, const std::string& message) {
     const size_t lineEnd = std::min(message.find('\n'), message.size());

@@ -5,6 +5,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <string>
 
 #include <nlohmann/json.hpp>
@@ -24,6 +25,7 @@ public:
     Relay(const std::filesystem::path& certificate, const std::filesystem::path& key, int port, UserOf userOf);
 
     int Port() const { return server_.Port(); }
+    int32_t CountPlayers(const std::string& room) const;
 
 private:
     using Json = nlohmann::json;
@@ -57,6 +59,7 @@ private:
     static Json Describe(int32_t number, const Player& player);
 
     const UserOf userOf_;
+    mutable std::mutex lock_;  // for the next two
     std::map<Client*, Place> places_;
     std::map<std::string, Room> rooms_;
     SocketServer server_;  // the last: its thread uses all the others

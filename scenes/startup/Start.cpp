@@ -1,6 +1,9 @@
 #include "scenes/startup/Start.h"
 
+#include "data/context/ScreenServices.h"
 #include "data/store/repository/StampRepositories.h"
+#include "framework/net/connect/ConnectServices.h"
+#include "multiplay/session/MultiplayManager.h"
 #include "scenes/common/CommonServices.h"
 #include "scenes/common/requests/Connect.h"
 #include "scenes/hub/Start.h"
@@ -18,6 +21,20 @@ void Start() {
         Map::PlayerInfoManager::Close();
     };
     Common::CommonServices::current.applyResolution = &Setting::Option::Performance::QualityManager::ResolutionSet;
+    using IVKT::Common::ConnectServices;
+    ConnectServices::current.disconnectMultiplay = [] { MultiplayManager::Instance().Disconnect(false); };
+    ConnectServices::current.leaveMultiplayRoom = [] {
+        MultiplayManager& room = MultiplayManager::Instance();
+        room.RemoveLeaveEvent();
+        room.RemoveDisconnectEvent();
+        room.RemoveTerminateEvent();
+        room.Disconnect(true);
+    };
+    Util::ScreenServices::current.storeLocation = [](const Util::LocationReading& place, int64_t h3_index) {
+        MultiplayManager& room = MultiplayManager::Instance();
+        room.locationInfo = place;
+        room.h3_index = h3_index;
+    };
     StampDataRepository::requestStamp = [](const auto& done) {
         Common::Connect::RequestStamp([done](const auto& answer, int32_t) { done(answer.get()); }, true);
     };
