@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <filesystem>
-#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -15,6 +14,8 @@
 #include "server/Players.h"
 #include "server/SealedForm.h"
 #include "server/World.h"
+
+class Relay;
 
 // The rules by which the server answers. A call is named by its path, such as "BattleEntry.do"; how it came here is the
 // business of GameServer. Whoever builds a screen adds the answers that it needs: a line in the table of the
@@ -29,8 +30,7 @@ public:
         std::string bundleVersion;
         std::filesystem::path dictionary;  // the folder of the word dictionary
         bool skipsTutorial = false;        // new players have it behind them
-        int32_t relayPort = 0;             // where rooms are,
-        std::function<int32_t(const std::string& room)> countMembers = [](const auto&) { return 0; };  // and who is in
+        Relay* relay = nullptr;            // holds the rooms
     };
 
     Game(const World& world, Players& players, Settings settings);
@@ -81,7 +81,6 @@ private:
         Ivra::Http::ActRoom::ActRoom info;
         int64_t pass = 0;  // 0: none
         int32_t owner = 0;
-        bool isListed = false;  // others may find it
     };
     void ForgetLeftRooms();
     ListedRoom& OwnRoom(const Form& form, const Player& player);

@@ -4,6 +4,7 @@
 
 #include "api/actroom/ActRoomCalls.h"
 #include "server/Answers.h"
+#include "server/Relay.h"
 
 using namespace Ivra::Http::ActRoom;
 
@@ -17,7 +18,7 @@ constexpr int64_t kTimeToOpen = 60'000;  // from the call until its host has ent
 
 // Rooms whose last member has left the relay are forgotten, whether or not anybody said so.
 void Game::ForgetLeftRooms() {
-    for (auto& [id, room] : rooms_) room.info.join_num = settings_.countMembers(std::to_string(id));
+    for (auto& [id, room] : rooms_) room.info.join_num = settings_.relay->CountPlayers(std::to_string(id));
     std::erase_if(rooms_, [](const auto& entry) {
         return entry.second.info.join_num == 0 && Now() - entry.second.info.create_ts > kTimeToOpen;
     });
@@ -36,7 +37,7 @@ Game::Json Game::CreateActRoom(const Form& form, Player& player) {
     ActRoom info;
     info.room_id = ++lastRoom_;
     info.host = "localhost";
-    info.port = settings_.relayPort;
+    info.port = settings_.relay->Port();
     info.room_type = static_cast<int32_t>(form.Number("room_type"));
     info.quest_id = form.Number("quest_id");
     info.is_pass_room = form.Number("pass") > 0;
@@ -58,8 +59,14 @@ Game::Json Game::CreateActRoom(const Form& form, Player& player) {
     return ToAnswer(answer);
 }
 
+// Opens a locked room to everybody.
 Game::Json Game::UpdateActRoom(const Form& form, Player& player) {
-    OwnRoom(form, player).isListed = true;
+    ListedRoom& room = OwnRoom(form, player);
+    if (!form.IsTrue("is_pass_room") && room.info.is_pass_room) {
+        room.info.is_pass_room = false;
+        room.pass = 0;
+        settings_.relay->Unlock(std::to_string(room.info.room_id));
+    }
     return Json::object();
 }
 
@@ -71,10 +78,10 @@ Game::Json Game::GetActRoomList(const Form& form, Player& player) {
     GetActRoomListResponse answer;
     for (const auto& [id, room] : rooms_) {
         const ActRoom& info = room.info;
-        const bool isWanted = room.isListed && room.owner != player.user_id && info.join_num > 0 &&
+        const bool isWanted = room.owner != player.user_id && info.join_num > 0 &&
                               info.join_num < static_cast<int32_t>(kMostMembers) &&
                               info.room_type == form.Number("room_type") && (quest == 0 || info.quest_id == quest) &&
-                              (!form.IsTrue("is_pass_room") || room.pass == form.Number("pass")) &&
+                              room.pass == (form.IsTrue("is_pass_room") ? form.Number("pass") : 0) &&
                               (isAnyLevel || std::ranges::find(levels, info.room_level) != levels.end()) &&
                               (form.Number("element") == 0 || info.element != 0);
         if (isWanted) answer.room_list.push_back(std::make_shared<ActRoom>(info));
@@ -88,14 +95,14 @@ Game::Json Game::JoinActRoom(const Form& form, Player&) {
     if (room->second.pass != form.Number("pass")) throw Refusal{kNoRoom, "パスワードが違います。"};
     JoinActRoomResponse answer;
     answer.room_id = room->first;
-    answer.join_num = settings_.countMembers(std::to_string(room->first));
+    answer.join_num = settings_.relay->CountPlayers(std::to_string(room->first));
     return ToAnswer(answer);
 }
 
 Game::Json Game::LeaveActRoom(const Form& form, Player&) {
     LeaveActRoomResponse answer;
     answer.room_id = form.Number("room_id");
-    answer.join_num = settings_.countMembers(std::to_string(answer.room_id));
+    answer.join_num = settings_.relay->CountPlayers(std::to_string(answer.room_id));
     return ToAnswer(answer);
 }
 

@@ -92,8 +92,7 @@ GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
                        .bundleVersion = BundleVersion(settings_.bundles),
                        .dictionary = settings_.dictionary,
                        .skipsTutorial = settings_.skipsTutorial,
-                       .relayPort = relay_->Port(),
-                       .countMembers = [this](const std::string& room) { return relay_->CountPlayers(room); }});
+                       .relay = relay_.get()});
 
     const std::string calls = R"(/game/([\w/]{1,100}\.do))";
     server_->Get(calls, [this](const httplib::Request& request, httplib::Response& response) {

@@ -55,6 +55,11 @@ int32_t Relay::CountPlayers(const std::string& room) const {
     return found == rooms_.end() ? 0 : static_cast<int32_t>(found->second.players.size());
 }
 
+void Relay::Unlock(const std::string& room) {
+    const std::lock_guard guard(lock_);
+    if (const auto found = rooms_.find(room); found != rooms_.end()) found->second.password.clear();
+}
+
 void Relay::OnMessage(Client& client, const std::string& message) {
     const size_t lineEnd = std::min(message.find('\n'), message.size());
     const Json order = Json::parse(message.begin(), message.begin() + static_cast<std::ptrdiff_t>(lineEnd));

@@ -13,6 +13,7 @@
 #include "engine/base/Parse.h"
 #include "framework/net/connect/Connect.h"
 #include "multiplay/relay/Reflector.h"
+#include "multiplay/session/RoomRequests.h"
 
 namespace Ivra {
 
@@ -194,7 +195,7 @@ void MultiplayManager::Disconnect(bool isSim) {
     if (left.myInfo.isMaster) {
         CloseRoom(left.roomId, true, true);
     } else {
-        Connect::Request(LeaveActRoomRequest::Create(left.roomId, int64_t{left.myInfo.roomUserNo}), {});
+        Connect::Request(ZLKIT::HttpRequest::ActRoom::LeaveActRoomRequest::Create(left.roomId, int64_t{left.myInfo.roomUserNo}), {});
     }
 }
 

@@ -134,11 +134,8 @@ TEST_F(ManagerTest, PlayersFindTheRoomAndKnowEachOther) {
     EXPECT_FALSE(host->IsMultiplay());
 
     LogIn(ben);
-    EXPECT_TRUE(List(4711).empty());  // not open to searches yet
-    LogIn(ann);
-    Ask(ActRoom::UpdateActRoomRequest::Create(host->roomInfo().roomId, true, false, false));
-    LogIn(ben);
     EXPECT_TRUE(List(1234).empty());
+    EXPECT_TRUE(List(0).empty());
     const auto rooms = List(4711);
     ASSERT_EQ(rooms.size(), 1u);
     EXPECT_EQ(rooms[0]->join_num, 1);
@@ -169,6 +166,15 @@ TEST_F(ManagerTest, PlayersFindTheRoomAndKnowEachOther) {
     EXPECT_TRUE(StepUntil([&] { return notes.size() > 10; }));
     EXPECT_THAT(notes, testing::AnyOf("lost left 2", "left 2lost "));
     guest->Disconnect(false);
+
+    // Once the host has opened it to everybody, it needs no password.
+    LogIn(ann);
+    EXPECT_TRUE(List(0).empty());
+    Ask(ActRoom::UpdateActRoomRequest::Create(host->roomInfo().roomId, false, false, false));
+    LogIn(ben);
+    EXPECT_EQ(List(0).size(), 1u);
+    EXPECT_EQ(Join(*guest, *rooms[0], "").code, 0);
+    guest->Disconnect(true);
 
     LogIn(ann);
     host->Disconnect(true);
