@@ -12,6 +12,7 @@
 // What the parts of Game share.
 
 constexpr int32_t kTutorialComplete = -1;
+constexpr int32_t kCrystal = 100001;  // the item that a fallen party goes on for
 
 // The battles of the tutorial, and the step at which a player is once he has entered each.
 constexpr std::pair<int32_t, int32_t> kTutorialBattles[] = {{100001101, 3}, {100001201, 6}, {100001301, 10}};

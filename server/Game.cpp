@@ -3,7 +3,6 @@
 #include <openssl/rand.h>
 
 #include <algorithm>
-#include <chrono>
 #include <sstream>
 #include <stdexcept>
 
@@ -28,7 +27,6 @@ using namespace Ivra;
 namespace {
 
 constexpr int32_t kNoStamina = 10001, kNoQuest = 13003, kBattleIsOver = 13008;
-constexpr int32_t kCrystal = 100001;  // the item that a fallen party goes on for
 constexpr int32_t kContinuePrice = 20;
 constexpr int32_t kStaminaMax = 50;
 constexpr int64_t kStaminaInterval = 180'000;
@@ -227,20 +225,9 @@ Game::Json Game::RegistAccount(const Form&) {
     player.items = {{kCrystal, 100}};
     DeckPlaces deck{1};
     for (const int32_t baseId : kFirstDeck) {
-        const Http::Card::CardBase* row = world_.Card(baseId);
-        if (!row) throw std::runtime_error("The content lacks a card of the first deck");
-        Http::Card::CardInfo card;
-        card.base_id = card.current_base_id = baseId;
-        card.card_id = static_cast<int64_t>(player.cards.size()) + 1;
-        card.luk = 1;
-        card.lv = baseId == kCardToEvolve ? row->max_lv : 1;
-        card.hp = card.lv > 1 ? row->max_hp : row->hp;
-        card.atk = card.lv > 1 ? row->max_atk : row->atk;
-        card.amount_exp = world_.CardExp(row->rarity, card.lv);
-        card.get_date = Now();
-        deck.card_ids.push_back(card.card_id);
+        player.cards.push_back(MakeCard(baseId, std::ssize(player.cards) + 1, baseId == kCardToEvolve));
+        deck.card_ids.push_back(player.cards.back().card_id);
         deck.selected_base_ids.push_back(baseId);
-        player.cards.push_back(card);
     }
     player.decks = {deck};
     players_.Add(player);
@@ -388,6 +375,7 @@ std::shared_ptr<Http::Quest::QuestInfo> Game::QuestOf(const Player& player, cons
     info->ap = info->multi_ap = PriceOf(player, quest);
     info->is_clear = info->is_clear_solo = HasCleared(player, quest.quest_id);
     info->is_first = !info->is_clear;
+    if (const auto* stars = player.FindStars(quest.quest_id)) info->mission_clear = *stars;
     return info;
 }
 
@@ -636,6 +624,7 @@ Game::Json Game::BattleResult(const Form& form, Player& player) {
         player.exp += quest->exp;
         if (isFirst) player.cleared_quests.push_back(quest->quest_id);
         for (const auto& drop : battle.drops) player.CountOf(drop.item_id) += drop.num;
+        EarnRewards(form, player, *quest, isFirst, answer);
         WinTutorialBattle(player, quest->quest_id);
         for (const int32_t id : quest->next_open_quest_ids) {
             if (const auto* next = world_.Quest(id)) answer.quest_list.push_back(QuestOf(player, *next));

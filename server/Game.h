@@ -16,6 +16,9 @@
 #include "server/World.h"
 
 class Relay;
+namespace Ivra::Http::Battle {
+struct BattleResultResponse;
+}
 
 // The rules by which the server answers. A call is named by its path, such as "BattleEntry.do"; how it came here is the
 // business of GameServer. Whoever builds a screen adds the answers that it needs: a line in the table of the
@@ -91,6 +94,11 @@ private:
     std::shared_ptr<Ivra::Http::Card::Deck> DeckOf(const Player& player, int64_t deckNo) const;
     std::shared_ptr<Ivra::Http::Quest::QuestInfo> QuestOf(const Player& player,
                                                           const Ivra::Http::Quest::QuestBase& quest) const;
+    // The rules of rewards; see GameRewards.cpp.
+    Ivra::Http::Card::CardInfo MakeCard(int32_t baseId, int64_t cardId, bool isGrown) const;
+    std::shared_ptr<Ivra::Http::Card::CardInfo> Give(Player& player, int32_t type, int32_t id, int32_t num) const;
+    void EarnRewards(const Form& form, Player& player, const Ivra::Http::Quest::QuestBase& quest, bool isFirst,
+                     Ivra::Http::Battle::BattleResultResponse& answer) const;
     const Ivra::Http::Quest::QuestBase& CheckEntry(const Form& form, Player& player) const;
     std::shared_ptr<Ivra::Http::Result::LevelUp> LevelUp(Ivra::Http::Card::CardInfo& card, int32_t exp) const;
 

@@ -31,6 +31,13 @@ struct BattleTicket {
     RECORD(BattleTicket, is_open, quest_id, deck_no, enc_key, drops, report, answer, is_answered)
 };
 
+// Which tasks of a quest the player has fulfilled.
+struct QuestStars {
+    int32_t quest_id{};
+    std::vector<int32_t> stars;
+    RECORD(QuestStars, quest_id, stars)
+};
+
 struct Player {
     int32_t user_id{};
     std::string account;  // seals the player's calls; a secret, like the next
@@ -48,9 +55,24 @@ struct Player {
     std::vector<Ivra::Http::Card::CardInfo> cards;
     std::vector<DeckPlaces> decks;
     std::vector<int32_t> cleared_quests;
+    std::vector<QuestStars> quest_stars;
+    std::vector<int32_t> words;  // all that he has ever formed in a battle, in the order of their ids
     BattleTicket battle;
     RECORD(Player, user_id, account, uuid, transfer_id, transfer_password, sid, name, leader_chara_id, exp, ap_full_ts, tutorial_step, lessons,
-           items, cards, decks, cleared_quests, battle)
+           items, cards, decks, cleared_quests, quest_stars, words, battle)
+
+    const std::vector<int32_t>* FindStars(int32_t questId) const {
+        for (const auto& quest : quest_stars) {
+            if (quest.quest_id == questId) return &quest.stars;
+        }
+        return nullptr;
+    }
+    std::vector<int32_t>& StarsOf(int32_t questId) {
+        for (auto& quest : quest_stars) {
+            if (quest.quest_id == questId) return quest.stars;
+        }
+        return quest_stars.emplace_back(QuestStars{questId}).stars;
+    }
 
     // The count of an item, which may become 0.
     int32_t& CountOf(int32_t itemId) {

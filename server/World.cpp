@@ -63,6 +63,14 @@ std::vector<const Battle::WaveBase*> World::Waves(int32_t questId) const {
     return waves;
 }
 
+std::vector<const Quest::QuestRewardBase*> World::Rewards(int64_t packId) const {
+    std::vector<const Quest::QuestRewardBase*> rewards;
+    for (const Quest::QuestRewardBase& reward : rewards_) {
+        if (reward.pack_id == packId) rewards.push_back(&reward);
+    }
+    return rewards;
+}
+
 const Quest::QuestRewardBase* World::Reward(int64_t packId) const {
     for (const Quest::QuestRewardBase& reward : rewards_) {
         if (reward.pack_id == packId && reward.item_type == Define::PRIZE_TYPE_ITEM) return &reward;

@@ -30,7 +30,8 @@ public:
     const Ivra::Http::Card::CardBase* Card(int64_t baseId) const;
     // The waves of a quest in the order in which they are fought.
     std::vector<const Ivra::Http::Battle::WaveBase*> Waves(int32_t questId) const;
-    // The first item of a pack.
+    // The whole of a pack, and its first item.
+    std::vector<const Ivra::Http::Quest::QuestRewardBase*> Rewards(int64_t packId) const;
     const Ivra::Http::Quest::QuestRewardBase* Reward(int64_t packId) const;
     // The experience that a card of this rarity needs in all for a level.
     int32_t CardExp(int32_t rarity, int32_t level) const;
