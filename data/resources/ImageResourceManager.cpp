@@ -13,12 +13,8 @@ using Datas = std::vector<std::shared_ptr<Ab::Data>>;
 
 namespace {
 
-// Loads bundles, lets `take` have each one that could be loaded, and calls back once all are done or given up.
-Engine::Routine LoadEach(Datas datas, std::function<void(const std::shared_ptr<Ab::Data>&)> take,
-                         std::function<void()> callback) {
-    const auto loader = Ab::Manager::Load(datas, std::move(take), false);
-    while (loader && loader->IsRunning()) co_await Engine::NextFrame{};
-    ImageResourceManager::UnLoad(std::move(datas));
+Engine::Routine LoadEach(Datas datas, Ab::Loader::Loaded take, std::function<void()> callback) {
+    co_await LoadBundles(std::move(datas), /*async=*/false, std::move(take));
     if (callback) callback();
 }
 
@@ -67,7 +63,7 @@ void ImageResourceManager::Show(Engine::Image* image, const std::string& path) {
 }
 
 void ImageResourceManager::LoadAbData(Datas datas, std::function<void()> callback) {
-    std::erase(datas, nullptr);
+    std::erase_if(datas, [](const auto& data) { return !data || GetLoadedTexture(data->name); });
     if (datas.empty()) {
         if (callback) callback();
         return;

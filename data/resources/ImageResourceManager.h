@@ -6,7 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "data/resources/DeliveredBundles.h"
+#include "data/resources/BundleLoad.h"
 #include "data/resources/TextureCache.h"
 #include "engine/object/Object.h"
 
@@ -27,7 +27,7 @@ public:
     // it is and no longer waits for another picture.
     static void LoadFromAB(const std::string& path, Engine::Ref<Engine::Image> image,
                            std::function<void()> callback = {});
-    // Loads the pictures of these bundles ahead.
+    // Loads the pictures of these bundles ahead, those that aren't there yet.
     static void LoadAbData(std::vector<std::shared_ptr<Ab::Data>> datas, std::function<void()> callback = {});
     static void LoadAbData(std::shared_ptr<Ab::Data> data, std::function<void()> callback = {}) {
         LoadAbData(std::vector{std::move(data)}, std::move(callback));

@@ -25,7 +25,7 @@ T Find(const ByPath<T>& cache, const std::string& path) {
 Engine::SpriteAsset SpriteOf(const DataPtr& data) {
     const std::string name = data->name.substr(0, data->name.rfind('.'));
     for (auto& sprite : Ab::Manager::LoadAssetWithSubAssets<Engine::SpriteAsset>(data)) {
-        if (sprite->name == name) return sprite;
+        if (sprite && sprite->name == name) return sprite;
     }
     return TextureCache::WholeSprite(Ab::Manager::LoadAsset<Engine::TextureAsset>(data));
 }
@@ -56,12 +56,9 @@ Engine::Routine AbResourceHelper::LoadAssetBundle(std::string path, bool async,
                                                   std::function<void(const DataPtr&)> loaded, Failed failed) {
     const DataPtr data = Ab::Manager::GetData(path);
     const auto isLoaded = std::make_shared<bool>(false);
-    if (data) {
-        const auto loader = Ab::Manager::Load(
-            data, [isLoaded](const DataPtr&) { *isLoaded = true; }, async);
-        while (!*isLoaded && loader && loader->IsRunning()) co_await Engine::NextFrame{};
-        ImageResourceManager::UnLoad({data});
-    }
+    const auto note = [isLoaded](const DataPtr&) { *isLoaded = true; };
+    std::vector<DataPtr> datas{data};
+    co_await LoadBundles(std::move(datas), async, note);
     if (*isLoaded) {
         if (loaded) loaded(data);
     } else if (failed) {

@@ -6,7 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "data/resources/DeliveredBundles.h"
+#include "data/resources/BundleLoad.h"
 #include "engine/assets/Resources.h"
 #include "engine/object/Routine.h"
 #include "engine/object/SceneObject.h"

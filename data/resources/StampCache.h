@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "data/resources/DeliveredBundles.h"
+#include "data/resources/BundleLoad.h"
 
 namespace Engine {
 class Component;

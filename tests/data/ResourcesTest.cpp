@@ -1,9 +1,8 @@
-#include <latch>
-
 #include "data/resources/ImageResourceManager.h"
 #include "data/resources/RoutineHostObj.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "engine/ui/Image.h"
+#include "tests/assets/BundleServer.h"
 #include "tests/data/Sandbox.h"
 
 using Engine::Image;
@@ -13,44 +12,32 @@ using testing::ElementsAre;
 namespace Ivra::Util {
 namespace {
 
-// Three pictures: a good one, a damaged one, and one whose loading takes as long as the test wants.
+// Three pictures, each in a bundle of its own: a good one, a damaged one, and one that arrives when the test wants.
 class ResourcesTest : public Sandbox {
 protected:
     ResourcesTest() {
-        const auto pictures = folder / "content/pictures/icon";
         const std::string png = Engine::Texture(4, 2).ToPng();
-        Engine::Files::WriteWhole(pictures / "good.png", png);
-        Engine::Files::WriteWhole(pictures / "broken.png", "no picture");
-        std::filesystem::create_directories(pictures / "slow.png");
-        source = Engine::Resources::AddSource([this, png](const std::string& file) -> std::optional<std::string> {
-            if (!file.ends_with("slow.png")) return std::nullopt;
-            release.wait();
-            return png;
-        });
+        AddBundle("good.png", MakeArchive({{"pictures/icon/good.png", png}}));
+        AddBundle("broken.png", "no archive");
+        slow = AddBundle("slow.png", MakeArchive({{"pictures/icon/slow.png", png}}));
+        slow->state = Ab::Data::State::Downloading;
         image = SceneObject::Create("image")->AddComponent<Image>();
     }
     ~ResourcesTest() override {
         Release();
-        Engine::Resources::FinishLoading();
+        Settle();
         ImageResourceManager::ClearIcon();
-        Engine::Resources::RemoveSource(source);
         SceneObject::Destroy(image->gameObject);
         Step(3);
         Engine::Resources::UnloadUnused();
     }
     void Release() {
-        if (!release.try_wait()) release.count_down();
+        if (slow->IsDownloading()) slow->state = Ab::Data::State::Exists;
     }
-    // Steps until the routine host has nothing left to do.
-    void Settle() {
-        for (int i = 0; i < 4; ++i) {
-            Engine::Resources::FinishLoading();
-            Step();
-        }
-    }
+    // Steps until nothing is left to do; a damaged bundle is tried several times.
+    static void Settle() { Step(20); }
 
-    std::latch release{1};
-    int source;
+    Ab::DataPtr slow;
     Image* image;
 };
 

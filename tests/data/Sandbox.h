@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "assets/bundles/Manager.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Settings.h"
@@ -30,6 +31,7 @@ protected:
     ~Sandbox() override {
         Engine::SceneObject::Destroy(clock);
         Step();
+        ZLKIT::Ab::Manager::Index().Clear();
         Engine::Log::SetListener({});
         Engine::Files::SetRoot({});
         Engine::Files::SetContentFolder({});
@@ -41,6 +43,17 @@ protected:
     static void Restart() {
         Engine::Settings::Reload();
         Engine::SecretStore::Reload();
+    }
+    // A bundle that lies in the content folder.
+    static ZLKIT::Ab::DataPtr AddBundle(const std::string& name, const std::string& file) {
+        auto data = std::make_shared<ZLKIT::Ab::Data>();
+        data->path = "assets/";
+        data->name = name;
+        data->isStreamingAssets = true;
+        data->state = ZLKIT::Ab::Data::State::Exists;
+        Engine::Files::WriteWhole(data->StorageFullPath(), file);
+        ZLKIT::Ab::Manager::Index().dataDic[name] = data;
+        return data;
     }
     static void Step(int frames = 1) {
         for (int i = 0; i < frames; ++i) Engine::Runtime::Instance().Step(1 / 30.f);

@@ -66,9 +66,9 @@ TEST_F(StampCacheTest, NumbersBelowOneAreNoStamps) {
 }
 
 TEST_F(StampCacheTest, AStoppedLoadHidesTheIndicator) {
-    Engine::Files::WriteWhole(folder / "content/pictures/spr_stamp_7.png", Engine::Texture(1, 1).ToPng());
+    AddBundle("spr_stamp_7.png", "")->state = ZLKIT::Ab::Data::State::Downloading;
     cache.AddUserStampCache(host, {7}, {});
-    EXPECT_EQ(waiting, 1) << "the picture takes a frame";
+    EXPECT_EQ(waiting, 1) << "the picture is on its way";
     Engine::SceneObject::Destroy(host->gameObject);
     Step(2);
     EXPECT_EQ(waiting, 0);

@@ -34,6 +34,7 @@
 #include "framework/net/http/Manager.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "tests/PackedBundles.h"
 #include "words/dictionary/WordDictionaryManager.h"
 #include "words/dictionary/WordDictionaryServices.h"
 #include "words/logic/WordManager.h"
@@ -92,6 +93,7 @@ BattleStage::BattleStage(Without)
 }
 
 BattleStage::BattleStage() : BattleStage(Without::Battle) {
+    InstallPackedBundles();
     // There is no server, and nobody is to be told.
     Client::Start(CONTENT_FOLDER);
     IVKT::Common::ConnectServices::current.openFailure = [](const auto&) {};

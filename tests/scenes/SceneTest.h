@@ -31,6 +31,7 @@
 #include "framework/ui/widgets/ButtonCommon.h"
 #include "framework/ui/widgets/WidgetServices.h"
 #include "scenes/common/CommonServices.h"
+#include "tests/PackedBundles.h"
 
 // A device of its own with the scene manager and an empty screen on it, above which tests open scenes and use them as a
 // finger would.
@@ -42,6 +43,7 @@ protected:
         folder = std::filesystem::temp_directory_path() / ("scene-test-" + std::to_string(getpid()));
         Engine::Files::SetRoot(folder);
         Engine::Files::SetContentFolder(SOURCE_DIR "/content");
+        InstallPackedBundles();
         Engine::Settings::Reload();
         Engine::SecretStore::Reload();
         Engine::Log::SetListener([this](Engine::Log::Level level, std::string_view text) {

@@ -10,6 +10,7 @@
 #include "api/master/Card.h"
 #include "api/master/Tables.h"
 #include "api/user/User.h"
+#include "assets/sound/SoundResource.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/flow/Scene.h"
@@ -147,6 +148,7 @@ void BattleTable::LoadStore() {
 void BattleTable::Step() {
     Engine::Resources::FinishLoading();
     Engine::Runtime::Instance().Step(kFrame);
+    IVKT::Sound::SoundResource::Update();  // the battle waits for its sounds, which stay silent here
 }
 
 bool BattleTable::RunUntil(const std::function<bool()>& holds, double patience) {
