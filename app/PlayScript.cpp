@@ -12,6 +12,7 @@
 #include "engine/frame/Time.h"
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/http/Transfer.h"
@@ -73,6 +74,7 @@ bool PlayScript::Step() {
 bool PlayScript::Try(const Line& line) {
     if (line.command == "tap") return TryTap(line.subject);
     if (line.command == "drag") return TryDrag(line.subject, line.rest);
+    if (line.command == "type") return TryType(line.subject, line.rest);
     if (line.command == "see") return TrySee(line.subject, line.rest);
     if (line.command == "wait") {
         missing_ = "time";
@@ -123,6 +125,20 @@ bool PlayScript::TryDrag(const std::string& from, const std::string& to) {
     }
     ++dragStep_;
     return false;
+}
+
+bool PlayScript::TryType(const std::string& path, const std::string& text) {
+    const SceneObject* object = EventSystem::Find(path);
+    const auto* field = object ? object->GetComponent<Engine::InputField>() : nullptr;
+    missing_ = "there is no such field";
+    if (!field) return false;
+    if (!field->IsEditing()) {
+        if (TryTap(path)) missing_ = "it can't be edited";
+        return false;
+    }
+    Input::Type(text);
+    Input::Type(Engine::EditKey::Enter);
+    return true;
 }
 
 bool PlayScript::TrySee(const std::string& path, const std::string& text) {

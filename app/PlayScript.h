@@ -11,6 +11,7 @@
 //   scene Title                  wait until the scene is there and may be used
 //   tap Dialog/btnOk             wait until a finger could tap it, then do
 //   drag card0 slot2             drag one thing onto another
+//   type iFieldPass secret       tap the field, type, and press Enter
 //   see txtName おり             wait until the text shows this
 //   gone Dialog                  wait until no such object is active
 //   wait 0.5                     game time in seconds
@@ -42,6 +43,7 @@ private:
     bool Try(const Line& line);
     bool TryTap(const std::string& path);
     bool TryDrag(const std::string& from, const std::string& to);
+    bool TryType(const std::string& field, const std::string& text);
     bool TrySee(const std::string& path, const std::string& text);
 
     std::vector<Line> lines_;

@@ -243,9 +243,10 @@ Game::Json Game::Login(const Form& form) {
     const std::string account = form.Text("account");
     auto player = players_.FindByAccount(account);
     const std::string secureId = Engine::ToHex(Engine::Md5(account + account + settings_.secureSalt), true);
-    if (!player || player->uuid != form.Text("uuid") || secureId != form.Text("secure_id")) {
+    if (!player || secureId != form.Text("secure_id"))
         throw Refusal{CommonResCode::AUTH_ERROR, "アカウントが見つかりません。"};
-    }
+    if (player->uuid != form.Text("uuid"))
+        throw Refusal{CommonResCode::AUTH_ERROR, "このアカウントは、\nほかの端末に引き継がれました。"};
     player->sid = Secret(16);
     players_.SaveLogin(*player);
 

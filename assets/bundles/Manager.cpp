@@ -6,6 +6,7 @@
 
 #include "assets/bundles/CRC32.h"
 #include "assets/bundles/Initializer.h"
+#include "assets/bundles/StoredFiles.h"
 #include "engine/base/Files.h"
 #include "engine/object/ClassRegistry.h"
 
@@ -46,6 +47,7 @@ void Manager::Initialize(const std::string& url, const std::string& version, Def
     hostUrl = url;
     dataVersion = version;
     language = wanted;
+    StoredFiles::Offer();
 }
 
 void Manager::LoadInitializeData(bool redownload, bool isStreamingAssets, Completed completed, Failed error) {

@@ -31,7 +31,7 @@ protected:
 
     void StartClient() {
         ZLKIT::Http::Manager::SetServerRoot("root", server_->Address() + "/game/");
-        ASSERT_TRUE(Client::Start(CONTENT_FOLDER));
+        ASSERT_TRUE(Client::Start(Client::DefaultContent()));
     }
     void Play(const char* text) {
         PlayScript script(text);
@@ -49,7 +49,7 @@ protected:
 
 private:
     static GameServer::Secrets SecretsOfClient() {
-        Client::Start(CONTENT_FOLDER);
+        Client::Start(Client::DefaultContent());
         const auto& context = *Ivra::Util::Context::Instance();
         const GameServer::Secrets secrets{context.requestKey, context.sealText, context.secureSalt};
         Engine::Runtime::Instance().Shutdown();

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Packs the game's content into asset bundles, as a bundle server hands them out.
 
-    pack.py CONTENT OUT [--version VERSION]
+    pack.py CONTENT OUT [--version VERSION] [--delivered FOLDER]
 
 OUT/Android/VERSION/ja/ then holds the manifest, ab_list.txt, and a folder of bundles. Without a version the content
 gets one of its own: another one as soon as anything has changed. Older versions are removed.
@@ -9,6 +9,9 @@ gets one of its own: another one as soon as anything has changed. Older versions
 A bundle is a zip archive, named after the file in it: "sword.png" holds the picture and the JSON file beside it,
 "sword.prefab" a view template, "sword.txt" a text. Files of one name in several folders share a bundle. A sound sheet
 is "sheet.acb"; what the client is delivered with (texts/SoundSettings.json) gets none.
+
+What the client needs before it has downloaded anything goes into the folder DELIVERED, as it is: the files that
+CONTENT/delivered.txt names, with the templates and pictures that these show.
 """
 import argparse
 import io
@@ -65,6 +68,42 @@ def sound_bundles(content):
     return bundles
 
 
+def delivered_files(content):
+    """What the client carries along, by path below the content folder."""
+    lines = (content / "delivered.txt").read_text(encoding="utf-8").splitlines()
+    waiting = [file for line in lines if line and not line.startswith("#") for file in sorted(content.glob(line))]
+    files = set()
+    while waiting:
+        file = waiting.pop()
+        if file in files or not file.is_file():
+            continue
+        files.add(file)
+        if file.suffix == ".png":
+            waiting.append(file.with_suffix(".json"))
+        if file.is_relative_to(content / "templates"):
+            for text in re.findall(r'"([^"\\\n]+)"', file.read_text(encoding="utf-8")):
+                waiting += (content / f"templates/{text}.json", content / f"pictures/{text}.png",
+                            content / f"pictures/{text.rpartition('/')[0]}.png")
+    sheets = json.loads((content / "texts/SoundSettings.json").read_text())["builtin"]
+    for sheet, cues in json.loads((content / "sounds/cues.json").read_text()).items():
+        if sheet + ".acb" in sheets:
+            files.update(content / "sounds" / (cue["file"] + ".ogg") for cue in cues)
+    return {file.relative_to(content).as_posix() for file in files}
+
+
+def deliver(content, folder):
+    """Brings the folder up to date, file by file: a running client may be reading there."""
+    files = delivered_files(content)
+    for old in [file for file in folder.rglob("*") if file.is_file()]:
+        if old.relative_to(folder).as_posix() not in files:
+            old.unlink()
+    for file in files:
+        source, copy = content / file, folder / file
+        if not copy.exists() or copy.stat().st_mtime_ns != source.stat().st_mtime_ns:
+            copy.parent.mkdir(parents=True, exist_ok=True)
+            shutil.copy2(source, copy)
+
+
 def pictures_of(template, owners):
     """The bundles of the pictures that a template names, whole or by one of their parts."""
     for text in re.findall(r'"([^"\\\n]+)"', template.decode()):
@@ -92,7 +131,10 @@ def main():
     parser.add_argument("content", type=pathlib.Path)
     parser.add_argument("out", type=pathlib.Path)
     parser.add_argument("--version")
+    parser.add_argument("--delivered", type=pathlib.Path)
     options = parser.parse_args()
+    if options.delivered:
+        deliver(options.content, options.delivered)
 
     bundles = content_bundles(options.content) | sound_bundles(options.content)
     packed = {name: archive(files) for name, files in bundles.items()}

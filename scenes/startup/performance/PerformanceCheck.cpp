@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "data/context/Context.h"
+#include "data/resources/SceneResourceContainer.h"
 #include "data/settings/PrefsManager.h"
 #include "engine/base/Settings.h"
 #include "engine/frame/Time.h"
@@ -19,7 +20,9 @@ using Setting::PrefsManager;
 using Util::Context;
 using Option = PrefsManager::OptionPrefs;
 
-View* View::Create() { return ZLKIT::GUI::Manager::Create<View>("Prefabs/PerformanceCheck/BattleView", nullptr, "PerformanceCheck"); }
+MaskObj* MaskObj::Create() {
+    return ZLKIT::GUI::Manager::Create<MaskObj>("Prefabs/Connection/Load_performance_check", nullptr, "PerformanceCheck", "", ZLKIT::GUI::Layer::System);
+}
 
 PerformanceLevel LevelOf(float score, int32_t memory) {
     constexpr float kSmooth = 25, kPlayable = 20;
@@ -40,20 +43,42 @@ void Control::OnCreate() {
 }
 
 void Control::OnStart() {
-    if (view_) return;
-    view_ = View::Create();
-    mode_->set(State::Ready);
+    if (view_ || performanceCheckMaskObj) return;
+    performanceCheckMaskObj = MaskObj::Create();
+    const auto created = [self = Engine::Ref<Control>(this)](Engine::SceneObject* made) {
+        if (self) self->OnView(made);
+    };
+    StartRoutine(ZLKIT::GUI::Manager::CreateAsync(created, "Prefabs/PerformanceCheck/BattleView", nullptr, "Battle"));
+}
+
+void Control::OnView(Engine::SceneObject* made) {
+    view_ = made ? made->GetComponent<View>() : nullptr;
+    if (view_) mode_->set(State::Ready);
 }
 
 void Control::OnOverrideDestroy() {
+    if (performanceCheckMaskObj) Engine::SceneObject::Destroy(performanceCheckMaskObj->gameObject);
     if (view_) Engine::SceneObject::Destroy(view_->gameObject);
+    performanceCheckMaskObj = nullptr;
     view_ = nullptr;
 }
 
 void Control::Ready_Init() {
-    view_->effectEvent->onEvent = [this](int32_t) { mode_->set(State::Commit); };
-    view_->effect->SetTrigger("check");
+    Util::SceneResourceContainer::DownloadNotExistAsset(BattleStageView::AssetNames(), [self = Engine::Ref<Control>(this)] {
+        if (self && self->view_) self->StageBattle();
+    });
+}
+
+void Control::StageBattle() {
+    Context::ApplySafeArea(view_->StretchPanel->transform);
+    battleStageView = BattleStageView::Create(view_->stageViewPos->transform, "PerformanceCheck");
+    battleStageView->LoadStage(1);
+    battleStageView->DisplayEnemies();
+    battleStageView->CreateHands(view_->cardPoses);
     mode_->set(State::Check);
+    objEffSkillCheck = battleStageView->LoadEffect("Effects/eff_skill_check_00", [self = Engine::Ref<Control>(this)] {
+        if (self) self->mode_->set(State::Commit);
+    });
 }
 
 void Control::Check_Init() { total = flame = 0; }
@@ -72,6 +97,7 @@ void Control::Commit_Init() {
     ChangeBTLPerformance(score, memory);
     PrefsManager::SetBool(PrefsManager::Title::FLAG_PERFORMANCE_CHECKED, true);
     Engine::Settings::Flush();
+    if (objEffSkillCheck) Engine::SceneObject::Destroy(objEffSkillCheck);
     mode_->set(State::End);
 }
 
@@ -125,5 +151,7 @@ void Control::Term_Init() {
 }  // namespace Ivra::Scenes::PerformanceCheck
 
 REGISTER_COMPONENT(Ivra::Scenes::PerformanceCheck::View)
+REGISTER_COMPONENT(Ivra::Scenes::PerformanceCheck::MaskObj)
 VIEW_TEMPLATE("Prefabs/PerformanceCheck/BattleView", Ivra::Scenes::PerformanceCheck::View)
+VIEW_TEMPLATE("Prefabs/Connection/Load_performance_check", Ivra::Scenes::PerformanceCheck::MaskObj)
 REGISTER_SCENE(Ivra::Scenes::PerformanceCheck)

@@ -2,11 +2,12 @@
 
 #include <functional>
 #include <memory>
+#include <string>
+#include <vector>
 
-#include "engine/animation/Animator.h"
 #include "framework/core/state/Mode.h"
 #include "framework/ui/scene/ProjectScene.h"
-#include "framework/ui/widgets/EventReceiver.h"
+#include "scenes/startup/performance/BattleStageView.h"
 
 // The scene "PerformanceCheck": draws something like a battle for a moment, measures how fast that goes, and chooses the
 // graphics options from it and from the device's memory. A device goes through it once, before the scene that it would
@@ -27,14 +28,20 @@ public:
     std::shared_ptr<Argument> argument;
 };
 
-// A staged battle: stage, enemies, cards, and a skill's effect, which ends with its event. A cover hides it all.
+// Holds what a battle's views need about them: its layers, the places of the cards, and its managers.
 class View : public IVKT::Scene::ViewBase {
 public:
-    static View* Create();
+    Engine::Ref<Engine::SceneObject> stageViewPos;
+    Engine::Ref<Engine::SceneObject> StretchPanel;  // keeps clear of notches
+    std::vector<Engine::Ref<Engine::Transform>> cardPoses = std::vector<Engine::Ref<Engine::Transform>>(4);
+    RECORD(View, stageViewPos, StretchPanel, cardPoses)
+};
 
-    Engine::Ref<Engine::Animator> effect;
-    Engine::Ref<IVKT::Animation::EventReceiver> effectEvent;
-    RECORD(View, effect, effectEvent)
+// Hides the staged battle from the player.
+class MaskObj : public Engine::Component {
+public:
+    static MaskObj* Create();
+    RECORD(MaskObj)
 };
 
 enum class PerformanceLevel : int32_t { LOWEST, LOW, NORMAL, HIGH, HIGHEST };
@@ -62,7 +69,9 @@ protected:
     void OnFrame() override { mode_->proc(); }
 
 private:
+    void OnView(Engine::SceneObject* made);
     void Ready_Init();
+    void StageBattle();
     void Check_Init();
     void Check_Proc();
     void Commit_Init();
@@ -74,6 +83,9 @@ private:
 
     std::unique_ptr<ZLKIT::Common::Mode> mode_;
     Engine::Ref<View> view_;
+    Engine::Ref<BattleStageView> battleStageView;
+    Engine::Ref<MaskObj> performanceCheckMaskObj;
+    Engine::Ref<Engine::SceneObject> objEffSkillCheck;
     float total = 0;  // of the rates of all frames
     float flame = 0;  // frames
 };
