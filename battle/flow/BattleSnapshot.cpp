@@ -147,7 +147,7 @@ void BattleSnapshot::DescribeEnemies(Util::ResumeData& snapshot) {
     for (size_t i = 0; i < count && snapshot.orderGimmickSkillId == 0; ++i) {
         for (const auto& gimmick : enemies[i]->GimmickControllers) {
             const auto* bomb = dynamic_cast<const Gimmick::OrderGimmick::BombGimmickControllerBase*>(gimmick.get());
-            if (!bomb) continue;
+            if (!bomb || !bomb->IsExecute) continue;  // another one took its place
             snapshot.orderGimmickMissionNum = bomb->RemainMissionNum();
             snapshot.orderGimmickSkillId = bomb->GimmickSkillId;
             snapshot.orderGimmickEnableTurn = bomb->EnableTurn;

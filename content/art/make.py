@@ -9,6 +9,7 @@ content/pictures, by the names that the client asks for:
   chara       everyone on the cards, and the enemies                          chara/
   background  battle stages, title, home, maps                                background/
   icon        items, skills, abilities, states, gimmicks, stamps, medals      icon/
+  obstacle    what enemies and cards lay on the letter row           obstacle/
   banner      banners, posters, lessons, goods                                banner/
 
 Outside Sprites/ names are unique, so a picture can be found by its name alone. `contact.py` lays pictures side by side to judge them.
@@ -18,7 +19,7 @@ import sys
 
 from press import Press
 
-GROUPS = ["ui", "numerals", "element", "chara", "background", "icon", "banner"]
+GROUPS = ["ui", "numerals", "element", "chara", "background", "icon", "obstacle", "banner"]
 
 press = Press()
 for group in sys.argv[1:] or GROUPS:
