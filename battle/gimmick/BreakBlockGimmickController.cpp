@@ -28,6 +28,11 @@ void BreakBlockGimmickController::OnUnitCreated(WordGimmickUnit& unit) {
     static_cast<BreakBlockGimmickUnit&>(unit).SetStrength(ReadNumber("A block's strength"));
 }
 
+Routine BreakBlockGimmickController::OnBattleResume() {
+    co_await BlockGimmickController::OnBattleResume();
+    for (WordGimmickUnit* block : units) static_cast<BreakBlockGimmickUnit&>(*block).SetHpBar(block->Duration);
+}
+
 Routine BreakBlockGimmickController::OnPreShowComboOneLetter(Result resultWord, Ref<Word> word) {
     const Ref<BreakBlockGimmickUnit> unit = dynamic_cast<BreakBlockGimmickUnit*>(word->gimmickUnit.Get());
     if (!unit || unit->Controller() != this || unit->Duration <= 0) co_return;

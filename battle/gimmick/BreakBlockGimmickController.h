@@ -9,6 +9,7 @@ namespace Ivra::Scenes::Battle {
 // what its cards' breaker abilities are worth.
 class BreakBlockGimmickController : public BlockGimmickController {
 public:
+    Engine::Routine OnBattleResume() override;
     Engine::Routine OnPreShowComboOneLetter(Result resultWord, Engine::Ref<Word> word) override;
     void OnTurnEnd() override;
 

@@ -29,7 +29,6 @@ Engine::Routine WordCoreUnit::Fill() {
 
 Engine::Routine WordCoreUnit::PlayToEnd(const char* trigger) {
     const Engine::Ref<WordCoreUnit> self = this;
-    Engine::Animator::SetMissingEvents(trigger, {0});
     isPlaying_ = gameObject->IsActive();
     animator->SetTrigger(trigger);
     while (self && self->isPlaying_) co_await Engine::NextFrame{};

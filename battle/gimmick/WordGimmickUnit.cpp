@@ -36,7 +36,6 @@ void WordGimmickUnit::RemoveUnit(LetterSlot::Status status) {
 
 Engine::Routine WordGimmickUnit::PlayToEnd(const char* trigger) {
     const Engine::Ref<WordGimmickUnit> self = this;
-    Engine::Animator::SetMissingEvents(trigger, {0});
     isPlaying_ = gameObject->IsActive();
     Play(trigger);
     while (self && self->isPlaying_) co_await Engine::NextFrame{};

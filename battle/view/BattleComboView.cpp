@@ -84,6 +84,12 @@ Routine BattleComboView::Open(std::function<void()> onEnergyCharge) {
         co_await ComboRoutine(std::move(onEnergyCharge));
     else
         co_await NoWordCompleteRoutine();
+    co_await LeaveResume();
+}
+
+// A check that was taken up again has been caught up with, whatever came of it.
+Routine BattleComboView::LeaveResume() {
+    if (IsSkipping()) co_await Game().FinishResume();
 }
 
 void BattleComboView::CloseCombo() {
@@ -372,18 +378,14 @@ Routine BattleComboView::ComboFinishRoutine(std::function<void()> onEnergyCharge
         comboGo->comboAnim->SetTrigger("combo_fix");
         while (comboGo && !comboGo->isPlayEnd) co_await Engine::NextFrame{};
     }
-    if (IsSkipping()) {
-        co_await Game().FinishResume();
-    } else {
-        co_await PlayComboFinish(std::move(onEnergyCharge));
-        HideBeams();
-    }
+    if (IsSkipping()) co_return;
+    co_await PlayComboFinish(std::move(onEnergyCharge));
+    HideBeams();
 }
 
 Routine BattleComboView::ComboLiveFinishRoutine() {
     if (Game().liveSetData && comboGo) co_await Game().liveSetData->ExecUniqueComboSet(Party().ComboCount);
     CloseCombo();
-    if (IsSkipping()) co_await Game().FinishResume();
 }
 
 // Quiz battles.
@@ -405,6 +407,7 @@ Routine BattleComboView::WaitKanaActionForQuiz(Result resultWord) {
         }
         while (word.IsKanaactionPlaying) co_await Engine::NextFrame{};
     }
+    co_await LeaveResume();
 }
 
 void BattleComboView::ShowAnswerForQuiz(const WordMaster::Param& answer) {

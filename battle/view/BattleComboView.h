@@ -110,6 +110,7 @@ private:
     static void CollectCard(const AttackParam& attacker);
 
     Engine::Routine NoWordCompleteRoutine();
+    static Engine::Routine LeaveResume();
     Engine::Routine ComboRoutine(std::function<void()> onEnergyCharge);
     void ShowCount(int32_t word);
     Engine::Routine ComboRoutineOne(Result resultWord, int32_t comboCnt);

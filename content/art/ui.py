@@ -73,6 +73,11 @@ def panels(press):
               (8, 13)])
     press.add("ui/bubble", p, border=(60, 44, 24, 24))
 
+    p = Picture(64, 40)  # a small label; white, for any colour
+    p.cut(box(2, 2, 62, 38, 11), "#FFFFFF")
+    p.cut([(2, 20), (62, 20), (62, 27), (51, 38), (13, 38), (2, 27)], "#D9D5E0")
+    press.add("ui/pill", p, border=(18, 16, 18, 16))
+
     p = Picture(32, 32)
     p.raw('<rect width="32" height="32" fill="#1D1B26"/>')
     press.add("ui/curtain", p, border=(8, 8, 8, 8))
