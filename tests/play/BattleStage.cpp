@@ -44,7 +44,7 @@ using SceneManager = ZLKIT::Scene::Manager;
 
 namespace {
 
-const std::vector<int32_t> kDeck = {2010003, 2010004, 2010005, 2010007, 2010008, 2010009,
+constexpr int32_t kDeck[] = {2010003, 2010004, 2010005, 2010007, 2010008, 2010009,
                              2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
 
 void GiveMasterData() {
@@ -61,16 +61,11 @@ void GivePlayer() {
     user->tutorial = std::make_shared<Http::User::Tutorial>();
     user->tutorial->step = -1;
     data.user = user;
-}
 
-}  // namespace
-
-void BattleStage::GiveDeck(const std::vector<int32_t>& baseIds) {
-    Util::IDataRepository& data = Util::Context::data();
     auto deck = std::make_shared<Http::Card::Deck>();
     deck->deck_no = 1;
     std::vector<std::shared_ptr<Http::Card::CardInfo>> cards;
-    for (const int32_t baseId : baseIds) {
+    for (const int32_t baseId : kDeck) {
         const auto row = data.GetCardBase(baseId);
         auto card = std::make_shared<Http::Card::CardInfo>();
         card->base_id = card->current_base_id = baseId;
@@ -86,6 +81,8 @@ void BattleStage::GiveDeck(const std::vector<int32_t>& baseIds) {
     data.UpdateDeckData(deck);
     data.SetSelectedDeckNo(1);
 }
+
+}  // namespace
 
 BattleStage::BattleStage(Without)
     : data_(std::filesystem::temp_directory_path() / ("orikotoba-play-" + std::to_string(getpid()))) {
@@ -108,7 +105,6 @@ BattleStage::BattleStage() : BattleStage(Without::Battle) {
     if (const auto texts = Engine::Resources::LoadText("ab")) ZLKIT::Text::Manager::SetJson(*texts);
     GiveMasterData();
     GivePlayer();
-    GiveDeck(kDeck);
     Util::StoredPrefsArray::SetInts("SawPopupTypes", {10001, 10002, 10003});  // nobody stops the battle to explain it
     using namespace Util::WordDictionary;
     std::filesystem::create_directories(WordDictionaryManager::GetFilePath());
@@ -141,14 +137,13 @@ void BattleStage::CloseLesson() {
     if (SceneManager::CurrentScene()->sceneId.name == "Tutorial.Dialog") Engine::EventSystem::Tap("closeBtn");
 }
 
-bool BattleStage::PlayToTheEnd(double seconds, const std::function<void()>& eachHalfSecond) {
+bool BattleStage::PlayToTheEnd(double seconds) {
     using Scenes::Battle::GameManager;
     const auto hasEnded = [] { return SceneManager::CurrentScene()->sceneId.name == "Result"; };
     const double start = Engine::Time::UnscaledNow();
     while (!hasEnded() && Engine::Time::UnscaledNow() - start < seconds) {
         GameManager* game = GameManager::Instance();
         CloseLesson();
-        if (eachHalfSecond) eachHalfSecond();
         if (game && game->IsInputTerm()) {
             for (int32_t slot = 0; slot < game->wordManager->wordLength; ++slot) {
                 if (game->Words()[slot]->status != LetterSlot::Status::Empty) continue;

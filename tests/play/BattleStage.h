@@ -6,7 +6,6 @@
 #include <filesystem>
 #include <functional>
 #include <string>
-#include <vector>
 
 // A client that goes straight into a battle: with the delivered master data, a player who owns the first deck, and no
 // server. The cards are placed by themselves, as a player would.
@@ -20,14 +19,12 @@ protected:
     ~BattleStage() override;
 
     void Enter(int32_t questId);
-    // The player owns these cards, by their base ids, and fights with them.
-    static void GiveDeck(const std::vector<int32_t>& baseIds);
     // Runs frames until it is so; false after `seconds` of game time.
     static bool Until(const std::function<bool()>& isSo, double seconds = 60);
     // Closes the page of a lesson that lies over the battle, if there is one.
     static void CloseLesson();
     // Places the hand's cards in the free slots, turn after turn, until the battle has ended.
-    static bool PlayToTheEnd(double seconds, const std::function<void()>& eachHalfSecond = {});
+    static bool PlayToTheEnd(double seconds);
     // Into the folder that PLAY_PICTURES names, if there is one.
     static void TakePicture(const std::string& name);
     // Where this test's client keeps its data; gone with the test.

@@ -1,0 +1,156 @@
+// The battle's screen in all its states, for people to judge: PLAY_PICTURES=folder leaves pictures there.
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "api/battle/BattleEntry.h"
+#include "api/card/Card.h"
+#include "api/master/Card.h"
+#include "api/master/Wave.h"
+#include "battle/flow/GameManager.h"
+#include "data/cards/BattleData.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "data/store/MasterTables.h"
+#include "engine/assets/Resources.h"
+#include "engine/frame/Screen.h"
+#include "engine/ui/EventSystem.h"
+#include "framework/core/scene/Manager.h"
+#include "framework/ui/text/Manager.h"
+#include "tests/battle/flow/BattleTable.h"
+
+namespace Ivra::Scenes::Battle {
+namespace {
+
+constexpr int32_t kQuest = 100000101;
+
+class LookTest : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!std::getenv("PLAY_PICTURES")) GTEST_SKIP() << "Only makes pictures";
+        table = std::make_unique<BattleTable>();
+        if (const auto texts = Engine::Resources::LoadText("ab")) ZLKIT::Text::Manager::SetJson(*texts);
+        Util::Context::EffectQuality = EffectQuality::High;
+        Util::Context::StageQuality = StageQuality::High;
+    }
+
+    static bool IsInput() { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }
+    static bool IsOver() { return !GameManager::Instance(); }
+    static void TakePicture(const std::string& name) {
+        Engine::Screen::SavePicture(std::filesystem::path(std::getenv("PLAY_PICTURES")) / (name + ".png"));
+    }
+    void Wait(double seconds) {
+        table->RunUntil([] { return false; }, seconds);
+    }
+    // A picture every now and then.
+    void Film(const std::string& name, int pictures, double every) {
+        for (int i = 0; i < pictures && !IsOver(); ++i) {
+            Wait(every);
+            TakePicture(name + "_" + std::to_string(100 + i));
+        }
+    }
+    void PlaceCards() {
+        for (int card = 0; card < 4 && table->RunToInput() && !table->FreeSlots().empty(); ++card) {
+            table->Place(0, table->FreeSlots().front());
+            table->RunUntil([] { return !IsInput(); }, 3);
+        }
+    }
+    // The enemies of the first quest do this, and nothing else.
+    static void LetEnemiesUse(int32_t skill) {
+        Util::LoadMasterTable(Util::Context::data(), "enemy_action_patterns",
+                              R"([{"pattern_id": 1, "pattern_detail": [{"skill_id": )" + std::to_string(skill) +
+                                  R"(, "first_action_type": 2, "use_priority": 1, "weight": 100, "cool_count": 9},
+                                  {"first_action_type": -1, "use_priority": 9, "weight": 100}]}])");
+    }
+    static void GiveDeck(const std::vector<int32_t>& baseIds) {
+        Util::IDataRepository& store = Util::Context::data();
+        auto deck = std::make_shared<Http::Card::Deck>();
+        deck->deck_no = 1;
+        for (const int32_t id : baseIds) {
+            const auto row = store.GetCardBase(id);
+            auto card = std::make_shared<Http::Card::CardInfo>();
+            card->base_id = card->current_base_id = id;
+            card->card_id = 1000 + id;
+            card->lv = card->luk = 1;
+            card->hp = row->hp;
+            card->atk = row->atk;
+            deck->cards.push_back(std::move(card));
+        }
+        store.UpdateUserCardDataList(deck->cards);
+        store.UpdateDeckData(deck);
+    }
+
+    std::unique_ptr<BattleTable> table;
+};
+
+TEST_F(LookTest, WhatLiesOnTheRow) {
+    for (const int skill : {101, 102, 103, 104, 105, 106, 107, 111, 112, 113, 114, 121, 122, 123}) {
+        LetEnemiesUse(skill);
+        table->Begin(kQuest, 1);
+        ASSERT_TRUE(table->RunToInput());
+        const std::string name = "row_" + std::to_string(skill);
+        TakePicture(name + "_laid");
+        PlaceCards();
+        Film(name + "_words", 4, 0.7);
+        table->Kill();
+    }
+}
+
+TEST_F(LookTest, AWholeBattle) {
+    GiveDeck({2020001, 2020002, 2020003, 2020004, 2020005, 2020006, 2020007, 2020008, 2020009, 2020010, 2020011, 2020012});
+    table->Begin(kQuest, 1);
+    Film("battle_1start", 24, 0.4);
+    ASSERT_TRUE(table->RunToInput());
+    Wait(0.5);
+    TakePicture("battle_2input");
+    table->Place(0, table->FreeSlots().front());
+    Film("battle_3card", 3, 0.15);
+    PlaceCards();
+    Film("battle_4words", 60, 0.4);
+    for (int turn = 0; turn < 6 && !IsOver(); ++turn) {
+        PlaceCards();
+        Film("battle_5turn" + std::to_string(turn), 50, 0.4);
+    }
+}
+
+TEST_F(LookTest, ALostBattle) {
+    Util::LoadMasterTable(Util::Context::data(), "enemies", R"([
+        {"base_id": 10011, "card_id": 3000001, "hp": 4000, "atk": 3000, "turn": 1, "action_condition": [{"pattern_id": 1}]},
+        {"base_id": 10012, "card_id": 3000002, "hp": 4000, "atk": 3000, "turn": 1, "action_condition": [{"pattern_id": 1}]},
+        {"base_id": 10013, "card_id": 3000011, "hp": 4000, "atk": 3000, "turn": 1, "action_condition": [{"pattern_id": 1}]}])");
+    table->Begin(kQuest, 1);
+    PlaceCards();
+    Film("lost", 50, 0.4);
+}
+
+TEST_F(LookTest, AQuiz) {
+    auto question = std::make_shared<Http::Battle::QuizBase>();
+    question->quiz_id = 1;
+    question->question = "雨の日に、頭の上でひらく花はなに？";
+    question->answer_word_id = 20500030;
+    auto questions = std::make_shared<Http::Battle::QuizInfo>();
+    questions->wave_id = 10000010101;
+    questions->quiz_list = {question, question};
+    Http::Battle::BattleEntryResponse entry;
+    entry.quiz_info_list = {questions};
+    table->Begin(kQuest, 1);
+    Util::Context::data().selectedBattleData->InitQuiz(&entry, 30);
+    table->RunToInput();
+    Wait(1);
+    TakePicture("quiz_input");
+    Engine::EventSystem::Tap("Word(Clone)");
+    Wait(1);
+    TakePicture("quiz_letters");
+}
+
+TEST_F(LookTest, Menus) {
+    table->Begin(kQuest, 1);
+    ASSERT_TRUE(table->RunToInput());
+    Engine::EventSystem::Tap("MenuButton");
+    Wait(1);
+    TakePicture("menu");
+}
+
+}  // namespace
+}  // namespace Ivra::Scenes::Battle
