@@ -244,9 +244,9 @@ Game::Json Game::Login(const Form& form) {
     auto player = players_.FindByAccount(account);
     const std::string secureId = Engine::ToHex(Engine::Md5(account + account + settings_.secureSalt), true);
     if (!player || secureId != form.Text("secure_id"))
-        throw Refusal{CommonResCode::AUTH_ERROR, "アカウントが見つかりません。"};
+        throw Refusal{CommonResCode::AUTH_ERROR, "アカウントが見つかりません。\n"};
     if (player->uuid != form.Text("uuid"))
-        throw Refusal{CommonResCode::AUTH_ERROR, "このアカウントは、\nほかの端末に引き継がれました。"};
+        throw Refusal{CommonResCode::AUTH_ERROR, "このアカウントは、\nほかの端末に引き継がれました。\n"};
     player->sid = Secret(16);
     players_.SaveLogin(*player);
 
@@ -305,9 +305,9 @@ Game::Json Game::AccountTransferPasswordRegist(const Form& form, Player& player)
 Game::Json Game::AccountTransfer(const Form& form) {
     auto player = players_.FindByTransferId(form.Text("transfer_id"));
     if (!player || player->transfer_password.empty())
-        throw Refusal{CommonResCode::TRANSFER_PASSWORD_NOT_EXIST, "引き継ぎIDが見つかりません。"};
+        throw Refusal{CommonResCode::TRANSFER_PASSWORD_NOT_EXIST, "引き継ぎIDが見つかりません。\n"};
     if (player->transfer_password != form.Text("password"))
-        throw Refusal{CommonResCode::TRANSFER_PASSWORD_DIFFER, "パスワードがちがいます。"};
+        throw Refusal{CommonResCode::TRANSFER_PASSWORD_DIFFER, "パスワードがちがいます。\n"};
     player->uuid = Secret(16);
     player->transfer_password.clear();
     players_.Save(*player);

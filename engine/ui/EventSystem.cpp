@@ -177,11 +177,13 @@ bool Fits(const Transform* transform, std::string_view path) {
     return false;
 }
 
-SceneObject* FindBelow(const std::vector<Transform*>& transforms, std::string_view path) {
+// The first active object that the path fits and that `isWanted` takes.
+template <class Predicate>
+SceneObject* FindBelow(const std::vector<Transform*>& transforms, std::string_view path, const Predicate& isWanted) {
     for (const Transform* transform : transforms) {
         if (!transform->gameObject->IsActive()) continue;
-        if (Fits(transform, path)) return transform->gameObject;
-        if (SceneObject* found = FindBelow(transform->Children(), path)) return found;
+        if (Fits(transform, path) && isWanted(*transform->gameObject)) return transform->gameObject;
+        if (SceneObject* found = FindBelow(transform->Children(), path, isWanted)) return found;
     }
     return nullptr;
 }
@@ -206,13 +208,18 @@ SceneObject* EventSystem::ObjectAt(Vector2 screenPoint) {
     return hit.graphic ? hit.graphic->gameObject : nullptr;
 }
 
-SceneObject* EventSystem::Find(std::string_view path) { return FindBelow(SceneObject::Roots(), path); }
+SceneObject* EventSystem::Find(std::string_view path) {
+    return FindBelow(SceneObject::Roots(), path, [](const SceneObject&) { return true; });
+}
 
 std::string EventSystem::Tap(std::string_view path) {
-    SceneObject* object = Find(path);
-    if (!object) return "there is no " + std::string(path);
-    const std::string obstacle = Obstacle(*object);
-    if (!obstacle.empty()) return obstacle;
+    std::string obstacle = "there is no " + std::string(path);
+    // Dialogs that lie above each other often have buttons of one name.
+    const SceneObject* object = FindBelow(SceneObject::Roots(), path, [&obstacle](SceneObject& found) {
+        obstacle = Obstacle(found);
+        return obstacle.empty();
+    });
+    if (!object) return obstacle;
     const Vector2 point = ScreenPoint(*object);
     Input::Press(point);
     Input::Release(point);

@@ -49,8 +49,8 @@ public:
     }
 
     // For scripts that play: taps an object in the next two frames as a finger would. `path` is its name or the end of
-    // its path ("Dialog/btnOk"). When a finger could not do that, nothing happens and the answer says why; else it is
-    // empty.
+    // its path ("Dialog/btnOk"); of several objects the first that a finger can reach is meant. When there is none,
+    // nothing happens and the answer says why; else it is empty.
     static std::string Tap(std::string_view path);
     // The first active object that the path fits.
     static SceneObject* Find(std::string_view path);

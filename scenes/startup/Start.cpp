@@ -1,6 +1,7 @@
 #include "scenes/startup/Start.h"
 
 #include "data/context/ScreenServices.h"
+#include "data/resources/SceneResourceContainer.h"
 #include "data/store/repository/StampRepositories.h"
 #include "framework/net/connect/ConnectServices.h"
 #include "multiplay/session/MultiplayManager.h"
@@ -9,6 +10,7 @@
 #include "scenes/hub/Start.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
+#include "scenes/startup/downloads/Downloader.h"
 #include "scenes/startup/performance/QualityManager.h"
 
 namespace Ivra::Scenes {
@@ -21,6 +23,10 @@ void Start() {
         Map::PlayerInfoManager::Close();
     };
     Common::CommonServices::current.applyResolution = &Setting::Option::Performance::QualityManager::ResolutionSet;
+    Util::SceneResourceContainer::openDownloader = [](const auto& missing, const auto& finished) {
+        using AssetBundle::Downloader::Argument;
+        ZLKIT::Scene::Manager::AddScene("AssetBundle.Downloader", std::make_shared<Argument>(missing, true, false, nullptr, finished));
+    };
     using IVKT::Common::ConnectServices;
     ConnectServices::current.disconnectMultiplay = [] { MultiplayManager::Instance().Disconnect(false); };
     ConnectServices::current.leaveMultiplayRoom = [] {

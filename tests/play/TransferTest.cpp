@@ -1,0 +1,87 @@
+#include "engine/base/Files.h"
+#include "engine/base/Settings.h"
+#include "tests/play/Road.h"
+
+using Ivra::Util::Context;
+
+// One player with two devices.
+class TransferTest : public Road {
+protected:
+    TransferTest() : Road(Tutorial::IsOver) {}
+
+    void TakeDevice(const std::string& name) {
+        Engine::Runtime::Instance().Shutdown();
+        Engine::Files::SetRoot(Folder() / name);
+        Engine::Settings::Reload();
+        Engine::SecretStore::Reload();
+        StartClient();
+        Play("scene TitleSafety\ntap btnStart\nscene Title\nwait 1");
+    }
+};
+
+TEST_F(TransferTest, AnAccountMovesToAnotherDevice) {
+    TakeDevice("old");
+    Play("tap btnTermsOfServiceAgree\nscene PerformanceCheck.PerformanceDialog");
+    TakeDevice("old");
+    Play(R"(tap btnOption
+            scene Title.Option
+            tap btnAccountTransferIdView
+            scene Title.AccountTransfer.Setting
+            type iFieldPass origami7
+            type iFieldPassRe origami7
+            wait 0.3
+            picture transfer_password.png
+            tap btnCommonPassSetting
+            scene Common.Dialog
+            wait 0.3
+            picture transfer_set.png
+            tap btn_m_brown)");
+    const std::string account = Context::Account(), transferId = Context::TransferId();
+    ASSERT_FALSE(account.empty());
+
+    TakeDevice("new");
+    const std::string takeOver = R"(tap btnOption
+            scene Title.Option
+            tap btnAccountTransfer
+            scene Title.AccountTransfer.Attention
+            wait 0.3
+            picture transfer_attention.png
+            tap btnAccountTransfer
+            scene Title.AccountTransfer.Execute
+            type iFieldTransferId )" + transferId + R"(
+            type iFieldPass origa
+            tap btnCommonAccountTransfer
+            scene Common.DialogError
+            wait 0.3
+            picture transfer_refused.png
+            tap btn_m_brown
+            scene Title.AccountTransfer.Execute)";
+    Play(takeOver.c_str());
+    EXPECT_TRUE(Context::Account().empty()) << "a refusal changes nothing";
+    Play(R"(type iFieldPass mi7
+            tap btnCommonAccountTransfer
+            scene Common.Dialog
+            wait 0.3
+            picture transfer_done.png
+            tap btn_m_brown
+            scene TitleSafety
+            tap btnStart
+            scene Title
+            tap btnTermsOfServiceAgree
+            scene PerformanceCheck.PerformanceDialog)");
+    EXPECT_EQ(Context::Account(), account);
+
+    // The old device is told what has become of the account, and may begin a new one.
+    TakeDevice("old");
+    Play(R"(tap btnStart
+            scene Common.DialogError
+            wait 0.3
+            picture transfer_left.png
+            tap btn_m_brown
+            scene Common.Dialog
+            wait 0.3
+            picture transfer_left_question.png
+            tap btn_m_blue
+            scene TitleSafety)");
+    EXPECT_TRUE(Context::Account().empty());
+}
