@@ -144,6 +144,8 @@ Game::Game(const World& world, Players& players, Settings settings)
           {"GetUserItemList.do", &Game::GetUserItemList},
           {"GetStampList.do", &Game::GetStampList},
           {"Home.do", &Game::Home},
+          {"GetStoryMapList.do", &Game::GetStoryMapList},
+          {"UserLevelRewardList.do", &Game::UserLevelRewardList},
           {"Map.do", &Game::Map},
           {"SelectCard.do", &Game::SelectCard},
           {"SelectDeck.do", &Game::SelectDeck},
@@ -636,6 +638,7 @@ Game::Json Game::BattleResult(const Form& form, Player& player) {
     for (int32_t rank = answer.usr_lv->before_level; rank <= answer.usr_lv->after_level + 1; ++rank)
         answer.usr_lv->exp_next.push_back(RankExp(rank));
     if (answer.usr_lv->after_level > answer.usr_lv->before_level) player.ap_full_ts = 0;  // a new rank refreshes
+    GiveRankRewards(player, answer.usr_lv->before_level, answer.usr_lv->after_level);
 
     const auto deck = DeckOf(player, battle.deck_no);
     for (const auto& fought : deck->cards) {

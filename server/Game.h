@@ -63,6 +63,8 @@ private:
     Json GetUserItemList(const Form& form, Player& player);
     Json GetStampList(const Form& form, Player& player);
     Json Home(const Form& form, Player& player);
+    Json GetStoryMapList(const Form& form, Player& player);
+    Json UserLevelRewardList(const Form& form, Player& player);
     Json Map(const Form& form, Player& player);
     Json SelectCard(const Form& form, Player& player);
     Json SelectDeck(const Form& form, Player& player);
@@ -89,6 +91,7 @@ private:
     ListedRoom& OwnRoom(const Form& form, const Player& player);
 
     static void EnterWorld(Player& player);
+    static void GiveRankRewards(Player& player, int32_t before, int32_t after);
     void NoteThatBattleIsOver(const std::string& path, const Form& form, Player& player);
     std::shared_ptr<Ivra::Http::User::UserInfo> UserOf(Player& player) const;
     std::shared_ptr<Ivra::Http::Card::Deck> DeckOf(const Player& player, int64_t deckNo) const;

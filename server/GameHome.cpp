@@ -1,9 +1,31 @@
 #include "api/home/HomeCalls.h"
+#include "api/home/UserLevelReward.h"
+#include "api/storymap/StoryMap.h"
 #include "server/Answers.h"
 
 // The home screen.
 
 using namespace Ivra;
+
+namespace {
+
+constexpr int32_t kNextQuestLine = 1;  // the kind of ticker
+
+// Where the player's own story goes on: the first stage that he hasn't cleared. The tutorial's battles are no part of
+// it.
+const Http::Quest::StageBase* NextStage(const World& world, const Player& player) {
+    constexpr int32_t kPractice = 100;
+    const auto isTutorial = [](int32_t quest) {
+        return std::ranges::any_of(kTutorialBattles, [quest](const auto& battle) { return battle.first == quest; });
+    };
+    for (const auto& stage : world.Stages()) {
+        if (stage.map_id == kPractice || stage.quest_list.empty() || isTutorial(stage.quest_list.front())) continue;
+        if (!HasCleared(player, stage.quest_list.front())) return &stage;
+    }
+    return nullptr;
+}
+
+}  // namespace
 
 Game::Json Game::Home(const Form& form, Player& player) {
     Http::Home::HomeResponse answer;
@@ -11,6 +33,50 @@ Game::Json Game::Home(const Form& form, Player& player) {
     if (form.IsTrue("is_login")) {
         for (const auto& card : player.cards) answer.cards.push_back(std::make_shared<Http::Card::CardInfo>(card));
         for (const DeckPlaces& deck : player.decks) answer.decks.push_back(DeckOf(player, deck.deck_no));
+    }
+    if (const auto* const next = NextStage(world_, player)) {
+        const auto line = std::make_shared<Http::Quest::QuestTicker>();
+        line->type = kNextQuestLine;
+        line->comment = "つぎは「" + next->stage_name + "」";
+        answer.ticker_list.push_back(line);
+    }
+    return ToAnswer(answer);
+}
+
+// The world of the elements is the first chapter; it has the number 0. The next ones are still to be folded.
+Game::Json Game::GetStoryMapList(const Form&, Player& player) {
+    Http::StoryMap::GetStoryMapListResponse answer;
+    const auto add = [&](int32_t id, const char* name, const char* picture, const char* button, bool isOpen) {
+        const auto chapter = std::make_shared<Http::StoryMap::MapDetail>();
+        chapter->story_map_id = id;
+        chapter->part_id = 1;
+        chapter->map_name = name;
+        chapter->banner_name = picture;
+        chapter->button_image_name = button;
+        chapter->is_open = chapter->is_released = isOpen;
+        chapter->is_clear = isOpen && !NextStage(world_, player);
+        answer.story_map_list.push_back(chapter);
+    };
+    add(0, "ことばの木と おりのくに", "story_chapter_000.png", "spr_map_area_1000.png", true);
+    add(1, "くじゃくひめの むかしばなし", "story_chapter_001.png", "spr_home_story_part_01.png", false);
+    return ToAnswer(answer);
+}
+
+// What players get for their ranks.
+constexpr Http::Home::UserLevelReward kRankRewards[] = {{5, 301001},   {10, 204001}, {15, 205001}, {20, 204002},
+                                                        {30, 100001},  {40, 204002}, {50, 205001}, {60, 303001},
+                                                        {80, 204002}, {100, 100001}};
+
+void Game::GiveRankRewards(Player& player, int32_t before, int32_t after) {
+    for (const auto& reward : kRankRewards) {
+        if (before < reward.user_level && reward.user_level <= after) ++player.CountOf(reward.item_id);
+    }
+}
+
+Game::Json Game::UserLevelRewardList(const Form&, Player&) {
+    Http::Home::UserLevelRewardListResponse answer;
+    for (const auto& reward : kRankRewards) {
+        answer.rewards.push_back(std::make_shared<Http::Home::UserLevelReward>(reward));
     }
     return ToAnswer(answer);
 }

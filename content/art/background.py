@@ -18,18 +18,18 @@ WIDTH = 720
 def sky(p, height, colours, seed, cell=130, rough=0.05):
     """A sheet the size of the sky, folded at random; its colours run from top to bottom."""
     rng = random.Random(seed)
-    columns, rows = round(WIDTH / cell), max(2, round(height / cell))
+    columns, rows = round(p.width / cell), max(2, round(height / cell))
     points = []
     for row in range(rows + 1):
         for column in range(columns + 1):
-            x, y = WIDTH * column / columns, height * row / rows
+            x, y = p.width * column / columns, height * row / rows
             if 0 < column < columns:
                 x += rng.uniform(-0.36, 0.36) * cell
             if 0 < row < rows:
                 y += rng.uniform(-0.36, 0.36) * cell
             points.append((x, y, 0))
-    frame = [(-1, -1), (WIDTH + 1, -1), (WIDTH + 1, height + 1), (-1, height + 1)]
-    p.raw(f'<rect width="{WIDTH}" height="{height}" fill="{colours[-1]}"/>')
+    frame = [(-1, -1), (p.width + 1, -1), (p.width + 1, height + 1), (-1, height + 1)]
+    p.raw(f'<rect width="{p.width}" height="{height}" fill="{colours[-1]}"/>')
     for facet in triangulated(points, frame):
         depth = sum(q[1] for q in facet) / 3 / height * (len(colours) - 1)
         i = min(int(depth), len(colours) - 2)
@@ -121,9 +121,9 @@ def ground(p, height, colour, seed, marks=None):
         y += step
         step *= 1.32
     rows.append(height)
-    p.raw(f'<rect width="{WIDTH}" height="{height}" fill="{colour}"/>')
+    p.raw(f'<rect width="{p.width}" height="{height}" fill="{colour}"/>')
     columns = 8
-    grid = [[(WIDTH * (0.5 + (c / columns - 0.5) * (1.1 + 0.9 * y / height)) + (rng.uniform(-16, 16)
+    grid = [[(p.width * (0.5 + (c / columns - 0.5) * (1.1 + 0.9 * y / height)) + (rng.uniform(-16, 16)
         if 0 < r < len(rows) - 1 else 0), y)
              for c in range(columns + 1)] for r, y in enumerate(rows)]
     for r in range(len(rows) - 1):
@@ -331,29 +331,33 @@ def title(press):
 
 
 def homes(press):
-    """The home screen's veranda, between the sky and the garden; quiet in the middle, where the player's figure stands."""
-    for name, colours, mat in (("home", ("#8CCBDD", "#CFE9E2", "#FBF1D6"), "#D9CF9A"),
+    """The home screen's veranda, between the sky and the garden: wider than a screen, because it moves along when the
+    player turns to the next page. `home` is the part that fits one screen."""
+    width = 1008
+    for name, colours, mat in (("veranda", ("#8CCBDD", "#CFE9E2", "#FBF1D6"), "#D9CF9A"),
                                ("bg_home_002", ("#6A74B8", "#B59AC8", "#F7D6C0"), "#CFC4A0"),
                                ("bg_home_003", ("#C9503F", "#EDA06A", "#FBE3B0"), "#DCC08E"),
                                ("bg_home_004", ("#2F7FC1", "#8CC8E4", "#EAF6EE"), "#C9CFA6")):
-        p = Picture(WIDTH, 1280)
+        p = Picture(width, 1280)
         sky(p, 760, colours, 21, 150)
-        for x, y, w in ((180, 210, 120), (560, 150, 100), (470, 360, 130)):
+        for x, y, w in ((180, 210, 120), (560, 150, 100), (470, 360, 130), (820, 240, 130), (900, 420, 90)):
             cloud(p, x, y, w)
-        mountains(p, mix(colours[0], "#7DB57E", 0.5), ((130, 470, 260), (520, 430, 300)), 780, snow=CREAM)
-        mountains(p, "#7DB57E", ((330, 620, 330), (700, 600, 240), (0, 640, 200)), 800)
-        for x, s in ((70, 0.9), (150, 0.66), (600, 0.8), (668, 1.0)):
+        mountains(p, mix(colours[0], "#7DB57E", 0.5), ((130, 470, 260), (520, 430, 300), (850, 480, 260)), 780,
+                  snow=CREAM)
+        mountains(p, "#7DB57E", ((330, 620, 330), (700, 600, 240), (0, 640, 200), (980, 610, 300)), 800)
+        for x, s in ((90, 0.9), (170, 0.66), (600, 0.8), (668, 1.0), (900, 0.8), (830, 0.6)):
             pine(p, x, 790, s, DONE)
-        ground_part = Picture(WIDTH, 500)
+        ground_part = Picture(width, 500)
         ground(ground_part, 500, mat, 6)
         p.raw(f'<g transform="translate(0 780)" filter="{p.shadow(0, -4, 6, 0.25)}">{"".join(ground_part.body)}</g>')
-        for top, low in ((250, 96), (470, 624)):  # the cloth edges of the mats
+        for top, low in ((250, 96), (470, 624), (690, 1152)):  # the cloth edges of the mats
             p.cut([(top - 5, 780), (top + 5, 780), (low + 13, 1280), (low - 13, 1280)], mix(mat, "#4F6B4A", 0.7))
-        for x in (0, 672):  # posts and the beam of the veranda
+        for x in (0, width - 48):  # posts and the beam of the veranda
             p.fold("#A9774C", [(x, 0), (x + 48, 0), (x + 48, 880), (x, 880)], [(x + 18, 0, 10), (x + 18, 880, 10)],
                    shadow=(3, 3, 6, 0.3))
-        p.fold("#A9774C", [(0, 0), (720, 0), (720, 66), (0, 66)], [(0, 26, 10), (720, 26, 10)], shadow=(0, 5, 7, 0.3))
-        for x, colour in ((110, CALL), (610, GOLD)):
+        p.fold("#A9774C", [(0, 0), (width, 0), (width, 66), (0, 66)], [(0, 26, 10), (width, 26, 10)],
+               shadow=(0, 5, 7, 0.3))
+        for x, colour in ((110, CALL), (610, GOLD), (880, CALL)):
             p.ink([(x, 60), (x, 130)], 3, BROWN)
             p.dot(x, 176, 70, "#FFE9A0", 0.22)
             p.fold(colour, [(x - 26, 132), (x + 26, 132), (x + 40, 176), (x + 26, 220), (x - 26, 220), (x - 40, 176)],

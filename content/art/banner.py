@@ -179,6 +179,11 @@ def pass_and_home(press):
     # The tiles of the home screen and of the mission boards.
     for name, title, card, stage in (("spr_home_event_000", "まつり", 2010012, "fire"),
                                      ("spr_home_multi_000", "みんなで", 2010038, "wood"),
+                                     ("spr_home_other_000", "いろいろ", 2010036, "light"),
+                                     ("spr_home_trial_000", "試練", 2011330, "water"),
+                                     ("spr_home_growth_000", "そだてる", 2010020, "wood"),
+                                     ("spr_home_amulet_000", "根付", 2010003, "light"),
+                                     ("spr_home_tower_000", "ことばの塔", 2010016, "dark"),
                                      ("spr_home_story_part_01", "第一部", 2010001, "tree"),
                                      ("spr_home_story_part_02", "第二部", 2011338, "light"),
                                      ("spr_home_icon_bouken_non", "冒険", 2010008, "water"),
@@ -192,6 +197,11 @@ def pass_and_home(press):
         p.raw(f'<path d="M0 152H240V200H0Z" fill="{INK}" opacity=".82"/>')
         words(p, title, 120, 186, 28, 220, "#FFFDF8", INK, True)
         press.add("banner/" + name, p, colours=96)
+    # The story's chapters.
+    for name, card, stage in (("story_chapter_000", 2010036, "tree"), ("story_chapter_001", 2010001, "light")):
+        p = scene(552, 460, stage)
+        place(p, who(card), 276, 436, 0.9)
+        press.add("banner/" + name, p, colours=128)
     p = field()
     plate(p, GOLD)
     scaled(p, scroll, CALL, 11, 11, 0.66)

@@ -69,11 +69,30 @@ void WorldRequests::RequestMap(int32_t event_id, int32_t map_id, Answered answer
 void WorldRequests::RequestHome(Answered answered) {
     const auto takeOver = [](IDataRepository& store, const Http::Home::HomeResponse& answer) {
         TakeOverPlayer(store, answer);
+        store.guildKickMsg = answer.guild_kick_msg;
+        store.guildKickType = answer.guild_kick_type;
+        store.guildMultiRoomNum = answer.guild_multi_room_num;
         store.TickerList = answer.ticker_list;
-        store.AvailableFunctionList = answer.available_function_flag_list;
+        store.trialIconCardIdList = answer.trial_icon_card_id_list;
+        store.eventBadgeHash = answer.event_badge_hash;
+        store.trialBadgeHash = answer.trial_badge_hash;
+        store.amuletBadgeHash = answer.amulet_badge_hash;
+        store.eventOpenStatus = answer.event_open_status;
+        store.towerEndTs = answer.tower_end_ts;
+        auto& library = store.TrialLibraryRepository();
+        library.LibraryBadgeStatus = answer.library_badge_status;
+        library.TrialPointUpdateBadgeStatus = answer.trial_library_point_badge;
+        library.TrialPointCampaignStatus = answer.trial_library_point_campaign;
+        library.TrialLibraryUpdateBadgeStatus = answer.trial_library_update_badge;
         store.homeFreeGachaGuideGachaId = answer.free_gacha_id;
+        store.miniGameIcon = answer.minigameIcon;
+        store.friendInviteCampaignId = answer.friend_invite_campaign_id;
+        if (!answer.available_function_flag_list.empty()) {
+            store.AvailableFunctionList = answer.available_function_flag_list;
+        }
         store.BattlePassRepository().UpdateHomeBattlePass(answer.battle_pass_home_buttons);
         store.CompetitionRepository().UpdateCompetitionEventInfo(answer.competition_event_info);
+        store.AnniversaryEventRepository().UpdateAnniversaryEventData(answer.anniversary_event_info);
     };
     Ask(Http::Home::HomeRequest::Create(IsLogin()), std::move(answered), takeOver);
 }

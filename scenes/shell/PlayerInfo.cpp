@@ -15,6 +15,7 @@
 #include "framework/net/time/Manager.h"
 #include "framework/ui/factory/Manager.h"
 #include "scenes/common/requests/ShortageServices.h"
+#include "scenes/home/rank_rewards/Scene.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/shell/profile/Argument.h"
 #include "scenes/tutorial/TutorialManager.h"
@@ -208,7 +209,7 @@ void PlayerInfoHomeView::OpenRankRewards() {
     PrefsManager::SetBool(PrefsManager::Home::USER_LEVEL_REWARD_DIALOG, false);
     Engine::Settings::Flush();
     badge->SetActive(false);
-    Entrance::Open("Home.UserLevelRewardList");
+    Home::UserLevelRewardList::Scene::Open();
 }
 
 }  // namespace Ivra::Scenes::Map

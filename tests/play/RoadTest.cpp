@@ -27,9 +27,22 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
             scene Common.Dialog
             tap btn_m_blue
             tap btnNextScene
-            scene Connection.NextQuest
+            scene Home
             wait 1
-            picture hub.png
+            picture home.png
+            tap btnCharaIllust
+            wait 0.6
+            picture home_leader.png
+            tap btnOtherQuest
+            wait 1
+            picture home_quests.png
+            tap btnReturnHome
+            wait 1
+            tap btnNormal
+            wait 1.5
+            picture home_chapters.png
+            tap chapter0/button
+            scene Connection.NextQuest
             tap btnPlay
             scene Battle)");
     ASSERT_TRUE(PlayToTheEnd(600));

@@ -1,0 +1,171 @@
+// Where the home screen's buttons lead.
+
+#include "api/adventure/Adventure.h"
+#include "api/master/Event.h"
+#include "api/storymap/StoryMap.h"
+#include "api/tower/Tower.h"
+#include "assets/sound/SePlayer.h"
+#include "data/cards/QuestData.h"
+#include "data/cards/QuestProgress.h"
+#include "data/context/Context.h"
+#include "data/settings/PrefsManager.h"
+#include "data/util/MapRecorder.h"
+#include "engine/base/Settings.h"
+#include "framework/net/time/Manager.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/Model.h"
+#include "scenes/home/Connect.h"
+#include "scenes/home/Home.h"
+#include "scenes/hub/events/EventManager.h"
+#include "scenes/shell/Entrance.h"
+
+namespace Ivra::Scenes::Home {
+
+using IVKT::Scene::SceneBase;
+using Map::Entrance;
+using Setting::PrefsManager;
+using Util::Context;
+using TextTable = ZLKIT::Text::Manager;
+
+namespace {
+
+void Decide() { SePlayer::Play(Sound::COMMON::SE_DECISION); }
+
+void Tell(const char* key, Common::Dialog::Closed closed = {}) {
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.Dialog", std::make_shared<Common::Dialog::Argument>("", TextTable::GetText(key), std::move(closed),
+                                                                    Common::Dialog::Size::Medium,
+                                                                    Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
+}
+
+bool IsRunning(int64_t start, int64_t end) {
+    const int64_t now = ZLKIT::Common::Time::Manager::clientTime();
+    return start < now && now < end;
+}
+
+}  // namespace
+
+// Opens what lies behind an entrance once its data are there. Nothing is fetched for a screen that the game lacks.
+void Control::ChangeScene(MAP_STATUS status) {
+    Connection::EventManager::setEnableScreenTouch(true);
+    const auto self = Engine::Ref<Control>(this);
+    const auto open = [this](const char* scene, const std::function<void()>& fetch) {
+        if (!Entrance::Exists(scene)) return Entrance::SayClosed();
+        SetUIEnable(false);
+        fetch();
+    };
+    switch (status) {
+        case MAP_STATUS::TOWER:
+            return open("Map.Quest.SelectTower", [self] {
+                Connect::RequestGetTowerData([self] {
+                    if (self) self->OpenTower();
+                });
+            });
+        case MAP_STATUS::TRIAL:
+            return open("Map.EventListDialog", [] { Connect::RequestGetTrialEventData(1, 0, &Control::OpenTrials); });
+        case MAP_STATUS::BRING_UP:
+        case MAP_STATUS::AMULET:
+            return Entrance::SayClosed();
+        default:
+            return;  // the home screen itself, or a map, which the hub opens
+    }
+}
+
+void Control::OpenTrials() {
+    PrefsManager::SetInt(PrefsManager::Home::TRIAL, Context::data().trialBadgeHash);
+    Entrance::Open("Map.EventListDialog");
+}
+
+void Control::OpenTower() {
+    const auto& base = Context::data().GetTowerBaseData();
+    if (!base || !IsRunning(base->master->start_ts, base->master->end_ts)) return SayOver(true);
+    Entrance::Open("Map.Quest.SelectTower");
+}
+
+void Control::SayOver(bool returnsToHub) {
+    Tell("quest_timeover_msg", [returnsToHub](int32_t) {
+        if (!returnsToHub) return;
+        Context::data().SaveMapStatus = MAP_STATUS::TOP;
+        SceneBase::ChangeSceneTransition("Connection");
+    });
+}
+
+void Control::OnClickNormal() {
+    Decide();
+    if (!model_->IsNeedGetStoryMap()) return ShowChapters();
+    Connect::RequestGetStoryMapList([self = Engine::Ref<Control>(this)](const auto& answer) {
+        if (!self) return;
+        self->model_->SetStoryMapDetailList(answer.story_map_list);
+        self->ShowChapters();
+    });
+}
+
+void Control::ShowChapters() {
+    view_->ChangePage(ChapterSelect, true);
+    view_->SetStoryMapSelectList(*model_);
+}
+
+void Control::OnClickStoryMap(const Model::MapPtr& map) {
+    Util::IDataRepository& store = Context::data();
+    store.SaveMapStatus = MAP_STATUS::NORMAL;
+    store.MapRecorder().LastStoryMapId = map->story_map_id;
+    store.MapRecorder().SelectedMapDetail = map;
+    SceneBase::ChangeSceneTransition("Connection");
+}
+
+void Control::OnClickEventList() {
+    Decide();
+    if (!Entrance::Exists("Home.EventPortalList")) return Entrance::SayClosed();
+    if (!Context::data().eventOpenStatus) return Tell("map_event_closed");
+    SetUIEnable(false);
+    Connect::RequestGetEventPortalListData([](const auto&) { Entrance::Open("Home.EventPortalList"); });
+}
+
+void Control::OnClickFunction(FunctionButton& entrance) {
+    if (entrance.IsLocked() || !entrance.IsHeld()) return;
+    Decide();
+    if (&entrance == view_->adventure) {
+        if (!Context::data().GetAdventureBaseData()) return SayOver(true);
+        return ChangeAdventureMap();
+    }
+    ChangeScene(&entrance == view_->tower    ? MAP_STATUS::TOWER
+                : &entrance == view_->amulet ? MAP_STATUS::AMULET
+                                             : MAP_STATUS::BRING_UP);
+}
+
+void Control::OnPressFunction(FunctionButton& entrance, bool isDown) {
+    if (!isDown) {
+        if (tapInfoView) Engine::SceneObject::Destroy(tapInfoView->gameObject);
+        tapInfoView = nullptr;
+        return;
+    }
+    if (tapInfoView || (!entrance.IsLocked() && entrance.IsHeld())) return;
+    Decide();
+    const int32_t rank = entrance.IsLocked() ? entrance.rank : 0;
+    const std::string text =
+        rank > 0 ? TextTable::GetText("map_release", {rank}) : TextTable::GetText("map_event_closed");
+    tapInfoView = HomeTapInfoView::Create(entrance.transform, text, rank);
+}
+
+void Control::ChangeAdventureMap() {
+    Util::IDataRepository& store = Context::data();
+    const auto running = store.GetAdventureBaseData();
+    if (!running) return;
+    const auto& adventure = *running->master;
+    if (!IsRunning(adventure.start_ts, adventure.end_ts)) return SayOver(false);
+    Common::QuestProgress& progress = *store.GetQuestProgress();
+    progress.eventProgress->isEvent = true;
+    progress.eventProgress->SetEventID(adventure.event_id);
+    PrefsManager::SetInt(PrefsManager::Map::STAGE_EVENT_MAP_ID, adventure.map_id);
+    progress.mapID = MapElement::None;
+    if (const auto open = store.AdventureDataRepository().GetAdventureData()) {
+        progress.SetAdvEnterStageID(open->master->enter_stage_id);
+        progress.updatePlayerPrefsID(MapElement::Event, open->master->enter_stage_id);
+    }
+    Engine::Settings::Flush();
+    SceneBase::ChangeSceneTransition("Connection");
+    store.SaveMapStatus = MAP_STATUS::ADVENTURE;
+    store.MapRecorder().LastStoryMapId = 0;
+}
+
+}  // namespace Ivra::Scenes::Home

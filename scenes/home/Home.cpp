@@ -1,0 +1,172 @@
+#include "scenes/home/Home.h"
+
+#include "api/user/User.h"
+#include "assets/sound/SoundResource.h"
+#include "data/cards/QuestProgress.h"
+#include "data/context/Context.h"
+#include "data/settings/PrefsManager.h"
+#include "data/util/SceneReserver.h"
+#include "engine/base/Settings.h"
+#include "engine/object/ClassRegistry.h"
+#include "scenes/hub/events/Contests.h"
+#include "scenes/hub/events/EventManager.h"
+#include "scenes/hub/events/Notices.h"
+#include "scenes/hub/events/Rewards.h"
+#include "scenes/shell/Entrance.h"
+#include "scenes/shell/MainMenuView.h"
+#include "scenes/shell/PlayerInfo.h"
+#include "scenes/tutorial/TutorialManager.h"
+
+namespace Ivra::Scenes::Home {
+
+using Connection::EventManager;
+using Map::MainMenuView;
+using Map::PlayerInfoManager;
+using Setting::PrefsManager;
+using Tutorial::TutorialManager;
+using Util::Context;
+
+void Control::OnCreate() {
+    mode_ = ZLKIT::Common::Mode::create<State>(this);
+    mode_->set(State::None);
+}
+
+void Control::OnInit() {
+    model_->SetSavedLastSelectedMapId(PrefsManager::GetInt(PrefsManager::Home::LAST_SELECTED_MAP_ID, Model::NoMap));
+}
+
+void Control::OnStart() {
+    if (view_) return;
+    view_ = View::Create();
+    MainMenuView& menu = *MainMenuView::Create();
+    menu.SetState(MainMenuView::State::Map);
+    menu.mapMenu().SetActiveBtnAdvHowto(false);
+    menu.setMapMenuMask(true);
+    menu.footerMenu().SetEnableFooterMenu(false);
+    menu.footerMenu().goToFirstPage = [view = view_] {
+        if (view && Context::data().SavePageNum != Top) view->ChangePage(Top, true);
+    };
+    PlayerInfoManager::Show(PlayerInfoManager::Type::Home);
+    view_->ChangePage(Model::LoadPageNum(), false, {}, true);
+}
+
+void Control::StartControl() {
+    if (PrefsManager::GetBool(PrefsManager::FAVORITE_CHARA_UPDATE, false)) {
+        view_->UpdateDispChara();
+        auto* const header = PlayerInfoManager::Show(PlayerInfoManager::Type::Home);
+        dynamic_cast<Map::PlayerInfoHomeView&>(*header).SetLeaderIcon();
+        PrefsManager::SetBool(PrefsManager::FAVORITE_CHARA_UPDATE, false);
+    }
+    view_->SetLockButtons();
+    view_->SetBadges();
+    if (MainMenuView* const menu = MainMenuView::GetInstance()) {
+        menu->setMapMenuMask(true);
+        menu->footerMenu().SetEnableFooterMenu(false);
+        menu->mapMenu().SetupBadge();
+    }
+    QueueNotices();
+    if (const auto leader = Leader()) {
+        StartRoutine(LoadVoiceData(leader));
+    } else {
+        mode_->set(State::EventManager);
+    }
+}
+
+void Control::QueueNotices() {
+    using enum EventManager::Event_State;
+    Util::IDataRepository& store = Context::data();
+    EventManager& events = EventManager::instance();
+    const auto& boards = store.panelMissionNotices();
+    if (!boards.empty() && boards.front() && boards.front()->reward_num > 0) {
+        events.AddEventComponent<Connection::EventNoticePannelMissionClear>(Last);
+    }
+    if (!events.Contains<Connection::EventBattlePassAD>() && store.BattlePassRepository().IsShowPremiumADDialog()) {
+        events.Add<Connection::EventBattlePassAD>(Normal);
+    }
+    if (store.CompetitionRepository().IsShowCompetitionDialog()) {
+        events.AddEventComponent<Connection::EventCompetitionDialog>(Normal);
+    }
+}
+
+void Control::EventManager_Init() {
+    EventManager::instance().Init();
+    EventManager::instance().Exec();
+}
+
+void Control::EventManager_Proc() {
+    if (!EventManager::instance().GetEnd()) return;
+    Context::data().BattlePassRepository().SaveBeforeBattlePassRank();
+    if (MainMenuView* const menu = MainMenuView::GetInstance()) menu->setMapMenuMask(false);
+    SetUIEnable(true);
+    const auto& front = ZLKIT::Scene::Manager::CurrentScene();
+    const bool isInFront = front && front->sceneId.name == "Home";
+    const bool isTaught = isInFront && (TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_FIRST) ||
+                                        TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_PANEL_MISSION));
+    mode_->set(isTaught ? State::None : State::AddScene);
+}
+
+void Control::AddScene_Init() {
+    if (!HasResevedScene()) {
+        MAP_STATUS& last = Context::data().SaveMapStatus;
+        ChangeScene(std::exchange(last, MAP_STATUS::TOP));
+    }
+    mode_->set(State::None);
+}
+
+bool Control::HasResevedScene() { return Context::data().SceneReserver().AddScene("Common.Dialog"); }
+
+void Control::Term_Init() { IVKT::Scene::SceneBase::ChangeSceneTransition("Connection"); }
+
+void Control::SetUIEnable(bool isEnabled) {
+    if (!view_) return;
+    const auto bind = [isEnabled](auto& action, auto handler) {
+        action = nullptr;
+        if (isEnabled) action = std::move(handler);
+    };
+    bind(view_->onClickNormal, [this] { OnClickNormal(); });
+    bind(view_->onClickMulti, [] { Map::Entrance::Open("Map.Quest.Multi.Join"); });
+    bind(view_->onClickTrial, [this] { ChangeScene(MAP_STATUS::TRIAL); });
+    bind(view_->onClickEventList, [this] { OnClickEventList(); });
+    bind(view_->onClickStoryMap, [](const Model::MapPtr& map) { OnClickStoryMap(map); });
+    bind(view_->onClickFunction, [this](FunctionButton& entrance) { OnClickFunction(entrance); });
+    bind(view_->onClickOtherQuest, [this] { view_->ChangePage(Quests, true); });
+    view_->onPressFunction = [this](FunctionButton& entrance, bool isDown) { OnPressFunction(entrance, isDown); };
+    view_->onClickCharaIllust = [this] { OnClickCharaIlluct(); };
+    if (MainMenuView* const menu = MainMenuView::GetInstance()) menu->mapMenu().SetUIStatus_MapMenu(isEnabled);
+    MainMenuView::SetEnableMenus(isEnabled);
+}
+
+void Control::OnBackScene() {
+    if (!TutorialManager::IsTutorialMainComplete() || !EventManager::instance().GetEnd()) return;
+    Util::IDataRepository& store = Context::data();
+    const auto event = store.getEventProgress();
+    if (!event || !event->isEvent) return Context::ApplicationQuit({});
+    event->isEvent = false;
+    store.GetQuestProgress()->updateStageID(MapElement::Event, store.GetQuestProgress()->AdvEnterStageID());
+    Engine::Settings::Flush();
+    mode_->set(State::Term);
+}
+
+void Control::OnOverrideDestroy() {
+    PlayerInfoManager::Close();
+    ClearVoiceData();
+}
+
+void Scene::OnInitScene() {
+    ZLKIT::Scene::Manager::ClearStack();
+    control_->OnInit();
+}
+
+void Scene::OnStartControl() {
+    enableBack = true;
+    control_->StartControl();
+}
+
+void Scene::OnStopControl() {
+    enableBack = false;
+    control_->SetUIEnable(false);
+}
+
+}  // namespace Ivra::Scenes::Home
+
+REGISTER_SCENE(Ivra::Scenes::Home)

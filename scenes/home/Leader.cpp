@@ -1,0 +1,61 @@
+// The player's leader on the home screen, and what he says.
+
+#include "api/user/User.h"
+#include "assets/sound/SoundPlayback.h"
+#include "assets/sound/SoundResource.h"
+#include "assets/sound/VoicePlayer.h"
+#include "data/context/Context.h"
+#include "data/resources/SceneResourceContainer.h"
+#include "scenes/home/Home.h"
+
+namespace Ivra::Scenes::Home {
+
+using Util::Context;
+
+std::shared_ptr<Common::CardData> Control::Leader() {
+    const auto& user = Context::data().user;
+    return user ? Context::data().GetLeaderCardData(user->leader_chara_id) : nullptr;
+}
+
+// Then the arrival's events begin.
+Engine::Routine Control::LoadVoiceData(std::shared_ptr<Common::CardData> card) {
+    if (card->baseId() != currentCardBaseId) {
+        currentCardBaseId = card->baseId();
+        VoicePlayer::Stop();
+        view_->charactorView->StopLipSync();
+        view_->charactorView->SetFukidashi("");
+        const auto isThere = std::make_shared<bool>(false);
+        Util::SceneResourceContainer::DownloadNotExistAsset(card->GetUseAssetPathList(true),
+                                                            [isThere] { *isThere = true; });
+        while (!*isThere) co_await Engine::NextFrame{};
+        ClearVoiceData();
+        serifQueue = card->CreateVoiceQueue();
+        if (VoicePlayer::IsDownloaded()) {
+            for (const auto& line : serifQueue) {
+                if (auto sheet = IVKT::Sound::SoundResource::Request(line.cueSheetName)) voiceResources.push_back(sheet);
+            }
+        }
+        for (size_t i = 0; i < voiceResources.size(); ++i) {
+            while (!voiceResources[i]->IsDone()) co_await Engine::NextFrame{};
+        }
+    }
+    mode_->set(State::EventManager);
+}
+
+// One line a tap. After the last one he is silent once, then begins anew.
+void Control::OnClickCharaIlluct() {
+    CharactorView& character = *view_->charactorView;
+    VoicePlayer::Stop();
+    character.StopLipSync();
+    if (serifQueue.empty()) {
+        if (const auto leader = Leader()) serifQueue = leader->CreateVoiceQueue();
+        return character.SetFukidashi("");
+    }
+    const Common::CardData::VoiceMessage line = serifQueue.front();
+    serifQueue.pop_front();
+    character.SetFukidashi(line.txt);
+    character.StartLipSync();
+    VoicePlayer::Play(line.cueSheetName, line.cueId);
+}
+
+}  // namespace Ivra::Scenes::Home

@@ -1,0 +1,90 @@
+#include "scenes/home/rank_rewards/Scene.h"
+
+#include <algorithm>
+
+#include "api/home/UserLevelReward.h"
+#include "api/master/Item.h"
+#include "api/user/User.h"
+#include "data/cards/ItemData.h"
+#include "data/context/Context.h"
+#include "data/resources/ImageResourceManager.h"
+#include "data/store/IDataRepository.h"
+#include "engine/base/Format.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/net/connect/Connect.h"
+#include "framework/net/time/UnixTime.h"
+#include "framework/ui/text/Manager.h"
+
+namespace Ivra::Scenes::Home::UserLevelRewardList {
+
+using Util::Context;
+using Util::ImageResourceManager;
+using TextTable = ZLKIT::Text::Manager;
+
+int32_t Model::FirstRow() const {
+    constexpr int32_t kRowsInView = 4;
+    const auto reached = std::ranges::find_if(UserLevelRewards,
+                                              [this](const auto& reward) { return reward->user_level > UserLevel; });
+    const int32_t next = static_cast<int32_t>(reached - UserLevelRewards.begin());
+    const int32_t last = static_cast<int32_t>(UserLevelRewards.size()) - kRowsInView;
+    return std::clamp(next - 1, 0, std::max(last, 0));
+}
+
+void RewardView::Show(const Http::Home::UserLevelReward& reward, bool isDone) {
+    _goDoneBadge->SetActive(isDone);
+    _txtLevel->SetText(TextTable::GetText("top_header_user_level_reward_list_cell"));
+    _txtLvEmblem->SetText(std::to_string(reward.user_level));
+    Context::data().UserLevelTierRepository().SetEmblemSprite(reward.user_level, _imgLvEmblem);
+    const auto item = Context::data().GetItemData(reward.item_id);
+    _txtItem->SetText(item ? item->master->item_name : "");
+    if (item) ImageResourceManager::LoadFromAB(item->ImagePath(), _imgItem);
+}
+
+void View::Setup(const Model& model) {
+    const auto show = [&model](int index, Engine::SceneObject* row) {
+        const auto& reward = *model.UserLevelRewards[static_cast<size_t>(index)];
+        row->GetComponent<RewardView>()->Show(reward, model.UserLevel >= reward.user_level);
+    };
+    _scroll->onStartItem = _scroll->onUpdateItem = show;
+    _scroll->Setup(static_cast<int>(model.UserLevelRewards.size()), row, model.FirstRow());
+    _goExpireLabel->SetActive(model.ExpireTime != 0);
+    if (model.ExpireTime != 0) _txtExpire->SetText(GetEndTimeText(model.ExpireTime));
+    Setup(TextTable::GetText("top_header_user_level_reward_list_title"), "", {}, Dialog::Size::Default, false, true, {});
+}
+
+std::string View::GetEndTimeText(int64_t end) {
+    using ZLKIT::Common::Time::UnixTime;
+    return TextTable::GetText("top_header_user_level_reward_list_term",
+                              {UnixTime::ConvertDateTimeString(end, "yyyy/MM/dd HH:mm")});
+}
+
+void Control::OnStart() {
+    if (view_) return;
+    view_ = View::CreateOnce<View>("Prefabs/Map/user_level_reward", [this](View& view) { view.Setup(Own<Model>()); });
+}
+
+void Scene::Open() {
+    IVKT::Common::Connect::Request(
+        Http::Home::UserLevelRewardListRequest::Create(), [](const auto& answer, int32_t, const std::string&) {
+            if (!answer) return;
+            const auto argument = std::make_shared<Argument>();
+            argument->resp = answer;
+            argument->userLevel = Context::data().user->rank;
+            ZLKIT::Scene::Manager::AddScene("Home.UserLevelRewardList", argument);
+        });
+}
+
+void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
+    prevSceneId_ = prevSceneId;
+    Model& model = Own<Model>();
+    model.ExpireTime = argument->resp->expire_time;
+    model.UserLevelRewards = argument->resp->rewards;
+    model.UserLevel = argument->userLevel;
+}
+
+}  // namespace Ivra::Scenes::Home::UserLevelRewardList
+
+REGISTER_COMPONENT(Ivra::Scenes::Home::UserLevelRewardList::RewardView)
+REGISTER_COMPONENT(Ivra::Scenes::Home::UserLevelRewardList::View)
+VIEW_TEMPLATE("Prefabs/Map/user_level_reward", Ivra::Scenes::Home::UserLevelRewardList::View)
+REGISTER_SCENE(Ivra::Scenes::Home::UserLevelRewardList)

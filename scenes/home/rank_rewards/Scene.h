@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "framework/ui/widgets/ReuseScroll.h"
+#include "scenes/common/dialog/Scene.h"
+
+namespace Ivra::Http::Home {
+struct UserLevelReward;
+struct UserLevelRewardListResponse;
+}  // namespace Ivra::Http::Home
+
+// The scene "Home.UserLevelRewardList": what the player gets for his ranks, and what he has got already.
+namespace Ivra::Scenes::Home::UserLevelRewardList {
+
+namespace Dialog = Common::Dialog;
+
+struct Argument : Engine::Boxed {
+    std::shared_ptr<Http::Home::UserLevelRewardListResponse> resp;
+    int32_t userLevel = 0;  // the player's rank
+};
+
+class Model : public Dialog::Model {
+public:
+    int64_t ExpireTime = 0;  // 0: the list stays as it is
+    std::vector<std::shared_ptr<Http::Home::UserLevelReward>> UserLevelRewards;
+    int32_t UserLevel = 0;
+
+    // Where the list opens: just above the rewards that the player has, so that the next one is in view.
+    int32_t FirstRow() const;
+};
+
+// One row: a rank, and what it brings.
+class RewardView : public Engine::Component {
+public:
+    Engine::Ref<Engine::SceneObject> _goDoneBadge;
+    Engine::Ref<Engine::Text> _txtLevel, _txtLvEmblem, _txtItem;
+    Engine::Ref<Engine::Image> _imgItem, _imgLvEmblem;
+    RECORD(RewardView, _goDoneBadge, _txtLevel, _txtLvEmblem, _txtItem, _imgItem, _imgLvEmblem)
+
+    void Show(const Http::Home::UserLevelReward& reward, bool isDone);
+};
+
+class View : public Dialog::View {
+public:
+    Engine::Ref<Engine::SceneObject> _goExpireLabel;
+    Engine::Ref<Engine::Text> _txtExpire;
+    Engine::Ref<ZLKIT::GUI::ReuseScroll> _scroll;
+    Engine::TemplateOf<RewardView> row;
+    DERIVED_RECORD(View, Dialog::View, _goExpireLabel, _txtExpire, _scroll, row)
+
+    using Dialog::View::Setup;
+    void Setup(const Model& model);
+    static std::string GetEndTimeText(int64_t end);
+};
+
+class Control : public Dialog::Control {
+public:
+    void OnStart() override;
+};
+
+class Scene : public Dialog::Scene {
+public:
+    // Fetches the list and opens the dialog with it.
+    static void Open();
+
+    RECEIVES_ARGUMENTS(Argument)
+    void ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument);
+};
+
+}  // namespace Ivra::Scenes::Home::UserLevelRewardList
