@@ -283,6 +283,7 @@ LESSONS = {1: (person_pair, DONE), 2: (shield, "#7C8FB0"), 3: (up, DONE), 4: (up
            24: (person_pair, DONE), 25: (hourglass, GOLD), 26: (hourglass, DONE), 28: (box, "#C7925B"),
            29: (box, SILVER), 30: (box, GOLD), 31: (box, "#B57AC9"), 32: (box, CALL),
            33: (folded_star, "#8E5BB5"), 34: (gate, CALL), 36: (scroll, GOLD), 37: (charm, GOLD), 38: (gate, DONE),
+           39: (leaf, GOLD), 40: (gate, "#2F7FC1"), 41: (up, ELEMENT_COLOURS["dark"]), 42: (charm, DONE),
            43: (gate, ELEMENT_COLOURS["dark"]),
            45: (gate, CALL), 46: (scroll, DONE), 47: (bookmark, CALL), 48: (bookmark, GOLD),
            50: (crystal, ELEMENT_COLOURS["water"]), 51: (ITEMS["201001"][0], SILVER),

@@ -92,7 +92,6 @@ void StoryMapSelectListView::SetScrollList(size_t focus) {
     std::vector<Engine::SceneObject*> buttons;
     for (const Model::MapPtr& map : homeModel->StoryMapDetailList()) {
         auto* const view = chapterButton.Instantiate(scrollItems->ContentRoot());
-        view->gameObject->name = "chapter" + std::to_string(map->story_map_id);
         view->Init(map, Model::IsUnlockMap(map->story_map_id), [this, map] {
             homeModel->SetSavedLastSelectedMapId(map->story_map_id);
             enter_(map);

@@ -63,7 +63,8 @@ protected:
         ZLKIT::Http::Manager::SetServerRoot("sim", server_.Address());
         ZLKIT::Http::Transfer::SetTrustedFile(server_.CertificateFile());
         Context::SetAccount("12345");
-        answers = {{"Home.do", R"({"res_code":0})"},
+        Context::data().SaveMapStatus = Ivra::Util::IDataRepository::MAP_STATUS::NORMAL;  // on the way through the world
+        answers = {{"Map.do", R"({"res_code":0})"},
                    {"BattleEntry.do", kEntry},
                    {"BattleRetire.do", R"({"res_code":0,"ap":5,"ap_max":20})"},
                    {"BattleContinue.do", R"({"res_code":0,"cp_num":7})"},

@@ -41,7 +41,7 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
             tap btnNormal
             wait 1.5
             picture home_chapters.png
-            tap chapter0/button
+            tap 0/button
             scene Connection.NextQuest
             tap btnPlay
             scene Battle)");
@@ -64,7 +64,7 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
             scene Title
             wait 1
             tap btnStart
-            scene Connection.NextQuest)");
+            scene Home)");
     EXPECT_EQ(Context::Account(), account);
     EXPECT_GT(Context::data().user->exp, 0);
 }
@@ -88,6 +88,10 @@ TEST_F(RoadTest, AKilledBattleGoesOnAndAWonOneIsReported) {
             scene Common.Dialog
             tap btn_m_blue
             tap btnNextScene
+            scene Home
+            tap btnNormal
+            wait 1
+            tap 0/button
             scene Connection.NextQuest
             tap btnPlay
             scene Tutorial.Dialog
@@ -107,7 +111,7 @@ TEST_F(RoadTest, AKilledBattleGoesOnAndAWonOneIsReported) {
     ASSERT_TRUE(hasResult());
 
     restart();
-    Play("scene Result\ntap btnBack\nscene Connection.NextQuest");
+    Play("scene Result\ntap btnBack\nscene Home");
     EXPECT_GT(Context::data().user->exp, 0);
 }
 
@@ -126,7 +130,7 @@ TEST_F(RoadTest, EveryFailureLeadsOn) {
         }
         Play("wait 0.5");
     };
-    const auto isThere = [this] { return SceneName() == "Connection.NextQuest" && failing_.empty(); };
+    const auto isThere = [this] { return SceneName() == "Home" && failing_.empty(); };
     for (int tries = 0; tries < 400 && !isThere(); ++tries) {
         if (SceneName() == "Common.DialogError" && !failing_.empty()) {
             Server().Fail(failing_.front(), "");

@@ -123,6 +123,6 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
             scene AssetBundle.TutorialEnd
             picture t19.png
             tap btnNextScene
-            scene Connection.NextQuest)");
+            scene Home)");
     Play("wait 1\npicture t20.png");
 }
