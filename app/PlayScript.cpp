@@ -16,6 +16,7 @@
 #include "engine/ui/Text.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/http/Transfer.h"
+#include "multiplay/relay/Socket.h"
 
 using Engine::EventSystem;
 using Engine::Input;
@@ -44,13 +45,13 @@ std::string PlayScript::Run() {
     return failure_;
 }
 
-// Servers know nothing of game time: while one is asked, that doesn't run ahead of the clock.
+// Servers and other players know nothing of game time: while one is asked, that doesn't run ahead of the clock.
 void PlayScript::StepFrame() {
     using Clock = std::chrono::steady_clock;
     static Clock::time_point last = Clock::now();
     Engine::Resources::FinishLoading();
     float seconds = kFrame;
-    if (ZLKIT::Http::Transfer::IsAnyRunning()) {
+    if (ZLKIT::Http::Transfer::IsAnyRunning() || ZLKIT::WebSocket::Socket::IsAnyInUse()) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         seconds = std::min(std::chrono::duration<float>(Clock::now() - last).count(), kFrame);
     }
@@ -83,6 +84,10 @@ bool PlayScript::Try(const Line& line) {
     if (line.command == "gone") {
         missing_ = "it is still there";
         return !EventSystem::Find(line.subject);
+    }
+    if (line.command == "open") {
+        ZLKIT::Scene::Manager::AddScene(line.subject);
+        return true;
     }
     if (line.command == "back") {
         Input::ReleaseBack();

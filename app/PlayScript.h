@@ -15,6 +15,7 @@
 //   see txtName おり             wait until the text shows this
 //   gone Dialog                  wait until no such object is active
 //   wait 0.5                     game time in seconds
+//   open Map.Quest.Multi.Join    open an overlay that needs no argument
 //   back                         the back key
 //   picture title.png            below the pictures' folder
 //

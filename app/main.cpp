@@ -7,6 +7,7 @@
 #include "engine/base/Files.h"
 #include "engine/frame/Runtime.h"
 #include "engine/frame/Window.h"
+#include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
 
 namespace {
@@ -17,6 +18,7 @@ constexpr const char* kHelp =
     "  --data FOLDER      keep settings, account and caches here instead of in your home folder\n"
     "  --headless         no window\n"
     "  --trust FILE       also trust the server with this certificate\n"
+    "  --server ADDRESS   play on another server than the content names\n"
     "  --script FILE      play by itself (see app/PlayScript.h), then end\n";
 
 struct Options {
@@ -38,6 +40,8 @@ std::optional<Options> ReadOptions(int count, char** words) {
             Engine::Files::SetRoot(words[++i]);
         } else if (word == "--trust" && hasNext) {
             ZLKIT::Http::Transfer::SetTrustedFile(words[++i]);
+        } else if (word == "--server" && hasNext) {
+            ZLKIT::Http::Manager::SetServerRoot("root", words[++i]);
         } else if (word == "--script" && hasNext) {
             options.script = words[++i];
         } else {

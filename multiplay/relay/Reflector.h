@@ -87,6 +87,7 @@ public:
     bool isForceDisconnect() const { return bForceDisconnect; }
     // Who sent the message that is being handled; 0 outside of one.
     int32_t Speaker() const { return speaker_; }
+    bool IsHostSpeaking() const { return speaker_ != 0 && IsInRoom() && speaker_ == server_.CurrentRoom()->host; }
 
 protected:
     void OnFrame() override;

@@ -148,9 +148,13 @@ struct Socket::Line {
     bool isOpen = false, isWriting = false, isClosing = false, isOver = false, isRefused = false;
 };
 
-Socket::Socket(Order order) : line_(std::make_unique<Line>(std::move(order))) { line_->Open(); }
+Socket::Socket(Order order) : line_(std::make_unique<Line>(std::move(order))) {
+    ++inUse_;
+    line_->Open();
+}
 
 Socket::~Socket() {
+    --inUse_;
     if (line_->isOpen) line_->context.poll();
 }
 

@@ -34,9 +34,14 @@ public:
     // Closes it in order, after what was sent. Closed follows.
     void Close();
 
+    // For scripts that run faster than the clock, as long as nobody else is there.
+    static bool IsAnyInUse() { return inUse_ > 0; }
+
     struct Line;
 
 private:
+    static inline int inUse_ = 0;
+
     std::unique_ptr<Line> line_;
 };
 

@@ -220,6 +220,7 @@ int32_t MultiplayManager::GetTotalActiveRooms() const { return reflector_->GetTo
 int32_t MultiplayManager::GetTotalActiveUsers() const { return reflector_->GetTotalActiveUsers(); }
 int32_t MultiplayManager::GetPlayerCount() const { return reflector_->GetPlayerCount(); }
 int32_t MultiplayManager::Speaker() const { return reflector_->Speaker(); }
+bool MultiplayManager::IsHostSpeaking() const { return reflector_->IsHostSpeaking(); }
 
 void MultiplayManager::SendText(int32_t target, std::string text) {
     reflector_->SendGameData(target, {std::move(text), ""});

@@ -121,6 +121,7 @@ public:
     void RemoveRecieverInstance(const IVKT::Reflector::Receiver& receiver) { reciever_.RemoveEvent(receiver); }
     // Whose call is being received: his number at the relay, which nobody can forge. 0 outside a call.
     int32_t Speaker() const;
+    bool IsHostSpeaking() const;
 
     // What happens to the room. Each has one handler; a new one takes the place of the old one, an empty one removes it.
     using MemberHandler = std::function<void(const UserInfo&)>;

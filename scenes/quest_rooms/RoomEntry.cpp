@@ -1,0 +1,57 @@
+#include "scenes/quest_rooms/RoomEntry.h"
+
+#include "api/battle/BattleEntry.h"
+#include "api/master/Quest.h"
+#include "data/cards/BattleData.h"
+#include "data/cards/QuestData.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "engine/base/Parse.h"
+#include "framework/net/http/ResCode.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/Model.h"
+#include "scenes/common/requests/Connect.h"
+#include "scenes/common/requests/ShortageServices.h"
+#include "scenes/quest_rooms/room/Argument.h"
+
+namespace Ivra::Scenes::Map::Quest::Multi {
+
+using Util::Context;
+
+void RoomEntry::CheckEntry(std::function<void()> next) {
+    const auto& battle = Context::data().selectedBattleData;
+    if (!battle || !battle->questData) return;
+    const auto answered = [next = std::move(next)](const auto& answer, int32_t code, const std::string& message) {
+        const auto& shortage = Common::ShortageServices::current;
+        if (answer) return next();
+        switch (code) {
+            case ResCode::USER_STAMINA_LESS:
+            case ResCode::USER_MAX_STAMINA_LESS: return shortage.openStaminaShortage(code, message, nullptr);
+            case ResCode::USER_STAMINA_LESS_HAVE_AP_ITEM:
+            case ResCode::USER_STAMINA_LESS_HAVE_CP: return shortage.openStaminaRecovery(nullptr);
+            default: break;
+        }
+        // The quest's time is over, or there is another reason that the server names.
+        const std::string text = message.empty() ? ZLKIT::Text::Manager::GetText("quest_timeover_msg") : message;
+        ZLKIT::Scene::Manager::AddScene(
+            "Common.Dialog",
+            std::make_shared<Common::Dialog::Argument>("", text, nullptr, Common::Dialog::Size::Medium,
+                                                       Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
+    };
+    Common::Connect::RequestBattleEntryCheck(battle->questData->master->quest_id, true, Context::data().selectedDeckNo(),
+                                             answered, false, true);
+}
+
+void RoomEntry::OpenOwnRoom(const std::shared_ptr<Common::QuestSelect>& quest) {
+    const auto& settings = Context::data().getMultiRoomSetting();
+    auto argument = std::make_shared<Room::Argument>();
+    argument->quest_select = quest;
+    argument->passWord = settings.isPass ? Engine::ParseNumber<int32_t>(settings.passWord).value_or(0) : 0;
+    argument->level = settings.level;
+    argument->element = settings.isWeek ? 1 : 0;
+    argument->isGuild = settings.isGuild;
+    argument->isNear = settings.isNear;
+    ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room", argument);
+}
+
+}  // namespace Ivra::Scenes::Map::Quest::Multi

@@ -1,0 +1,407 @@
+#include "scenes/quest_rooms/room/Scene.h"
+
+#include "api/actroom/ActRoomCalls.h"
+#include "api/event/Event.h"
+#include "api/master/Quest.h"
+#include "data/cards/BattleData.h"
+#include "data/cards/CardData.h"
+#include "data/cards/QuestData.h"
+#include "data/cards/QuestProgress.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "data/store/model/DeckData.h"
+#include "engine/frame/Time.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/text/Manager.h"
+#include "framework/ui/widgets/Indicator.h"
+#include "scenes/common/dialog_error/Model.h"
+#include "scenes/quest_rooms/Connect.h"
+
+namespace Ivra::Scenes::Map::Quest::Multi::Room {
+
+using Common::Dialog::Button;
+using Common::Dialog::Buttons;
+using IVKT::Scene::UI::Indicator;
+using TextTable = ZLKIT::Text::Manager;
+using Constants = MultiplayManager::Constants;
+using Status = MultiplayManager::PlayerStatus;
+using Util::Context;
+
+namespace {
+
+constexpr const char* kClass = "Ivra.Scenes.Map.Quest.Multi.Room.Control";
+constexpr float kAttention = 30, kPatience = 50;  // seconds that a guest may take to get ready
+constexpr float kReleaseInterval = 10;
+
+}  // namespace
+
+const Common::QuestData* Model::Quest() const {
+    return argument->quest_select ? argument->quest_select->GetQuestData().get() : nullptr;
+}
+
+void Control::OnCreate() {
+    mode_ = ZLKIT::Common::Mode::create<State>(this);
+    room_ = &MultiplayManager::Instance();
+}
+
+void Control::OnDisable() { room_->RemoveRecieverInstance(*this); }
+
+void Control::OnStart() {
+    if (view_) return;
+    view_ = View::Create();
+    Setup();
+}
+
+void Control::Setup() {
+    if (const auto* quest = Own<Model>().Quest()) Shown().SetHeaderInfo(*quest);
+    ShowMembers();
+    Indicator::Stop(true);
+}
+
+void Control::StartControl() {
+    Common::Dialog::Control::StartControl();
+    if (isClosing_) return OnClosed(-1);
+    View& view = Shown();
+    view.btnBattleStart->onClick = [this] { OnClickBattleStart(); };
+    view.btnGuestReady->onClick = [this] { OnClickReady(); };
+    view.btnGuestRelease->onClick = [this] { OnClickOkay(); };
+    view.btnOpenRoom->onClick = [this] { OnClickOpenRoom(); };
+    for (size_t i = 0; i < view.seats.size(); ++i)
+        view.seats[i]->btnKick->onClick = [this, i] { OnClickKick(static_cast<int32_t>(i) + 1); };
+    if (!isRoomEntryComplete) mode_->set(State::MultiRoomEntry);
+}
+
+void Control::StopControl() {
+    Common::Dialog::Control::StopControl();
+    View& view = Shown();
+    for (auto& button : {view.btnBattleStart, view.btnGuestReady, view.btnGuestRelease, view.btnOpenRoom})
+        button->onClick = nullptr;
+    for (auto& seat : view.seats) seat->btnKick->onClick = nullptr;
+}
+
+void Control::OnOverrideDestroy() {
+    if (const auto& callback = Own<Model>().argument->callback) callback(error_res_code);
+    DestroyView();
+}
+
+UserProperty* Control::Me() const {
+    const auto& members = room_->Players();
+    const auto me = members.find(room_->myInfo().roomUserIndex);
+    return me == members.end() ? nullptr : me->second.get();
+}
+
+void Control::ShowMembers() {
+    if (!view_) return;
+    Shown().ShowMembers(*room_);
+    if (IsHost() && Me()) Shown().SetBattleStartButton(*room_);
+}
+
+void Control::Call(int32_t target, const char* method) { room_->SendGameData(target, kClass, method); }
+
+void Control::OpenDialog(const std::string& title, const std::string& message, Buttons buttons,
+                         Common::Dialog::Closed closed) {
+    const auto tell = [self = Engine::Ref<Control>(this), closed = std::move(closed)](int32_t index) {
+        if (self && closed) closed(index);
+    };
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.Dialog", std::make_shared<Common::Dialog::Argument>(title, message, tell, Common::Dialog::Size::Medium,
+                                                                    false, std::move(buttons)));
+}
+
+// Entering.
+
+void Control::MultiRoomEntry_Init() {
+    const Model& model = Own<Model>();
+    const auto* quest = model.Quest();
+    if (quest && repository->GetFullLuckCardNum() < quest->master->max_luk_num) {
+        isRoomEntryComplete = true;
+        return OpenDialog(TextTable::GetText("quest_entry_less_luck_dialog_title"),
+                          TextTable::GetText("quest_entry_less_luck_dialog_msg", {repository->GetFullLuckCardNum()}),
+                          {Button::Cancel()}, [this](int32_t) { Close(); });
+    }
+    if (quest) {
+        repository->selectedBattleQuestId = quest->master->quest_id;
+        repository->selectedBattleData = std::make_shared<Common::BattleData>(
+            model.argument->quest_select->GetQuestData(), model.argument->quest_select->GetTrialData());
+    }
+    isRoomEntryComplete = true;
+    room_->initMultiplayManager();
+    SetSyncEvent();
+    Indicator::Start(true);
+
+    const auto finished = [self = Engine::Ref<Control>(this)](const auto& me, int32_t code, const std::string& msg) {
+        if (self) self->CallbackRequestCreateOrJoinRoom(me, code, msg);
+    };
+    const Argument& argument = *model.argument;
+    if (const auto& progress = repository->GetQuestProgress()) progress->isMultiGuest = false;
+    if (model.IsOwner()) {
+        const auto& trial = argument.quest_select->GetTrialData();
+        return room_->CreateRoom(finished, {.questId = quest ? quest->master->quest_id : 0,
+                                            .pass = argument.passWord,
+                                            .roomLevel = argument.level,
+                                            .element = argument.element,
+                                            .is_pass_room = argument.passWord > 0,
+                                            .is_library = trial && trial->is_library,
+                                            .isGuild = argument.isGuild,
+                                            .isNear = argument.isNear});
+    }
+    const Http::ActRoom::ActRoom& room = *argument.room;
+    const std::string password = room.is_pass_room ? repository->getMultiRoomSetting().joinPassWord() : "";
+    room_->JoinRoom(finished, Constants::CONNECT_TYPE_JOIN, room.host, room.port, room.room_id, password, false);
+}
+
+// The manager outlives this screen, so its handlers only refer to it.
+void Control::SetSyncEvent() {
+    const Engine::Ref<Control> self(this);
+    room_->AddRecieverInstance(*this);
+    room_->AddChangeMasterEvent([self] {
+        if (self) self->SyncEvent_ChangeMaster();
+    });
+    room_->AddJoinEvent([self](const auto& joiner) {
+        if (self) self->SyncEvent_JoinRoom(joiner);
+    });
+    room_->AddLeaveEvent([self](const auto& leaver) {
+        if (self) self->SyncEvent_LeaveRoom(leaver);
+    });
+    room_->AddDisconnectEvent([self] {
+        if (self) self->SyncEvent_ChangeMaster();
+    });
+    room_->AddTerminateEvent([self] {
+        if (self) self->Fail(RoomIsGone);
+    });
+}
+
+void Control::RemoveSyncEvent() {
+    room_->Players().clear();
+    room_->RemoveChangeMasterEvent();
+    room_->RemoveLeaveEvent();
+    room_->RemoveDisconnectEvent();
+    room_->RemoveTerminateEvent();
+}
+
+void Control::CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& me, int32_t res_code,
+                                              const std::string& errMsg) {
+    Indicator::Stop(true);
+    if (res_code != 0) return Fail(res_code, errMsg);
+    room_->Players()[me.roomUserIndex] = room_->SetUserProperty(me);
+    room_->roomId = room_->roomInfo().roomId;
+    mode_->set(IsHost() ? State::None : State::BattleReadyYet);
+    const int32_t password = Own<Model>().argument->passWord;
+    if (IsHost() && password > 0) Shown().ShowPassword(std::to_string(password));
+    ShowMembers();
+    room_->SyncRoomInitInfo();
+}
+
+void Control::SyncEvent_JoinRoom(const MultiplayManager::UserInfo& joiner) {
+    if (Me() && IsHost() && IsIn(State::BattleEntry)) room_->KickByUserNo(joiner.roomUserNo);
+}
+
+void Control::SyncEvent_LeaveRoom(const MultiplayManager::UserInfo& leaver) {
+    room_->Players().erase(leaver.roomUserIndex);
+    ShowMembers();
+    if (!IsHost() || !IsIn(State::BattleEntry)) return;
+    // Nobody waits for him any more.
+    if (isBattleEntryComplete) {
+        StartWhenAllAre(enteredMembers_, [this] { Call(Constants::TARGET_ALL, "SendAll_BattleStart"); });
+    } else if (!isBattleEntryRequest) {
+        StartWhenAllAre(readyMembers_, [this] { RequestBattleEntry(); });
+    }
+}
+
+// Getting ready.
+
+void Control::BattleReadyYet_Init() {
+    Indicator::Stop(true);
+    battleReadyAttentionTime = 0;
+    Shown().SetReadyOkay(false);
+    UserProperty* me = Me();
+    if (!me) return;
+    me->status = static_cast<int32_t>(Status::NONE);
+    ShowMembers();
+    room_->SyncPlayerData(*me, true);
+}
+
+void Control::BattleReadyYet_Proc() {
+    if (ZLKIT::Scene::Manager::CurrentScene().get() != scene_.get()) return;
+    const float before = battleReadyAttentionTime;
+    battleReadyAttentionTime += Engine::Time::Delta();
+    if (before <= kAttention && battleReadyAttentionTime > kAttention) Shown().SetWarningButton();
+    if (battleReadyAttentionTime <= kPatience) return;
+    battleReadyAttentionTime = 0;
+    OpenDialog(TextTable::GetText("multi_room_info"), TextTable::GetText("multi_room_ready_question"),
+               Buttons{Button::OkCancel()}, [this](int32_t index) {
+                   if (index == 1 && IsIn(State::BattleReadyYet)) OnClickReady();
+               });
+}
+
+void Control::BattleReadyComplete_Init() {
+    UserProperty* me = Me();
+    if (!me || !CheckBattleEntry()) return;
+    me->status = static_cast<int32_t>(Status::READY);
+    me->deck = repository->selectedUserDeck();
+    Shown().SetReadyOkay(true);
+    ShowMembers();
+    room_->SyncPlayerData(*me, true);
+}
+
+bool Control::CheckBattleEntry() {
+    constexpr int32_t kAmuletEvent = 9;
+    const auto goBack = [this](int32_t) { mode_->set(IsHost() ? State::None : State::BattleReadyYet); };
+    const auto deck = repository->selectedUserDeck();
+    if (!deck || deck->Length() < static_cast<int32_t>(Common::DeckData::MAX_CARD_NUM)) {
+        OpenDialog("", TextTable::GetText("quest_entry.member_shortage.msg"), {Button::Close()}, goBack);
+        return false;
+    }
+    const auto* quest = Own<Model>().Quest();
+    const auto event = quest ? repository->GetEventData(quest->master->event_id) : nullptr;
+    const auto& leader = deck->cards.front();
+    const bool hasAmulet = leader && leader->individual && !leader->individual->amulet.empty();
+    if (event && event->master && event->master->event_type == kAmuletEvent && !hasAmulet) {
+        OpenDialog(TextTable::GetText("common_confirm"), TextTable::GetText("quest_entry_no_leader_amulet"),
+                   {Button::Close()}, goBack);
+        return false;
+    }
+    return true;
+}
+
+// A guest is no longer ready once the host has agreed: he may be starting just now.
+void Control::OnClickOkay() {
+    if (std::exchange(isReleaseAsked_, true)) return;
+    Indicator::Start();
+    mode_->set(State::BattleReadyRelease);
+}
+
+void Control::BattleReadyRelease_Init() {
+    ReAcceptBattleReadyRelease = kReleaseInterval;
+    Call(Constants::TARGET_MASTER, "SendMaster_AcceptReleaseBattleReady");
+}
+
+void Control::BattleReadyRelease_Proc() {
+    ReAcceptBattleReadyRelease -= Engine::Time::Delta();
+    if (ReAcceptBattleReadyRelease < 0) BattleReadyRelease_Init();
+}
+
+void Control::OnClickOpenRoom() {
+    const auto opened = [self = Engine::Ref<Control>(this)](const auto& answer) {
+        if (self && answer && self->view_) self->Shown().ShowPassword("");
+    };
+    Connect::RequestUpdateActRoom(room_->roomInfo().roomId, false, false, false, opened);
+}
+
+void Control::OnClickKick(int32_t seat) {
+    const auto member = room_->Players().find(seat);
+    if (member == room_->Players().end()) return;
+    OpenDialog(TextTable::GetText("multi_room_kick_title"),
+               TextTable::GetText("multi_room_kick_msg", {member->second->name}), Buttons{Button::OkCancel()},
+               [this, kicked = member->second](int32_t index) {
+                   const auto seated = room_->Players().find(kicked->index);
+                   if (index != 1 || seated == room_->Players().end() || seated->second != kicked) return;
+                   UserProperty told = *kicked;
+                   told.isKicked = true;  // so that he knows why
+                   room_->SyncPlayerData(told, false);
+                   room_->Kick(kicked->index);
+               });
+}
+
+// Leaving.
+
+void Control::OnClickClose() {
+    if (IsIn(State::MultiRoomEntry) || IsIn(State::BattleEntry) || IsIn(State::LeaveRoom)) return;
+    if (!IsHost()) return mode_->set(State::LeaveRoom);
+    Buttons buttons = Button::OkCancel();
+    buttons[0].text = TextTable::GetText("common_close");
+    buttons[1].text = TextTable::GetText("button_room_close");
+    OpenDialog(TextTable::GetText("multi_room_info"), TextTable::GetText("multi_create_close"), std::move(buttons),
+               [this](int32_t index) {
+                   if (index == 1) mode_->set(State::LeaveRoom);
+               });
+}
+
+// The host has to know first, since he may be starting the battle with this member.
+void Control::LeaveRoom_Init() {
+    if (UserProperty* me = Me()) me->changeStatus = true;
+    Call(Constants::TARGET_MASTER, "SendMaster_OrderLeaveRoom");
+}
+
+void Control::LeaveSession() {
+    Indicator::Stop(true);
+    RemoveSyncEvent();
+    room_->Disconnect(true);
+}
+
+// Goes back to the screen below as soon as no dialog lies above the room any more.
+void Control::Close() {
+    isClosing_ = true;
+    OnClosed(-1);
+}
+
+void Control::Fail(int32_t code, const std::string& message) {
+    if (IsIn(State::Error) || IsIn(State::KickRoom)) return;
+    error_res_code = code;
+    errorMsg = message;
+    mode_->set(State::Error);
+}
+
+void Control::PutOut(KickType type) {
+    kickType = type;
+    mode_->set(State::KickRoom);
+}
+
+void Control::KickRoom_Init() {
+    LeaveSession();
+    struct Texts {
+        const char *title, *message;
+    };
+    const Texts texts = kickType == KickType::BattleEntry ? Texts{"multi_room_info", "multi_room_start_msg"}
+                        : kickType == KickType::AutoKick
+                            ? Texts{"multi_room_time_over_title", "multi_room_time_over_msg"}
+                            : Texts{"multi_starting_dialog_cutting_chara_title", "multi_room_kick_rtn_msg"};
+    OpenDialog(TextTable::GetText(texts.title), TextTable::GetText(texts.message), {Button::Close()},
+               [this](int32_t) { Close(); });
+}
+
+void Control::Error_Init() {
+    LeaveSession();
+    std::string title = TextTable::GetText("error_common_title");
+    std::string message = errorMsg.empty() ? TextTable::GetText("error_common_msg") : errorMsg;
+    switch (error_res_code) {
+        case 32759:
+        case 32760:
+        case RoomIsGone:
+            title = TextTable::GetText("multi_room_empty_title");
+            message = TextTable::GetText("multi_room_empty_msg");
+            break;
+        case MastarRoomClose:
+            title = TextTable::GetText("multi_room_info");
+            message = TextTable::GetText("multi_room_closed");
+            break;
+        case 32765:
+            title = TextTable::GetText("multi_room_full_title");
+            message = TextTable::GetText("multi_room_full_msg");
+            break;
+        case 32766:
+            title = TextTable::GetText("multi_room_info");
+            message = "同じルームが既に使用されています";
+            break;
+        default: break;
+    }
+    const bool isFatal = error_res_code < 0;
+    const auto closed = [self = Engine::Ref<Control>(this), isFatal](int32_t) {
+        if (isFatal) return ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot");
+        if (self) self->Close();
+    };
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.DialogError",
+        std::make_shared<Common::DialogError::Argument>(title, message, nullptr, closed, error_res_code,
+                                                        Common::Dialog::Size::Medium,
+                                                        isFatal ? Button::ReStart() : Button::Close()));
+}
+
+void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
+    prevSceneId_ = prevSceneId;
+    Own<Model>().argument = std::move(argument);
+}
+
+}  // namespace Ivra::Scenes::Map::Quest::Multi::Room
+
+REGISTER_SCENE(Ivra::Scenes::Map::Quest::Multi::Room)

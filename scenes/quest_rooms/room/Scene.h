@@ -1,0 +1,134 @@
+#pragma once
+
+#include <set>
+
+#include "multiplay/session/MultiplayManager.h"
+#include "scenes/common/dialog/Scene.h"
+#include "scenes/quest_rooms/room/Argument.h"
+#include "scenes/quest_rooms/room/View.h"
+
+// The scene "Map.Quest.Multi.Room": two to four players meet here before they fight a quest together. Guests say that
+// they are ready, the host starts, and everybody enters the battle when all of them can.
+namespace Ivra::Scenes::Map::Quest::Multi::Room {
+
+class Model : public Common::Dialog::Model {
+public:
+    std::shared_ptr<Argument> argument;
+
+    bool IsOwner() const { return argument->room == nullptr; }
+    const Common::QuestData* Quest() const;
+};
+
+// Runs the player's own part of the room. What members tell each other are calls of the methods that REMOTE_METHODS
+// names; their prefixes say who is called. Whatever only the host may order is dropped when another one says it.
+class Control : public Common::Dialog::Control, public IVKT::Reflector::Receiver {
+    REMOTE_METHODS(Ivra::Scenes::Map::Quest::Multi::Room::Control, SendPlayerData, ReceiveSyncPlayerData,
+                   SendMaster_AcceptReleaseBattleReady, SendAll_ReleaseBattleReady, SendAll_BattleEntrySequence,
+                   SendMaster_GuestPlayerBattleEntryReady, SendOthers_BattleEntry,
+                   SendMaster_GuestPlayerBattleEntryComplete, SendAll_BattleStart, SendMaster_OrderLeaveRoom,
+                   SendAll_LeaveRoom)
+public:
+    STATES(State, None, MultiRoomEntry, BattleReadyYet, BattleReadyComplete, BattleReadyRelease, BattleEntry, LeaveRoom,
+           KickRoom, Error)
+
+    void OnStart() override;
+    void StartControl() override;
+    void StopControl() override;
+    void OnBack() override { OnClickClose(); }
+    void OnOverrideDestroy() override;
+    void OnClickClose() override;
+    void Setup() override;
+
+protected:
+    void OnCreate() override;
+    void OnDisable() override;
+
+private:
+    enum class KickType { None, HostKick, AutoKick, BattleEntry };
+    enum ErrorResCode : int32_t { MastarRoomClose = 32763, RoomIsGone = 32764 };
+
+    // Entering and leaving.
+    void MultiRoomEntry_Init();
+    void SetSyncEvent();
+    void RemoveSyncEvent();
+    void CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& me, int32_t res_code,
+                                         const std::string& errMsg);
+    void SyncEvent_JoinRoom(const MultiplayManager::UserInfo& joiner);
+    void SyncEvent_LeaveRoom(const MultiplayManager::UserInfo& leaver);
+    void SyncEvent_ChangeMaster() { Fail(MastarRoomClose); }
+    void LeaveRoom_Init();
+    void KickRoom_Init();
+    void Error_Init();
+    void Fail(int32_t code, const std::string& message = "");
+    void PutOut(KickType type);
+    void LeaveSession();
+    void Close();
+
+    // Getting ready.
+    void BattleReadyYet_Init();
+    void BattleReadyYet_Proc();
+    void BattleReadyComplete_Init();
+    void BattleReadyRelease_Init();
+    void BattleReadyRelease_Proc();
+    bool CheckBattleEntry();
+    void OnClickReady() { mode_->set(State::BattleReadyComplete); }
+    void OnClickOkay();
+    void OnClickBattleStart();
+    void OnClickKick(int32_t seat);
+    void OnClickOpenRoom();
+
+    // Entering the battle.
+    void BattleEntry_Init();
+    void BattleEntry_Proc();
+    void CheckAssetBattleStart(std::function<void()> done);
+    void RequestBattleEntry();
+    void OnEntered();
+    void StartWhenAllAre(const std::set<int32_t>& members, const std::function<void()>& next);
+
+    // What members call.
+    void SendPlayerData();
+    void ReceiveSyncPlayerData(const Battle::PlayerReplicationInfo& info);
+    void SendMaster_AcceptReleaseBattleReady();
+    void SendAll_ReleaseBattleReady();
+    void SendAll_BattleEntrySequence();
+    void SendMaster_GuestPlayerBattleEntryReady();
+    void SendOthers_BattleEntry();
+    void SendMaster_GuestPlayerBattleEntryComplete();
+    void SendAll_BattleStart();
+    void SendMaster_OrderLeaveRoom();
+    void SendAll_LeaveRoom();
+
+    void Call(int32_t target, const char* method);
+    void OpenDialog(const std::string& title, const std::string& message, Common::Dialog::Buttons buttons,
+                    Common::Dialog::Closed closed);
+    void ShowMembers();
+    void StartBattle();
+    UserProperty* Me() const;  // nullptr outside the room
+    bool IsHost() const { return room_->IsMasterClient(); }
+    bool IsIn(State state) const { return mode_->isState(state); }
+    View& Shown() const { return *OwnView<View>(); }
+
+    MultiplayManager* room_ = nullptr;
+    bool isRoomEntryComplete = false;  // asked for
+    bool isClosing_ = false;           // the room's last dialog is open, or was
+    KickType kickType = KickType::None;
+    int32_t error_res_code = 0;
+    std::string errorMsg;
+    float battleReadyAttentionTime = 0;
+    float ReAcceptBattleReadyRelease = 0;
+    bool isReleaseAsked_ = false;
+
+    float errorbattleEntry = 30;          // seconds that the way into the battle may take, without the server's
+    bool connectingEntryRequest = false;  // the server is being asked
+    bool isBattleEntryRequest = false;    // it was
+    bool isBattleEntryComplete = false;   // and has agreed
+    std::set<int32_t> readyMembers_, enteredMembers_;  // at the host: their numbers at the relay
+};
+
+class Scene : public Common::Dialog::Scene {
+public:
+    RECEIVES_ARGUMENTS(Argument)
+    void ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument);
+};
+
+}  // namespace Ivra::Scenes::Map::Quest::Multi::Room

@@ -1,0 +1,106 @@
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+#include <fstream>
+
+#include "data/cards/BattleData.h"
+#include "data/cards/QuestData.h"
+#include "data/store/IDataRepository.h"
+#include "multiplay/session/MultiplayManager.h"
+#include "scenes/quest_rooms/Argument.h"
+#include "tests/play/Road.h"
+
+using Ivra::MultiplayManager;
+using Ivra::Util::Context;
+
+namespace {
+
+constexpr int32_t kQuest = 100000101;
+constexpr const char* kArrive = R"(scene TitleSafety
+    tap btnStart
+    scene Title
+    tap btnTermsOfServiceAgree
+    scene PerformanceCheck.PerformanceDialog
+    tap btnClose
+    tap btnVoiceAttension
+    scene Common.Dialog
+    tap btn_m_blue
+    tap btnNextScene
+    scene Connection.NextQuest
+    wait 1
+)";
+
+}  // namespace
+
+// This process is the host; guests are clients of their own.
+class RoomTest : public Road {
+protected:
+    RoomTest() : Road(Tutorial::IsOver) {}
+    ~RoomTest() override {
+        for (const pid_t guest : guests_) kill(guest, SIGKILL), waitpid(guest, nullptr, 0);
+    }
+
+    void StartGuest(const std::string& script) {
+        const auto folder = Folder() / ("guest" + std::to_string(guests_.size()));
+        std::filesystem::create_directories(folder);
+        std::ofstream(folder / "script") << kArrive << script;
+        std::vector<std::string> words = {BINARY_DIR "/app/orikotoba", "--headless", "--data",   folder / "data",
+                                          "--trust",  Server().CertificateFile(), "--server", Server().Address() + "/game/",
+                                          "--script", folder / "script"};
+        std::vector<char*> pointers;
+        for (std::string& word : words) pointers.push_back(word.data());
+        pointers.push_back(nullptr);
+        const char* const pictures = std::getenv("PLAY_PICTURES");
+        posix_spawn_file_actions_t start;  // in the folder where its pictures go
+        posix_spawn_file_actions_init(&start);
+        posix_spawn_file_actions_addchdir_np(&start, pictures ? pictures : folder.c_str());
+        EXPECT_EQ(posix_spawn(&guests_.emplace_back(), pointers[0], &start, nullptr, pointers.data(), environ), 0);
+        posix_spawn_file_actions_destroy(&start);
+    }
+    bool HasEndedWell(size_t guest) {
+        int status = -1;
+        waitpid(guests_[guest], &status, 0);
+        guests_.erase(guests_.begin() + static_cast<std::ptrdiff_t>(guest));
+        return status == 0;
+    }
+
+private:
+    std::vector<pid_t> guests_;
+};
+
+TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
+    StartClient();
+    Play(kArrive);
+    auto select = std::make_shared<Ivra::Scenes::Common::QuestSelect>();
+    select->SetQuestData(Context::data().GetQuestData(kQuest));
+    Context::data().selectedBattleData = std::make_shared<Ivra::Scenes::Common::BattleData>(select->GetQuestData());
+    ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi",
+                                    std::make_shared<Ivra::Scenes::Map::Quest::Multi::Argument>(select, nullptr));
+    Play(R"(scene Map.Quest.Multi
+            wait 1
+            picture room_door.png
+            tap btnCreate
+            scene Map.Quest.Multi.Room
+            wait 1
+            picture room_alone.png)");
+    StartGuest(R"(open Map.Quest.Multi.Join
+                  scene Map.Quest.Multi.Join
+                  wait 1
+                  picture room_list.png
+                  tap room_list
+                  scene Map.Quest.Multi.Room
+                  wait 1
+                  picture room_guest.png
+                  tap btnGuestReady
+                  scene Battle)");
+    ASSERT_TRUE(Until([] { return MultiplayManager::Instance().IsMultiplay(); }, 120));
+    Play(R"(wait 1
+            picture room_ready.png
+            tap btnBattleStart
+            scene Battle)");
+    EXPECT_EQ(MultiplayManager::Instance().Players().size(), 2u);
+    EXPECT_TRUE(HasEndedWell(0));
+}
