@@ -18,6 +18,7 @@
 #include "engine/draw/Painter.h"
 #include "engine/draw/ScenePainter.h"
 #include "engine/frame/Screen.h"
+#include "engine/frame/Window.h"
 #include "tests/battle/flow/BattleTable.h"
 
 using namespace Ivra;
@@ -37,11 +38,11 @@ void AddRows(const std::string& table, const std::string& rows) {
 }
 
 void Prepare() {
-    AddRows("waves", R"({"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1, "dungeon_words_id": 9001, "wave_enemies": [
-        {"enemy_id": 9001, "drop_exp": 1}, {"enemy_id": 9001, "drop_exp": 1}, {"enemy_id": 9001, "drop_exp": 1}, {"enemy_id": 9001, "drop_exp": 1}]})");
     AddRows("enemies", R"({"base_id": 9001, "card_id": 3000001, "hp": 900000, "atk": 5, "turn": 1, "action_condition": [{"pattern_id": 9001}]})");
     AddRows("enemy_action_patterns", R"({"pattern_id": 9001, "pattern_detail": [
         {"skill_id": 31, "first_action_type": 2, "use_priority": 1, "weight": 100}]})");
+    AddRows("waves", R"({"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1, "dungeon_words_id": 9001, "wave_enemies": [
+        {"enemy_id": 9001, "drop_exp": 1}, {"enemy_id": 9001, "drop_exp": 1}, {"enemy_id": 9001, "drop_exp": 1}, {"enemy_id": 9001, "drop_exp": 1}]})");
     AddRows("dungeon_words_patterns", R"({"uniq_id": 9001, "dungeon_words_id": 9001, "word_length": 7, "words": ["*い*い*い*"], "turn": 99})");
 
     Util::IDataRepository& store = Util::Context::data();
@@ -73,6 +74,10 @@ void FullestTurn(benchmark::State& state) {
     const bool hasPixels = state.range(0) != 0;
     const int width = hasPixels ? 720 : 9, height = hasPixels ? 1280 : 16;
     Engine::Screen::SetSize(width, height);
+    if (hasPixels) {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        if (!Engine::Window::Open("battle")) state.SkipWithError("No window");
+    }
     BattleTable table;
     Prepare();
     Util::Context::EffectQuality = EffectQuality::High;
@@ -89,7 +94,7 @@ void FullestTurn(benchmark::State& state) {
         while (!GameManager::Instance()->IsInputTerm()) {
             const auto start = std::chrono::steady_clock::now();
             table.Step();
-            DrawFrame(*surface);
+            if (!hasPixels) DrawFrame(*surface);
             const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;
             frames.push_back(taken.count());
         }

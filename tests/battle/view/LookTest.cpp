@@ -18,6 +18,7 @@
 #include "engine/ui/EventSystem.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "tests/PackedBundles.h"
 #include "tests/battle/flow/BattleTable.h"
 
 namespace Ivra::Scenes::Battle {
@@ -30,6 +31,7 @@ protected:
     void SetUp() override {
         if (!std::getenv("PLAY_PICTURES")) GTEST_SKIP() << "Only makes pictures";
         table = std::make_unique<BattleTable>();
+        InstallPackedBundles();
         if (const auto texts = Engine::Resources::LoadText("ab")) ZLKIT::Text::Manager::SetJson(*texts);
         Util::Context::EffectQuality = EffectQuality::High;
         Util::Context::StageQuality = StageQuality::High;
@@ -50,8 +52,8 @@ protected:
             TakePicture(name + "_" + std::to_string(100 + i));
         }
     }
-    void PlaceCards() {
-        for (int card = 0; card < 4 && table->RunToInput() && !table->FreeSlots().empty(); ++card) {
+    void PlaceCards(int count = 4) {
+        for (int card = 0; card < count && table->RunToInput() && !table->FreeSlots().empty(); ++card) {
             table->Place(0, table->FreeSlots().front());
             table->RunUntil([] { return !IsInput(); }, 3);
         }
@@ -106,12 +108,12 @@ TEST_F(LookTest, AWholeBattle) {
     TakePicture("battle_2input");
     table->Place(0, table->FreeSlots().front());
     Film("battle_3card", 3, 0.15);
+    PlaceCards(3);
+    Film("battle_4words", 50, 0.4);
     PlaceCards();
-    Film("battle_4words", 60, 0.4);
-    for (int turn = 0; turn < 6 && !IsOver(); ++turn) {
-        PlaceCards();
-        Film("battle_5turn" + std::to_string(turn), 50, 0.4);
-    }
+    Film("battle_5turn", 30, 0.5);
+    while (table->RunToInput()) PlaceCards();
+    Film("battle_6end", 10, 0.3);
 }
 
 TEST_F(LookTest, ALostBattle) {
@@ -139,7 +141,7 @@ TEST_F(LookTest, AQuiz) {
     table->RunToInput();
     Wait(1);
     TakePicture("quiz_input");
-    Engine::EventSystem::Tap("Word(Clone)");
+    table->Place(0, 0);
     Wait(1);
     TakePicture("quiz_letters");
 }
