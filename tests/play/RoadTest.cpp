@@ -28,8 +28,15 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
             tap btn_m_blue
             tap btnNextScene
             scene Home
-            wait 1
+            wait 3
             picture home.png
+            tap userLevelView/emblem
+            scene Home.UserLevelRewardList
+            wait 0.5
+            picture home_rewards.png
+            tap closeButton
+            scene Home
+            wait 0.5
             tap btnCharaIllust
             wait 0.6
             picture home_leader.png
