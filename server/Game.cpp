@@ -13,7 +13,6 @@
 #include "api/battle/BattleResult.h"
 #include "api/card/DeckCalls.h"
 #include "api/dictionary/Dictionary.h"
-#include "api/map/Map.h"
 #include "api/setting/Setting.h"
 #include "api/stamp/Stamp.h"
 #include "api/user/UserCalls.h"
@@ -26,7 +25,7 @@ using namespace Ivra;
 
 namespace {
 
-constexpr int32_t kNoStamina = 10001, kNoQuest = 13003, kBattleIsOver = 13008;
+constexpr int32_t kNoStamina = 10001, kNoQuest = 13003, kBattleIsOver = 13008, kIsNotOpen = 13010;
 constexpr int32_t kContinuePrice = 20;
 constexpr int32_t kStaminaMax = 50;
 constexpr int64_t kStaminaInterval = 180'000;
@@ -224,6 +223,9 @@ Game::Json Game::RegistAccount(const Form&) {
     player.name = "おりびと";
     player.leader_chara_id = kFirstDeck[0];
     player.tutorial_step = settings_.skipsTutorial ? kTutorialComplete : 1;
+    if (settings_.skipsTutorial) {
+        for (const auto& [battle, step] : kTutorialBattles) player.cleared_quests.push_back(battle);
+    }
     player.items = {{kCrystal, 100}};
     DeckPlaces deck{1};
     for (const int32_t baseId : kFirstDeck) {
@@ -369,8 +371,6 @@ Game::Json Game::GetUserItemList(const Form&, Player& player) {
 
 Game::Json Game::GetStampList(const Form&, Player&) { return ToAnswer(Http::Stamp::GetStampListResponse()); }
 
-// The map.
-
 std::shared_ptr<Http::Quest::QuestInfo> Game::QuestOf(const Player& player, const Http::Quest::QuestBase& quest) const {
     auto info = std::make_shared<Http::Quest::QuestInfo>();
     info->quest_id = quest.quest_id;
@@ -380,40 +380,6 @@ std::shared_ptr<Http::Quest::QuestInfo> Game::QuestOf(const Player& player, cons
     info->is_first = !info->is_clear;
     if (const auto* stars = player.FindStars(quest.quest_id)) info->mission_clear = *stars;
     return info;
-}
-
-Game::Json Game::Map(const Form& form, Player& player) {
-    Http::Map::MapResponse answer;
-    answer.usr = UserOf(player);
-    for (const auto& map : world_.Maps()) answer.map_list.push_back(std::make_shared<Http::Quest::Map>(map));
-
-    const auto isCleared = [&](const Http::Quest::StageBase& stage) {
-        return std::all_of(stage.quest_list.begin(), stage.quest_list.end(),
-                           [&](int32_t quest) { return HasCleared(player, quest); });
-    };
-    for (const Http::Quest::StageBase& row : world_.Stages()) {
-        auto stage = std::make_shared<Http::Quest::Stage>();
-        stage->map_id = row.map_id;
-        stage->stage_id = row.stage_id;
-        stage->area_id = row.area_id;
-        stage->difficulty = 1;
-        for (const int32_t id : row.quest_list) {
-            if (const auto* quest = world_.Quest(id)) stage->quest_list.push_back(QuestOf(player, *quest));
-        }
-        // One way to a stage is enough.
-        stage->is_open = row.prev_stage_ids.empty() ||
-                         std::any_of(world_.Stages().begin(), world_.Stages().end(), [&](const auto& before) {
-                             return std::find(row.prev_stage_ids.begin(), row.prev_stage_ids.end(), before.stage_id) !=
-                                        row.prev_stage_ids.end() &&
-                                    isCleared(before);
-                         });
-        answer.stage_list.push_back(std::move(stage));
-    }
-    if (form.IsTrue("is_login")) {
-        for (const auto& card : player.cards) answer.cards.push_back(std::make_shared<Http::Card::CardInfo>(card));
-        for (const DeckPlaces& deck : player.decks) answer.decks.push_back(DeckOf(player, deck.deck_no));
-    }
-    return ToAnswer(answer);
 }
 
 // Cards and decks.
@@ -490,6 +456,7 @@ Game::Json Game::UpdateDeck(const Form& form, Player& player) {
 const Http::Quest::QuestBase& Game::CheckEntry(const Form& form, Player& player) const {
     const Http::Quest::QuestBase* quest = world_.Quest(form.Number("quest_id"));
     if (!quest) throw Refusal{kNoQuest, "このクエストには行けません。"};
+    if (!IsReached(player, *quest)) throw Refusal{kIsNotOpen, "このクエストは、まだひらいていません。"};
     const int32_t price = PriceOf(player, *quest);
     const int32_t owned = quest->ap_item_id > 0 ? player.CountOf(quest->ap_item_id) : StaminaOf(player)->ap;
     if (owned < price) throw Refusal{kNoStamina, "スタミナが足りません。"};
@@ -625,7 +592,7 @@ Game::Json Game::BattleResult(const Form& form, Player& player) {
         answer.card_add_exp = quest->card_exp;
         answer.usr_add_exp = quest->exp;
         player.exp += quest->exp;
-        if (isFirst) player.cleared_quests.push_back(quest->quest_id);
+        if (isFirst) answer.area_list = Clear(player, quest->quest_id);
         for (const auto& drop : battle.drops) player.CountOf(drop.item_id) += drop.num;
         EarnRewards(form, player, *quest, isFirst, answer);
         WinTutorialBattle(player, quest->quest_id);

@@ -9,7 +9,7 @@
 #include <nlohmann/json.hpp>
 
 #include "api/actroom/ActRoom.h"
-#include "api/quest/QuestInfo.h"
+#include "api/quest/Quest.h"
 #include "api/result/Result.h"
 #include "server/Players.h"
 #include "server/SealedForm.h"
@@ -102,6 +102,12 @@ private:
     std::shared_ptr<Ivra::Http::Card::CardInfo> Give(Player& player, int32_t type, int32_t id, int32_t num) const;
     void EarnRewards(const Form& form, Player& player, const Ivra::Http::Quest::QuestBase& quest, bool isFirst,
                      Ivra::Http::Battle::BattleResultResponse& answer) const;
+    // The quest's stage lies open.
+    bool IsReached(const Player& player, const Ivra::Http::Quest::QuestBase& quest) const;
+    using Areas = std::vector<std::shared_ptr<Ivra::Http::Quest::Area>>;
+    Areas AreasOf(const Player& player) const;
+    // Notes that the player has cleared a quest for the first time, and answers the areas that have grown by it.
+    Areas Clear(Player& player, int32_t questId) const;
     const Ivra::Http::Quest::QuestBase& CheckEntry(const Form& form, Player& player) const;
     std::shared_ptr<Ivra::Http::Result::LevelUp> LevelUp(Ivra::Http::Card::CardInfo& card, int32_t exp) const;
 

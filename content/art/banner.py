@@ -161,8 +161,13 @@ def quests(press):
             press.add(f"banner/boss_image_{quest}", portrait(who(card["base_id"]), ELEMENTS[card["element"]],
                                                              (left, top, size)), 96, (left, top, size, size),
                       colours=64)
-    for row, stage in zip(table("maps"), ("tree", "tree", "fire", "light", "fire", "water", "dark")):
-        press.add(f"banner/spr_map_area_{row['map_id']}", scene(240, 200, stage), colours=96)
+    stages = {100: "tree", 1000: "tree", 1101: "fire", 1102: "water", 1103: "wood", 2000: "light", 3001: "fire",
+              5310: "water", 5390: "dark"}
+    for row in table("maps"):
+        p = scene(640, 168, stages[row["map_id"]])
+        p.raw(f'<path d="M0 112H640V168H0Z" fill="{INK}" opacity=".72"/>')
+        words(p, row["map_name"], 320, 152, 36, 600, "#FFFDF8", INK, True)
+        press.add(f"banner/spr_map_area_{row['map_id']}", p, colours=128)
 
 
 def pass_and_home(press):

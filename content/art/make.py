@@ -11,6 +11,7 @@ content/pictures, by the names that the client asks for:
   icon        items, skills, abilities, states, gimmicks, stamps, medals      icon/
   obstacle    what enemies and cards lay on the letter row           obstacle/
   banner      banners, posters, lessons, goods                                banner/
+  world       the islands of the world map, with the templates that lay them out  map/
 
 Outside Sprites/ names are unique, so a picture can be found by its name alone. `contact.py` lays pictures side by side to judge them.
 """
@@ -19,7 +20,7 @@ import sys
 
 from press import Press
 
-GROUPS = ["ui", "numerals", "element", "chara", "background", "icon", "obstacle", "banner"]
+GROUPS = ["ui", "numerals", "element", "chara", "background", "icon", "obstacle", "banner", "world"]
 
 press = Press()
 for group in sys.argv[1:] or GROUPS:

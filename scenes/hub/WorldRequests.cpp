@@ -56,14 +56,17 @@ void TakeOverPlayer(IDataRepository& store, const Answer& answer) {
 }  // namespace
 
 void WorldRequests::RequestMap(int32_t event_id, int32_t map_id, Answered answered) {
-    const auto takeOver = [](IDataRepository& store, const Http::Map::MapResponse& answer) {
-        TakeOverPlayer(store, answer);
-        store.UpdateStageData(answer.stage_list);
-        store.UpdateAreaData(answer.area_list);
-        store.UpdateNormalDisplayData(answer.story);
-        store.AdventureDataRepository().UpdateAdventureData(answer.adv_list);
-    };
+    const auto takeOver = [](IDataRepository&, const Http::Map::MapResponse& answer) { TakeOver(answer); };
     Ask(Http::Map::MapRequest::Create(event_id, map_id, IsLogin()), std::move(answered), takeOver);
+}
+
+void WorldRequests::TakeOver(const Http::Map::MapResponse& answer) {
+    IDataRepository& store = Context::data();
+    TakeOverPlayer(store, answer);
+    store.UpdateStageData(answer.stage_list);
+    store.UpdateAreaData(answer.area_list);
+    store.UpdateNormalDisplayData(answer.story);
+    store.AdventureDataRepository().UpdateAdventureData(answer.adv_list);
 }
 
 void WorldRequests::RequestHome(Answered answered) {

@@ -3,6 +3,10 @@
 #include <cstdint>
 #include <functional>
 
+namespace Ivra::Http::Map {
+struct MapResponse;
+}
+
 namespace Ivra::Scenes::Connection {
 
 // The calls that bring the player's state in the world up to date. What an answer brings is in the data store when the
@@ -14,6 +18,8 @@ public:
 
     // With event 0 and map 0, the whole world.
     static void RequestMap(int32_t event_id, int32_t map_id, Answered answered);
+    // For whoever asks in its own way.
+    static void TakeOver(const Http::Map::MapResponse& answer);
     static void RequestHome(Answered answered);
     // The areas of a story map go to the map recorder.
     static void RequestStoryMap(int32_t story_map_id, Answered answered);

@@ -79,6 +79,7 @@ struct WorldServices {
     // For the game's statistics.
     std::function<void(int32_t rank)> noteRank = [](int32_t) {};
     std::function<void()> noteTutorialEnd = [] {};
+    std::function<void(const std::string& event)> noteEvent = [](const std::string&) {};
 
     static WorldServices current;
 };

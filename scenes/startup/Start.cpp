@@ -8,6 +8,7 @@
 #include "scenes/common/CommonServices.h"
 #include "scenes/common/requests/Connect.h"
 #include "scenes/hub/Start.h"
+#include "scenes/map/Start.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
 #include "scenes/startup/downloads/Downloader.h"
@@ -22,6 +23,7 @@ void Start() {
         Map::MainMenuView::Close();
         Map::PlayerInfoManager::Close();
     };
+    Map::Start();
     Common::CommonServices::current.applyResolution = &Setting::Option::Performance::QualityManager::ResolutionSet;
     Util::SceneResourceContainer::openDownloader = [](const auto& missing, const auto& finished) {
         using AssetBundle::Downloader::Argument;

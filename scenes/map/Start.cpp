@@ -1,0 +1,14 @@
+#include "scenes/map/Start.h"
+
+#include "scenes/hub/WorldServices.h"
+#include "scenes/map/scene/Control.h"
+
+namespace Ivra::Scenes::Map {
+
+void Start() {
+    Connection::WorldServices::current.makeMapArgument = [](auto maps, auto storyAreas) {
+        return Engine::Value(std::make_shared<Argument>(std::move(maps), std::move(storyAreas)));
+    };
+}
+
+}  // namespace Ivra::Scenes::Map
