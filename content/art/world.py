@@ -121,8 +121,9 @@ def tree(p, w, h):
         p.ink([(x, -66), (x, -44)], 1.6, CREAM)
         p.fold("#FFFDF8", [(x - 11, -44), (x + 11, -44), (x + 11, -21), (x - 11, -21)], [(x, -32, 3)], contrast=0.5)
         p.letters(letter, x, -26, 18, (CALL, GOLD, "#2F7FC1", "#6A4C93")[i])
-    pine(p, -176, 10, 0.42, DONE)
-    pine(p, 190, 0, 0.46, DONE)
+    if w:
+        pine(p, -176, 10, 0.42, DONE)
+        pine(p, 190, 0, 0.46, DONE)
 
 
 def school(p, w, h):
@@ -281,6 +282,12 @@ def marks(press):
         p.dot(x, -56, 4)
     p.fold("#2F7FC1", [(-52, -66), (0, -128), (52, -66), (0, -80)], [(0, -92, 20)], print="water")
     press.add("map/piece", p, colours=96)
+
+    p = Picture(300, 300, -150, -262)  # the word tree as it shows itself when a land is whole again
+    tree(p, 0, 0)
+    for x, y in ((-84, -90), (-40, -150), (8, -120), (52, -160), (86, -100), (-10, -176)):
+        p.fold("#F3A6B5", star(5, 13, 6, x, y), [(x, y, 5)], shadow=(0, 1, 1, 0.3))
+    press.add("map/tree", p, 600, colours=160)
 
 
 # Templates ------------------------------------------------------------------------------------------------------------

@@ -43,9 +43,10 @@ void StoryClearProductionView::dispOpenStage(Done close, const std::string& titl
 }
 
 void StoryClearProductionView::OnClickInfo() {
-    if (!onInfoClose) return;
-    mode_->set(State::End);
-    std::exchange(onInfoClose, nullptr)();
+    const Done closed = std::exchange(onInfoClose, nullptr);
+    if (!closed) return;
+    Close();
+    closed();
 }
 
 void StoryClearProductionView::ClearInfo_Init() {
@@ -92,9 +93,10 @@ void View::dispStageClear(const std::string& eventName, Done close, MapElement e
 }
 
 void View::OnClickInfo() {
-    if (!onInfoClose) return;
-    mode_->set(State::End);
-    std::exchange(onInfoClose, nullptr)();
+    const Done closed = std::exchange(onInfoClose, nullptr);
+    if (!closed) return;
+    Close();
+    closed();
 }
 
 }  // namespace Ivra::Scenes::Map::EventClear

@@ -105,10 +105,12 @@ void View::Leave(const Done& callback) {
 
 void View::OnClickAllClear() {
     if (onAllClear) return std::exchange(onAllClear, nullptr)();
-    if (!onAllClearClose) return;
-    AllClearDispObj.root->SetActive(false);
-    isNext = true;
-    std::exchange(onAllClearClose, nullptr)();
+    if (onAllClearClose) CloseAndTell(std::exchange(onAllClearClose, nullptr));
+}
+
+void View::CloseAndTell(const Done& callback) {
+    Close();
+    if (callback) callback();
 }
 
 void View::ClearInfo_Init() {
@@ -124,19 +126,16 @@ void View::ClearInfo_Term() { InfoDispObj.root->SetActive(false); }
 
 void View::AllClearInfo_Init() {
     AllClearDispObj.root->SetActive(true);
-    isNext = false;
     backKey.initBackKey();
 }
 
 void View::AllClearInfo_Proc() {
     backKey.procBackKey([this] { OnClickAllClear(); });
-    if (isNext) mode_->set(State::End);
 }
 
 void View::AllClearInfo_Term() { AllClearDispObj.root->SetActive(false); }
 
 void View::TreeOpenLoad_Proc() {
-    isNext = true;
     const auto source = Engine::Resources::LoadTemplate("Prefabs/Map/stage_open_tree");
     openTree = source ? source->Instantiate<OpenTree>(transform->Parent()) : nullptr;
     Context::data().GetQuestProgress()->isStartFlower = true;
@@ -158,9 +157,7 @@ void View::TreeOut_Proc() {
     wait -= Engine::Time::Delta();
     if (wait >= 0) return;
     if (openTree) SceneObject::Destroy(openTree->gameObject);
-    openTree = nullptr;
-    mode_->set(State::End);
-    Call(onOpenOutTree);
+    CloseAndTell(onOpenOutTree);
 }
 
 void View::TreeOpenInfoLoadWait_Init() { LookAtWorld(); }
@@ -196,8 +193,7 @@ Engine::Routine View::ShowPicture(std::string name, float pause, State next) {
     if (data) picture = Util::Ab::Manager::LoadAsset<Engine::TextureAsset>(data);
     if (data) Util::ImageResourceManager::UnLoad({data});
     if (!picture) {  // there is nothing to close, so it is closed
-        mode_->set(State::End);
-        Call(std::exchange(onAllClearClose, nullptr));
+        CloseAndTell(std::exchange(onAllClearClose, nullptr));
         co_return;
     }
     AllClearDispObj.setImage(picture);

@@ -75,7 +75,6 @@ private:
     void AllClearInfo_Init();
     void AllClearInfo_Proc();
     void AllClearInfo_Term();
-    void TreeOpenLoad_Init() { isNext = false; }
     void TreeOpenLoad_Proc();
     void TreeOpen_Proc();
     void StageOpenWait_Init();
@@ -90,6 +89,7 @@ private:
     void End_Init() { Close(); }
 
     void Leave(const Done& callback);
+    static void CloseAndTell(const Done& callback);
     Engine::Routine ShowPicture(std::string name, float pause, State next);
 
     static constexpr float kTreeGoes = 1.5f;
@@ -98,7 +98,6 @@ private:
     std::unique_ptr<ZLKIT::Common::Mode> mode_;
     BackKeyTap backKey;
     Engine::Ref<OpenTree> openTree;
-    bool isNext = false;  // the picture's panel has been closed
     float wait = 1.5f;    // seconds
 };
 
