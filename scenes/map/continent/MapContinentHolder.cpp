@@ -6,7 +6,6 @@
 #include "data/cards/QuestData.h"
 #include "data/cards/QuestProgress.h"
 #include "data/context/Context.h"
-#include "data/resources/ImageResourceManager.h"
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "engine/base/Format.h"
@@ -52,7 +51,6 @@ void MapContinentHolder::CallbackAreaAbLoad(const AreaBundles& areas) {
         if (!chip) continue;
         SetupAreaObject(*area, chip);
         --totalLoadItem;
-        Util::ImageResourceManager::UnLoad({bundle});
     }
 }
 
@@ -89,8 +87,7 @@ void MapContinentHolder::replaceChip(int32_t area_id) {
 Engine::Routine MapContinentHolder::LoadChips(AreaBundles areas) {
     std::vector<Util::Ab::DataPtr> bundles;
     for (const auto& entry : areas) bundles.push_back(entry.second);
-    const auto loader = Util::Ab::Manager::Load(bundles, {}, false);
-    while (loader && loader->IsRunning()) co_await Engine::NextFrame{};
+    co_await Util::LoadBundles(std::move(bundles), false, {});
     CallbackAreaAbLoad(areas);
 }
 

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "data/cards/MapElement.h"
-#include "data/resources/DeliveredBundles.h"
+#include "data/resources/BundleLoad.h"
 #include "engine/assets/Template.h"
 #include "engine/object/OptionalRef.h"
 #include "engine/ui/Text.h"

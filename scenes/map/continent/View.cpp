@@ -6,7 +6,7 @@
 #include "api/quest/Quest.h"
 #include "data/cards/QuestData.h"
 #include "data/context/Context.h"
-#include "data/resources/ImageResourceManager.h"
+#include "data/resources/BundleLoad.h"
 #include "data/store/IDataRepository.h"
 #include "engine/draw/Camera.h"
 #include "engine/object/ClassRegistry.h"
@@ -236,12 +236,10 @@ Engine::Routine View::LoadSky() {
     const bool isRich = Tutorial::TutorialManager::IsTutorialMainComplete() && Context::MapEffects;
     const std::string name = isRich ? "main_map_sky_high.prefab" : "main_map_sky_low.prefab";
     const Util::Ab::DataPtr data = Util::Ab::Manager::GetData(name);
-    const auto loader = data ? Util::Ab::Manager::Load(data, {}, false) : nullptr;
-    while (loader && loader->IsRunning()) co_await Engine::NextFrame{};
-    Engine::TemplateAsset source;
-    if (data) source = Util::Ab::Manager::LoadAsset<Engine::TemplateAsset>(data);
+    std::vector<Util::Ab::DataPtr> datas{data};
+    co_await Util::LoadBundles(std::move(datas), false, {});
+    const auto source = Util::Ab::Manager::LoadAsset<Engine::TemplateAsset>(data);
     if (source && !bgCloudObj) bgCloudObj = source->Instantiate(bgCloudRoot);
-    if (data) Util::ImageResourceManager::UnLoad({data});
 }
 
 }  // namespace Ivra::Scenes::Map

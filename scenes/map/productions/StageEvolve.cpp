@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "data/context/Context.h"
-#include "data/resources/ImageResourceManager.h"
+#include "data/resources/BundleLoad.h"
 #include "data/store/IDataRepository.h"
 #include "engine/draw/Renderer.h"
 #include "engine/frame/Time.h"
@@ -82,12 +82,10 @@ Engine::Routine View::ShowBothLevels() {
     Http::Quest::Area before = open_area_data;
     before.level = std::max(before.level - 1, 0);
     const Util::Ab::DataPtr data = MapView::GetAreaObjectAbData(before);
-    const auto loader = data ? Util::Ab::Manager::Load(data, {}, false) : nullptr;
-    while (loader && loader->IsRunning()) co_await Engine::NextFrame{};
-    Engine::TemplateAsset source;
-    if (data) source = Util::Ab::Manager::LoadAsset<Engine::TemplateAsset>(data);
+    std::vector<Util::Ab::DataPtr> datas{data};
+    co_await Util::LoadBundles(std::move(datas), false, {});
+    const auto source = Util::Ab::Manager::LoadAsset<Engine::TemplateAsset>(data);
     if (source) Prepare(*source->Instantiate(rootB->transform));
-    if (data) Util::ImageResourceManager::UnLoad({data});
     anim->SetTrigger("flash");
 }
 

@@ -4,7 +4,7 @@
 
 #include "data/cards/QuestProgress.h"
 #include "data/context/Context.h"
-#include "data/resources/ImageResourceManager.h"
+#include "data/resources/BundleLoad.h"
 #include "data/store/IDataRepository.h"
 #include "engine/assets/Resources.h"
 #include "engine/base/Format.h"
@@ -183,15 +183,16 @@ Engine::Routine View::SetupClearImage(int32_t id) {
 Engine::Routine View::ShowPicture(std::string name, float pause, State next) {
     AllClearDispObj.Image->SetEnabled(false);
     const Util::Ab::DataPtr data = Util::Ab::Manager::GetData(name);
-    const auto loader = data ? Util::Ab::Manager::Load(data, {}, false) : nullptr;
-    while (loader && loader->IsRunning()) co_await Engine::NextFrame{};
+    Engine::TextureAsset picture;
+    const auto take = [&picture](const Util::Ab::DataPtr& loaded) {
+        picture = Util::Ab::Manager::LoadAsset<Engine::TextureAsset>(loaded);
+    };
+    std::vector<Util::Ab::DataPtr> datas{data};
+    co_await Util::LoadBundles(std::move(datas), false, take);
     if (pause > 0) {
         LookAtWorld();
         co_await Engine::Seconds{pause};
     }
-    Engine::TextureAsset picture;
-    if (data) picture = Util::Ab::Manager::LoadAsset<Engine::TextureAsset>(data);
-    if (data) Util::ImageResourceManager::UnLoad({data});
     if (!picture) {  // there is nothing to close, so it is closed
         CloseAndTell(std::exchange(onAllClearClose, nullptr));
         co_return;

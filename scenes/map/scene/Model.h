@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "api/storymap/StoryMap.h"
-#include "data/resources/DeliveredBundles.h"
+#include "data/resources/BundleLoad.h"
 #include "scenes/common/dialog/Model.h"
 
 namespace Ivra::Scenes::Common {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "data/resources/DeliveredBundles.h"
+#include "data/resources/BundleLoad.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"

@@ -2,7 +2,6 @@
 
 #include "api/quest/Quest.h"
 #include "api/storymap/StoryMap.h"
-#include "data/resources/ImageResourceManager.h"
 #include "data/resources/RoutineHostObj.h"
 #include "engine/object/ClassRegistry.h"
 #include "scenes/map/scene/Model.h"
@@ -57,12 +56,9 @@ void MapAreaManager::LoadMap(int32_t mapId, int32_t areaId, int32_t posIndex, co
 void MapAreaManager::Load(const std::string& assetName, std::function<void(const Engine::TemplateAsset&)> callback) {
     const auto load = [](Util::Ab::DataPtr data, std::function<void(const Engine::TemplateAsset&)> loaded)
         -> Engine::Routine {
-        const auto loader = data ? Util::Ab::Manager::Load(data, {}, false) : nullptr;
-        while (loader && loader->IsRunning()) co_await Engine::NextFrame{};
-        Engine::TemplateAsset source;
-        if (data) source = Util::Ab::Manager::LoadAsset<Engine::TemplateAsset>(data);
-        loaded(source);
-        if (data) Util::ImageResourceManager::UnLoad({data});
+        std::vector<Util::Ab::DataPtr> datas{data};
+        co_await Util::LoadBundles(std::move(datas), false, {});
+        loaded(Util::Ab::Manager::LoadAsset<Engine::TemplateAsset>(data));
     };
     Util::RoutineHostObj::GetRoutineHost()->StartRoutine(load(Util::Ab::Manager::GetData(assetName), std::move(callback)));
 }

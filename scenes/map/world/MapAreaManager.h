@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "data/resources/DeliveredBundles.h"
+#include "data/resources/BundleLoad.h"
 #include "engine/draw/Camera.h"
 #include "scenes/map/world/MapAreaView.h"
 #include "scenes/map/world/QuestIconManager.h"

@@ -8,7 +8,6 @@
 #include "data/cards/MapElement.h"
 #include "data/cards/QuestData.h"
 #include "data/context/Context.h"
-#include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "engine/assets/Resources.h"
 #include "engine/base/Format.h"
@@ -101,14 +100,12 @@ void MapView::Load(std::shared_ptr<Model> model, Datas datas, Done callback) {
 }
 
 Engine::Routine MapView::LoadWorld(Datas datas, Done callback) {
-    const auto loader = Util::Ab::Manager::Load(datas, {}, false);
-    while (loader && loader->IsRunning()) co_await Engine::NextFrame{};
+    co_await Util::LoadBundles(std::move(datas), false, {});
     if (!isGenokai_) PlaceMaps();
     PlaceSky();
     if (!isGenokai_) PlaceAreas();
     const auto isLoading = [](const auto& entry) { return entry.second && entry.second->IsLoading(); };
     while (std::ranges::any_of(mapAreaManagerDict, isLoading)) co_await Engine::NextFrame{};
-    Util::ImageResourceManager::UnLoad(std::move(datas));
     Call(callback);
 }
 

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "data/resources/DeliveredBundles.h"
+#include "data/resources/BundleLoad.h"
 #include "framework/ui/scene/ProjectScene.h"
 #include "scenes/map/world/PlayerPiece.h"
 
