@@ -163,6 +163,55 @@ TEST_P(GimmickTest, IsLaidActsAndGoesOnAfterARestart) {
     EXPECT_EQ(table.PlayOn(7).end, End::Won);
 }
 
+class RowTest : public testing::Test {
+protected:
+    // All rows of the first quest.
+    static void SetRow(const std::string& row) {
+        const auto pattern = [&](int id) {
+            return R"({"uniq_id": )" + std::to_string(id) + R"(, "dungeon_words_id": )" + std::to_string(id) +
+                   R"(, "word_length": 7, "words": [")" + row + R"("], "turn": 99})";
+        };
+        Util::LoadMasterTable(Util::Context::data(), "dungeon_words_patterns", "[" + pattern(21) + "," + pattern(22) + "]");
+    }
+
+    BattleTable table;
+};
+
+// A longer row has stood there before.
+TEST_F(RowTest, AConfusedCardLandsInTheRowHoweverShortItIs) {
+    AddRows("enemy_skills", R"({"uniq_id": 901, "name": "さかさ", "skill_detail": [{"type": 103200, "target": 4, "count": 4,
+        "add_bad_stat_type": 7, "add_bad_stat_rate": 100, "add_bad_stat_turn": 9}]})");
+    AddRows("enemy_action_patterns", R"({"pattern_id": 1, "pattern_detail": [
+        {"skill_id": 901, "first_action_type": -1, "use_priority": 1, "weight": 100}]})");
+    Util::LoadMasterTable(Util::Context::data(), "dungeon_words_patterns",
+                          R"([{"uniq_id": 1, "dungeon_words_id": 21, "word_length": 7, "words": ["*い*う*い*"], "turn": 1},
+                              {"uniq_id": 2, "dungeon_words_id": 21, "serial_num": 1, "word_length": 4, "words": ["****"], "turn": 9},
+                              {"uniq_id": 3, "dungeon_words_id": 22, "word_length": 4, "words": ["****"], "turn": 9}])");
+    for (uint32_t seed = 1; seed <= 3; ++seed) {
+        const auto battle = table.Play(kQuest, seed);
+        EXPECT_NE(battle.end, End::Open) << battle.log << battle.state;
+    }
+}
+
+// The letters of the row go into no word.
+TEST_F(RowTest, ACheckWithoutWordsThatIsTakenUpAgainEnds) {
+    SetRow("ぁ*ぁ*ぁ*ぁ");
+    table.Begin(kQuest, 1);
+    ASSERT_TRUE(table.RunToInput());
+    const auto isFighting = [&] { return table.control()->CurrentState() == Control::State::EnemyAttack; };
+    for (int card = 0; card < 3; ++card) {
+        ASSERT_TRUE(table.RunToInput());
+        table.Place(0, table.FreeSlots().front());
+        table.RunUntil([] { return !Game().IsInputTerm(); });
+    }
+    ASSERT_TRUE(table.RunUntil(isFighting));
+    table.Kill();
+    table.Resume();
+    ASSERT_TRUE(table.RunToInput());
+    EXPECT_FALSE(Game().RestratCheckWordSkip);
+    EXPECT_EQ(Game().TotalElapsedTurn, 2);
+}
+
 // What cards grow by themselves on the row.
 class WordCoreTest : public testing::Test {
 protected:

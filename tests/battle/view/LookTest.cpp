@@ -8,6 +8,7 @@
 #include "api/card/Card.h"
 #include "api/master/Card.h"
 #include "api/master/Wave.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/GameManager.h"
 #include "data/cards/BattleData.h"
 #include "data/context/Context.h"
@@ -17,6 +18,7 @@
 #include "engine/frame/Screen.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/core/scene/Manager.h"
+#include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "tests/PackedBundles.h"
 #include "tests/battle/flow/BattleTable.h"
@@ -112,8 +114,14 @@ TEST_F(LookTest, AWholeBattle) {
     Film("battle_4words", 50, 0.4);
     PlaceCards();
     Film("battle_5turn", 30, 0.5);
-    while (table->RunToInput()) PlaceCards();
-    Film("battle_6end", 10, 0.3);
+    for (int picture = 100; !IsOver() && picture < 130;) {
+        PlaceCards();
+        table->RunUntil([] { return IsOver() || IsInput() || !Enemies().IsAliveEnemies(); });
+        while (!IsOver() && !IsInput() && picture < 130) {
+            Wait(0.3);
+            TakePicture("battle_6end_" + std::to_string(picture++));
+        }
+    }
 }
 
 TEST_F(LookTest, ALostBattle) {
@@ -146,12 +154,21 @@ TEST_F(LookTest, AQuiz) {
     TakePicture("quiz_letters");
 }
 
-TEST_F(LookTest, Menus) {
+// The windows of screens that this program doesn't have: their templates alone.
+TEST_F(LookTest, Windows) {
     table->Begin(kQuest, 1);
     ASSERT_TRUE(table->RunToInput());
-    Engine::EventSystem::Tap("MenuButton");
-    Wait(1);
-    TakePicture("menu");
+    for (const char* window : {"btl_menu_window", "btl_popup_retire", "btl_popup_retireConfirm", "btl_popup_continueHint",
+                               "btl_popup_continue_shortage", "btl_popup_continueThinking", "btl_popup_extraEncount",
+                               "btl_popup_afk_warning", "stamp_window", "Quiz/quiz_select_kana", "Quiz/quiz_result",
+                               "Quiz/quiz_anime_answer_correct", "Quiz/quiz_anime_answer_incorrect"}) {
+        Engine::SceneObject* made = ZLKIT::GUI::Manager::Create("Prefabs/Battle/" + std::string(window), nullptr, "Battle");
+        if (!made) continue;
+        made->SetActive(true);
+        Wait(0.5);
+        TakePicture("window_" + made->name);
+        Engine::SceneObject::Destroy(made);
+    }
 }
 
 }  // namespace
