@@ -7,7 +7,8 @@ namespace Ivra::Scenes::Battle {
 
 class Word;
 
-// What is seen on a card when a block gimmick beside it, or in its word, strikes. It is gone when it has played.
+// What is seen on a slot for a moment: when a block gimmick beside its card, or in the card's word, strikes, and when a
+// mosaic is laid. It is gone when it has played.
 class BlockGimmickDamageUnit : public Engine::Component {
 public:
     static void Show(const std::string& path, const Word& word);

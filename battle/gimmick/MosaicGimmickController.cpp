@@ -1,6 +1,7 @@
 #include "battle/gimmick/MosaicGimmickController.h"
 
 #include "battle/damage/Surroundings.h"
+#include "battle/gimmick/BlockGimmickDamageUnit.h"
 #include "battle/hand/Word.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/Random.h"
@@ -64,6 +65,9 @@ Routine MosaicGimmickController::LayPattern(int32_t patternIndex) {
     const std::vector<int32_t> places = TakeSlots(hidden, static_cast<int32_t>(hidden.size()));
     co_await ShootBulletsToUnitPlaces(places);
     CreateUnits(places);
+    for (int32_t slot = 0; slot < Game().wordManager->wordLength; ++slot) {
+        if (!words[slot]->gimmickUnit) BlockGimmickDamageUnit::Show("Prefabs/Battle/btl_mosaic_wait_obj", *words[slot]);
+    }
 }
 
 }  // namespace Ivra::Scenes::Battle
