@@ -44,6 +44,13 @@ inline bool HasCleared(const Player& player, int32_t questId) {
            player.cleared_quests.end();
 }
 
+// What opens trials that are over.
+constexpr int32_t kLibraryPointMax = 5;
+inline std::shared_ptr<Ivra::Http::User::LibraryPointInfo> LibraryPointsOf(const Player& player) {
+    return std::make_shared<Ivra::Http::User::LibraryPointInfo>(
+        Ivra::Http::User::LibraryPointInfo{player.library_points, kLibraryPointMax});
+}
+
 // What a battle costs this player.
 inline int32_t PriceOf(const Player& player, const Ivra::Http::Quest::QuestBase& quest) {
     return !HasCleared(player, quest.quest_id) && quest.first_ap > 0 ? quest.first_ap : quest.ap;

@@ -20,15 +20,15 @@
 #include "engine/base/Files.h"
 #include "framework/net/http/ResCode.h"
 #include "server/Answers.h"
+#include "server/Stamina.h"
 
 using namespace Ivra;
 
 namespace {
 
 constexpr int32_t kNoStamina = 10001, kNoQuest = 13003, kBattleIsOver = 13008, kIsNotOpen = 13010;
+constexpr int32_t kRiceBall = 301001, kSmallRiceBall = 301002;  // they refill stamina
 constexpr int32_t kContinuePrice = 20;
-constexpr int32_t kStaminaMax = 50;
-constexpr int64_t kStaminaInterval = 180'000;
 constexpr int32_t kTutorialDeckUpdate = 8;
 constexpr size_t kDeckPlaces = 12;
 
@@ -58,21 +58,6 @@ int32_t RankOf(int32_t exp) {
     int32_t rank = 1;
     while (RankExp(rank + 1) <= exp) ++rank;
     return rank;
-}
-
-std::shared_ptr<Http::User::ApInfo> StaminaOf(const Player& player) {
-    const int64_t now = Now();
-    const int64_t missing =
-        std::clamp<int64_t>((player.ap_full_ts - now + kStaminaInterval - 1) / kStaminaInterval, 0, kStaminaMax);
-    auto info = std::make_shared<Http::User::ApInfo>();
-    info->ap = kStaminaMax - static_cast<int32_t>(missing);
-    info->ap_max = kStaminaMax;
-    info->ap_recover_sec = kStaminaInterval / 1000;
-    if (missing > 0) {
-        info->ap_next_recover_ts = player.ap_full_ts - (missing - 1) * kStaminaInterval;
-        info->ap_full_recover_ts = player.ap_full_ts;
-    }
-    return info;
 }
 
 std::shared_ptr<Http::User::Tutorial> TutorialOf(const Player& player) {
@@ -161,6 +146,8 @@ Game::Game(const World& world, Players& players, Settings settings)
           {"LeaveActRoom.do", &Game::LeaveActRoom},
           {"CloseActRoom.do", &Game::CloseActRoom},
           {"CreateActRoomUser.do", &Game::CreateActRoomUser},
+          {"UserRecoverAp.do", &Game::UserRecoverAp},
+          {"RecoveryLibraryPoint.do", &Game::RecoveryLibraryPoint},
       },
       lastRoom_(Now()) {}
 
@@ -226,7 +213,7 @@ Game::Json Game::RegistAccount(const Form&) {
     if (settings_.skipsTutorial) {
         for (const auto& [battle, step] : kTutorialBattles) player.cleared_quests.push_back(battle);
     }
-    player.items = {{kCrystal, 100}};
+    player.items = {{kCrystal, 100}, {kRiceBall, 3}, {kSmallRiceBall, 5}};
     DeckPlaces deck{1};
     for (const int32_t baseId : kFirstDeck) {
         player.cards.push_back(MakeCard(baseId, std::ssize(player.cards) + 1, baseId == kCardToEvolve));
@@ -331,8 +318,8 @@ std::shared_ptr<Http::User::UserInfo> Game::UserOf(Player& player) const {
     user->rank = RankOf(player.exp);
     user->now_lv_exp = RankExp(user->rank);
     user->next_lv_exp = RankExp(user->rank + 1);
-    user->ap_info = StaminaOf(player);
-    user->library_point_info = std::make_shared<Http::User::LibraryPointInfo>();
+    user->ap_info = Stamina::Of(player);
+    user->library_point_info = LibraryPointsOf(player);
     user->silver_info = std::make_shared<Http::User::SilverInfo>();
     user->gacha_notice = std::make_shared<Http::User::NoticeDetail>();
     user->shop_notice = std::make_shared<Http::User::NoticeDetail>();
@@ -458,7 +445,7 @@ const Http::Quest::QuestBase& Game::CheckEntry(const Form& form, Player& player)
     if (!quest) throw Refusal{kNoQuest, "このクエストには行けません。"};
     if (!IsReached(player, *quest)) throw Refusal{kIsNotOpen, "このクエストは、まだひらいていません。"};
     const int32_t price = PriceOf(player, *quest);
-    const int32_t owned = quest->ap_item_id > 0 ? player.CountOf(quest->ap_item_id) : StaminaOf(player)->ap;
+    const int32_t owned = quest->ap_item_id > 0 ? player.CountOf(quest->ap_item_id) : Stamina::Of(player)->ap;
     if (owned < price) throw Refusal{kNoStamina, "スタミナが足りません。"};
     return *quest;
 }
@@ -474,7 +461,7 @@ Game::Json Game::BattleEntry(const Form& form, Player& player) {
     if (quest.ap_item_id > 0) {
         player.CountOf(quest.ap_item_id) -= price;
     } else {
-        player.ap_full_ts = std::max(player.ap_full_ts, Now()) + price * kStaminaInterval;
+        Stamina::Spend(player, price);
     }
     EnterTutorialBattle(player, quest.quest_id);
     player.battle = {true, quest.quest_id, static_cast<int32_t>(form.Number("deck_no")), Secret(16)};
@@ -503,7 +490,7 @@ Game::Json Game::BattleEntry(const Form& form, Player& player) {
     }
     answer.enc_key = player.battle.enc_key;
     answer.tutorial = TutorialOf(player);
-    answer.ap_info = StaminaOf(player);
+    answer.ap_info = Stamina::Of(player);
     answer.battle_entry_ts = Now();
     Json json = ToAnswer(answer);
     // Their presence alone would mean a quiz, or an encounter on the way.
@@ -528,7 +515,7 @@ Game::Json Game::BattleContinue(const Form& form, Player& player) {
 Game::Json Game::BattleRetire(const Form& form, Player& player) {
     const int32_t questId = OpenBattle(form, player).quest_id;
     player.battle = {};
-    const auto stamina = StaminaOf(player);
+    const auto stamina = Stamina::Of(player);
     Http::Battle::BattleRetireResponse answer;
     answer.ap = stamina->ap;
     answer.ap_max = stamina->ap_max;

@@ -81,6 +81,8 @@ private:
     Json LeaveActRoom(const Form& form, Player& player);
     Json CloseActRoom(const Form& form, Player& player);
     Json CreateActRoomUser(const Form& form, Player& player);
+    Json UserRecoverAp(const Form& form, Player& player);
+    Json RecoveryLibraryPoint(const Form& form, Player& player);
 
     struct ListedRoom {
         Ivra::Http::ActRoom::ActRoom info;

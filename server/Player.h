@@ -49,6 +49,8 @@ struct Player {
     int32_t leader_chara_id{};
     int32_t exp{};
     int64_t ap_full_ts{};     // when all stamina has grown back
+    int32_t ap_over{};        // stamina beyond the maximum
+    int32_t library_points{};
     int32_t tutorial_step{};  // -1: complete
     std::vector<int32_t> lessons;  // the tutorials of single features that the player has still to see
     std::vector<Ivra::Http::User::Item> items;
@@ -58,7 +60,7 @@ struct Player {
     std::vector<QuestStars> quest_stars;
     std::vector<int32_t> words;  // all that he has ever formed in a battle, in the order of their ids
     BattleTicket battle;
-    RECORD(Player, user_id, account, uuid, transfer_id, transfer_password, sid, name, leader_chara_id, exp, ap_full_ts, tutorial_step, lessons,
+    RECORD(Player, user_id, account, uuid, transfer_id, transfer_password, sid, name, leader_chara_id, exp, ap_full_ts, ap_over, library_points, tutorial_step, lessons,
            items, cards, decks, cleared_quests, quest_stars, words, battle)
 
     const std::vector<int32_t>* FindStars(int32_t questId) const {

@@ -34,7 +34,8 @@ public:
                 DISPLAY_TYPE_I, DISPLAY_TYPE_K, DISPLAY_TYPE_L, DISPLAY_TYPE_Z, INVALID)
     using ParamType = CharaParamPart::ParamType;
 
-    std::function<void(CharaIconView&icon)> onClick, onLongClick;
+    using Tapped = std::function<void(CharaIconView&)>;
+    Tapped onClick, onLongClick;
     // Set while a list of icons is not to be used.
     static inline bool isClickDisabled = false;
 

@@ -26,7 +26,17 @@ void InfoScrollView::SetText(const std::string& text, ColorPattern pattern) {
 void InfoScrollView::ReStart() {
     routine_.Stop();
     SetPosition(posDefault);
-    if (scrollTxt->PreferredWidth() > maxTextSize) routine_ = StartRoutine(Scroll());
+    const bool isWide = scrollTxt->PreferredWidth() > maxTextSize;
+    if (!anchor_) anchor_ = scrollTxt->Style().anchor;
+    SetAnchor(isWide ? Engine::TextStyle::Anchor::MiddleLeft : *anchor_);
+    if (isWide) routine_ = StartRoutine(Scroll());
+}
+
+void InfoScrollView::SetAnchor(Engine::TextStyle::Anchor anchor) {
+    Engine::TextStyle style = scrollTxt->Style();
+    if (style.anchor == anchor) return;
+    style.anchor = anchor;
+    scrollTxt->SetStyle(style);
 }
 
 void InfoScrollView::SetPosition(float x) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -38,8 +39,10 @@ public:
 private:
     Engine::Routine Scroll();
     void SetPosition(float x);
+    void SetAnchor(Engine::TextStyle::Anchor anchor);
 
     static inline Engine::Ref<InfoScrollView> instance_;
+    std::optional<Engine::TextStyle::Anchor> anchor_;  // of a text that fits
     Engine::RoutineHandle routine_;
 };
 

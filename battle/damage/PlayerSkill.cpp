@@ -140,9 +140,9 @@ Routine Player::LoadSkillCutinModel(AttackerPtr ap, std::function<void(Engine::T
     if (Bone2DSnapshot* studio = Bone2DSnapshot::GetStudioByIndex(Bone2DSnapshot::MAX_USE_CAMERA - 1)) {
         studio->InitCamera();
         if (Game().CheckRecommendCutinAnim()) {
-            co_await studio->TakeAMovie(modelId, Bone2DSnapshot::PosType::BONE, TextureSize::L, std::move(callback));
+            co_await studio->TakeAMovie(modelId, Bone2DSnapshot::PosType::FACE, TextureSize::L, std::move(callback));
         } else {
-            co_await studio->SnapTextureOnLoad(modelId, Bone2DSnapshot::PosType::BONE, TextureSize::L, std::move(callback));
+            co_await studio->SnapTextureOnLoad(modelId, Bone2DSnapshot::PosType::FACE, TextureSize::L, std::move(callback));
         }
     }
     WordChara& chara = SlotRow().GetWordChara(ap->wordIndex);

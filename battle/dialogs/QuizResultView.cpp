@@ -56,7 +56,7 @@ void QuizResultView::Show(const Http::Battle::QuizResultInfo& tier, int32_t corr
     // The last studio belongs to the assist card, which quizzes don't have.
     Bone2DSnapshot* studio = Bone2DSnapshot::GetStudioByIndex(Bone2DSnapshot::MAX_USE_CAMERA - 1);
     if (tier.card_id > 0 && studio) {
-        StartRoutine(studio->SnapTextureOnLoad(tier.card_id, Bone2DSnapshot::PosType::BONE, TextureSize::M,
+        StartRoutine(studio->SnapTextureOnLoad(tier.card_id, Bone2DSnapshot::PosType::FACE, TextureSize::M,
                                                [image = imgChara](Engine::TextureAsset texture) {
                                                    if (!texture || !image) return;
                                                    image->SetTexture(std::move(texture));

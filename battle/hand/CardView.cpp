@@ -136,11 +136,11 @@ void CardView::UpdateCharaModel(Loaded callback) {
     Engine::Routine load;
     if (Game().CheckRecommendPlayerAnim()) {
         const float scale = Bone2DSnapshot::MovieTextureZoomingRate();
-        load = studio->TakeAMovie(modelId, Bone2DSnapshot::PosType::BONE, size, std::bind_front(show, scale));
+        load = studio->TakeAMovie(modelId, Bone2DSnapshot::PosType::FACE, size, std::bind_front(show, scale));
     } else {
         const std::string key = std::to_string(modelId) + (isSmall ? "_S" : "_M");
         if (const auto known = Game().battleResources->GetLodeadTexture(key)) return ShowFigure(known, 1);
-        load = studio->SnapTextureOnLoad(modelId, Bone2DSnapshot::PosType::BONE, size,
+        load = studio->SnapTextureOnLoad(modelId, Bone2DSnapshot::PosType::FACE, size,
                                          [show, key, isSmall](const Engine::TextureAsset& texture) {
                                              const GameManager* game = GameManager::Instance();
                                              if (texture && game && !isSmall)
@@ -158,7 +158,7 @@ void CardView::UpdateCharaModelFromPerformanceCheck(int32_t charaId) {
         if (self) self->ShowFigure(texture, Bone2DSnapshot::MovieTextureZoomingRate());
     };
     const TextureSize size = Util::Context::isLowMemMachine() ? TextureSize::S : TextureSize::M;
-    StartRoutine(studio->TakeAMovie(charaId, Bone2DSnapshot::PosType::BONE, size, show));
+    StartRoutine(studio->TakeAMovie(charaId, Bone2DSnapshot::PosType::FACE, size, show));
 }
 
 void CardView::ShowFigure(const Engine::TextureAsset& texture, float scale) {

@@ -53,7 +53,7 @@ void DispWordController::UpdateCharaImage(int32_t wordIdx, const Chara& card) {
     const int32_t last = Game().wordManager->wordLength - 1;
     const float shift = wordIdx == 0 ? ShiftOf(card->Rarity()) : wordIdx == last ? -ShiftOf(card->Rarity()) : 0;
     auto* studio = Bone2DSnapshot::GetStudioByIndex(kSlotStudio);
-    StartRoutine(studio->SnapTextureOnLoad(card->modelId(), Bone2DSnapshot::PosType::BONE, TextureSize::M,
+    StartRoutine(studio->SnapTextureOnLoad(card->modelId(), Bone2DSnapshot::PosType::FACE, TextureSize::M,
                                            [picture, shift](Engine::TextureAsset texture) {
                                                if (!picture || !texture) return;
                                                Engine::Vector3 place = picture->transform->LocalPosition();

@@ -25,15 +25,23 @@ def face(left, top, size):
 
 
 class Figure(Picture):
-    def __init__(self, colour=CREAM):
+    """In the mood "blink" or "talk" its eyes are shut or its mouth is open, and `changed` tells where (x, y, radius)."""
+
+    def __init__(self, colour=CREAM, mood=None):
         super().__init__(420, 420, -210, -404)
         self.isDark = to_lab(colour)[0] < 0.5
+        self.mood, self.changed = mood, []
 
     def eyes(self, y, gap=30, r=8.5, x=0, skin=False):
         """Printed eyes; on dark paper they stand on light discs."""
+        if self.mood == "blink":
+            self.changed += [(x + side * gap, y, r + 5) for side in (-1, 1)]
         for side in (-1, 1):
             if self.isDark and not skin:
                 self.dot(x + side * gap, y, r + 3.5, CREAM)
+        if self.mood == "blink":
+            return self.sleepy_eyes(y, gap, r, x)
+        for side in (-1, 1):
             self.dot(x + side * gap, y, r)
             self.dot(x + side * gap - r * 0.3, y - r * 0.35, r * 0.32, "#FFFFFF")
 
@@ -48,6 +56,11 @@ class Figure(Picture):
             self.dot(x + side * gap, y, r, BLUSH, 0.55)
 
     def mouth(self, y, width=9.0, x=0):
+        if self.mood == "talk":
+            self.changed.append((x, y, width + 5))
+            self.raw(f'<ellipse cx="{x}" cy="{y + 1}" rx="{width * 0.7}" ry="{width * 0.6}" fill="#8C2F2B" '
+                     f'stroke="{INK}" stroke-width="2.6"/>')
+            return
         self.ink([(x - width, y - 3), (x - width * 0.4, y + 2), (x, y), (x + width * 0.4, y + 2), (x + width, y - 3)],
                  2.8)
 

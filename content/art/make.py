@@ -7,6 +7,7 @@ content/pictures, by the names that the client asks for:
   numerals    the small numbers of cards                                      numbers/
   element     elements, races, rarities; letter tiles, hand cards, pedestals  element/, Sprites/
   chara       everyone on the cards, and the enemies                          chara/
+  moods       what moves in their faces                                       chara/
   background  battle stages, title, home, maps                                background/
   icon        items, skills, abilities, states, gimmicks, stamps, medals      icon/
   obstacle    what enemies and cards lay on the letter row           obstacle/
@@ -20,7 +21,7 @@ import sys
 
 from press import Press
 
-GROUPS = ["ui", "numerals", "element", "chara", "background", "icon", "obstacle", "banner", "world"]
+GROUPS = ["ui", "numerals", "element", "chara", "moods", "background", "icon", "obstacle", "banner", "world"]
 
 press = Press()
 for group in sys.argv[1:] or GROUPS:

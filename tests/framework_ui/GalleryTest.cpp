@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "devtools/gallery/Stage.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Runtime.h"
@@ -15,7 +16,10 @@ using Engine::Runtime;
 namespace {
 
 void Watch(float seconds) {
-    for (float time = 0; time < seconds; time += 1 / 30.f) Runtime::Instance().Step(1 / 30.f);
+    for (float time = 0; time < seconds; time += 1 / 30.f) {
+        Engine::Resources::FinishLoading();
+        Runtime::Instance().Step(1 / 30.f);
+    }
 }
 
 // The letters that leave their view's rectangle, where no effect has moved them.

@@ -95,6 +95,7 @@ protected:
     }
 
     static void Step() {
+        Engine::Resources::FinishLoading();
         Engine::Runtime::Instance().Step(1 / 30.f);
         IVKT::Sound::SoundResource::Update();  // screens wait for their sounds, which stay silent here
     }

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "api/user/UserCalls.h"
 #include "api/account/Account.h"
 #include "api/battle/BattleContinue.h"
 #include "api/battle/BattleEntry.h"
@@ -169,6 +170,20 @@ TEST_F(GameServerTest, CountsABattleOnce) {
     login = LogIn();
     EXPECT_FALSE(login.have_uncleard_quest);
     EXPECT_EQ(login.user->exp, 20);
+}
+
+TEST_F(GameServerTest, RefillsStaminaBeyondItsMaximum) {
+    Register();
+    Enter();  // costs 3 of 50
+    const auto recover = [](int32_t type, int32_t item) { return Ask(User::UserRecoverApRequest::Create(type, item)); };
+    const auto small = recover(2, 301002);
+    EXPECT_EQ(small.ap_info->ap, 147);
+    EXPECT_EQ(small.item->num, 4);
+    EXPECT_EQ(recover(3, 4).ap_info->ap, 197);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(recover(2, 301001).res_code, 0);
+    EXPECT_NE(recover(2, 301001).res_code, 0) << "none is left";
+    EXPECT_NE(recover(2, 1000).res_code, 0);
+    EXPECT_EQ(Ask(Map::MapRequest::Create(0, 0, true)).usr->ap_info->ap, 347);
 }
 
 TEST_F(GameServerTest, KeepsADeckOfOwnCardsOnly) {

@@ -5,6 +5,7 @@
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/common/popup_item_use_stamina/Scene.h"
 
 namespace Ivra::Scenes::Common {
 
@@ -28,7 +29,13 @@ ShortageServices ShortageServices::current{
         [](int32_t, const std::string& errMsg, Closed closed) {
             Tell(errMsg.empty() ? TextOf("common_stamina_shortage_msg") : errMsg, std::move(closed));
         },
-    .openStaminaRecovery = [](Closed closed) { Tell(TextOf("common_stamina_shortage_msg"), std::move(closed)); },
+    .openStaminaRecovery =
+        [](Closed closed) {
+            using PopupItemUseStamina::Argument;
+            ZLKIT::Scene::Manager::AddScene(
+                "Common.PopupItemUseStamina",
+                std::make_shared<Argument>(RecoveryType::Stamina, nullptr, std::move(closed)), {}, true);
+        },
     .openCpShop = [](Closed closed) { Tell(TextOf("shop_closed_msg"), std::move(closed)); },
 };
 

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/ui/ScrollView.h"
+#include "framework/ui/widgets/ReuseScroll.h"
+#include "widgets/CharaIconView.h"
+
+namespace Ivra::Scenes::Common {
+
+// The scrolling list of card icons, four side by side, that the dialogs about cards show. There is one at a time; who
+// sorts or filters the cards finds it here.
+class CardCollectionView : public Engine::Component {
+public:
+    using Cards = std::vector<std::shared_ptr<CardData>>;
+
+    // A card counts as part of one of these lists when any form of it is.
+    struct Contents {
+        Cards cards;  // in their order
+        Cards checked;
+        Cards masked, unavailable;  // shown in grey, like the checked ones
+        CharaIconView::DisplayType displayType = CharaIconView::DisplayType::DISPLAY_TYPE_Z;
+        CharaIconView::ParamType paramType = CharaIconView::ParamType::LEVEL_AND_LUK;
+        bool masksUnpossessed = false;
+    };
+
+    CharaIconView::Tapped onClickIcon, onLongClickIcon;
+
+    static CardCollectionView* Create(Engine::Transform* parent);
+    static CardCollectionView* GetInstance() { return instance; }
+
+    void SetCardData(Contents contents);
+    const Contents& GetContents() const { return contents_; }
+    // Changes one card's state without filling the list anew.
+    void SetCheckMark(const CardData& card, bool isChecked);
+    void SetChecked(Cards checked) { contents_.checked = std::move(checked); }
+    // The next list begins where this one stands.
+    void SavePanelOffset();
+    void SetScrollEnable(bool status) { scroll_rect->vertical = status; }
+    // The icon that shows the card now; nullptr for none.
+    CharaIconView* FindIcon(int64_t cardId) const;
+
+    static bool IsPossessed(const CardData& card);
+
+protected:
+    void OnCreate() override;
+    void OnLateFrame() override;
+    void OnDestroy() override { CharaIconView::isClickDisabled = false; }
+
+    Engine::Ref<ZLKIT::GUI::ReuseScroll> scroll;
+    Engine::Ref<Engine::ScrollView> scroll_rect;
+
+public:
+    RECORD(CardCollectionView, scroll, scroll_rect)
+
+private:
+    void FillRow(int32_t row, Engine::SceneObject& object);
+    void SetupIcon(CharaIconView& icon, const std::shared_ptr<CardData>& card);
+
+    static inline Engine::Ref<CardCollectionView> instance;
+    Contents contents_;
+    float panelOffset = 0;
+};
+
+// One row of the list.
+class CardItemView : public Engine::Component {
+public:
+    static constexpr int32_t POS_NUM = 4;
+
+    std::array<Engine::Ref<Engine::Transform>, POS_NUM> rootIconPos;
+    RECORD(CardItemView, rootIconPos)
+
+    std::array<Engine::Ref<CharaIconView>, POS_NUM> icons;  // made when they are first needed
+};
+
+}  // namespace Ivra::Scenes::Common

@@ -1,0 +1,45 @@
+#include "server/Stamina.h"
+
+#include <algorithm>
+#include <chrono>
+
+namespace {
+
+constexpr int64_t kInterval = 180'000;  // for one point to grow back, in milliseconds
+
+int64_t Now() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+int32_t MissingOf(const Player& player) {
+    return static_cast<int32_t>(
+        std::clamp<int64_t>((player.ap_full_ts - Now() + kInterval - 1) / kInterval, 0, Stamina::kMax));
+}
+
+}  // namespace
+
+std::shared_ptr<Ivra::Http::User::ApInfo> Stamina::Of(const Player& player) {
+    const int32_t missing = MissingOf(player);
+    auto info = std::make_shared<Ivra::Http::User::ApInfo>();
+    info->ap = kMax - missing + player.ap_over;
+    info->ap_max = kMax;
+    info->ap_recover_sec = kInterval / 1000;
+    if (missing > 0) {
+        info->ap_next_recover_ts = player.ap_full_ts - (missing - 1) * kInterval;
+        info->ap_full_recover_ts = player.ap_full_ts;
+    }
+    return info;
+}
+
+void Stamina::Spend(Player& player, int32_t points) {
+    const int32_t over = std::min(points, player.ap_over);
+    player.ap_over -= over;
+    if (points > over) player.ap_full_ts = std::max(player.ap_full_ts, Now()) + (points - over) * kInterval;
+}
+
+void Stamina::Add(Player& player, int32_t points) {
+    const int32_t filled = std::min(points, MissingOf(player));
+    player.ap_full_ts -= filled * kInterval;
+    player.ap_over += points - filled;
+}
