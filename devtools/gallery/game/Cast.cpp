@@ -1,5 +1,9 @@
 #include "devtools/gallery/game/Cast.h"
 
+#include <unistd.h>
+
+#include <cstdlib>
+
 #include "api/card/Card.h"
 #include "api/master/Card.h"
 #include "api/master/Tables.h"
@@ -9,12 +13,28 @@
 #include "data/store/MasterTables.h"
 #include "engine/assets/Resources.h"
 #include "framework/ui/text/Manager.h"
+#include "tests/PackedBundles.h"
 
 namespace Gallery {
 
 using Ivra::Util::Context;
 
+namespace {
+
+// The bundles that the build has packed, on a device of their own.
+void GiveBundles() {
+    if (!ZLKIT::Ab::Manager::DataList().empty()) return;
+    static const std::filesystem::path device =
+        std::filesystem::temp_directory_path() / ("gallery-" + std::to_string(getpid()));
+    Engine::Files::SetRoot(device);
+    InstallPackedBundles();
+    std::atexit([] { std::filesystem::remove_all(device); });
+}
+
+}  // namespace
+
 void Cast::Load() {
+    GiveBundles();
     ZLKIT::Text::Manager::AddJson(*Engine::Resources::LoadText("ab"));
     if (Context::data().user) return;
     for (const auto& table : Ivra::Http::MasterTables()) {

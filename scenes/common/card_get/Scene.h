@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "data/resources/DeliveredBundles.h"
+#include "data/resources/BundleLoad.h"
 #include "engine/ui/Image.h"
 #include "scenes/common/dialog/Scene.h"
 #include "widgets/CharaIconView.h"
