@@ -20,12 +20,13 @@ protected:
     enum class Tutorial { IsOver, IsAhead };
 
     explicit Road(Tutorial tutorial) : BattleStage(Without::Battle) {
-        server_ = std::make_unique<GameServer>(GameServer::Settings{.content = CONTENT_FOLDER,
-                                                                    .data = Folder() / "server",
-                                                                    .bundles = BINARY_DIR "/bundles",
-                                                                    .dictionary = DICTIONARY_FOLDER,
-                                                                    .secrets = SecretsOfClient(),
-                                                                    .skipsTutorial = tutorial == Tutorial::IsOver});
+        settings_ = {.content = CONTENT_FOLDER,
+                     .data = Folder() / "server",
+                     .bundles = BINARY_DIR "/bundles",
+                     .dictionary = DICTIONARY_FOLDER,
+                     .secrets = SecretsOfClient(),
+                     .skipsTutorial = tutorial == Tutorial::IsOver};
+        server_ = std::make_unique<GameServer>(settings_);
         ZLKIT::Http::Transfer::SetTrustedFile(server_->CertificateFile());
     }
 
@@ -42,6 +43,12 @@ protected:
     }
 
     GameServer& Server() { return *server_; }
+    void CutServerOff() {
+        const std::string address = server_->Address();
+        settings_.port = std::stoi(address.substr(address.rfind(':') + 1));
+        server_ = nullptr;
+    }
+    void BringServerBack() { server_ = std::make_unique<GameServer>(settings_); }
     static std::string SceneName() {
         const auto& scene = ZLKIT::Scene::Manager::CurrentScene();
         return scene ? scene->sceneId.name : "";
@@ -56,5 +63,6 @@ private:
         return secrets;
     }
 
+    GameServer::Settings settings_;
     std::unique_ptr<GameServer> server_;
 };

@@ -1,7 +1,11 @@
 #include <deque>
+#include <filesystem>
+#include <set>
 
 #include "api/user/User.h"
+#include "assets/bundles/Manager.h"
 #include "data/store/IDataRepository.h"
+#include "engine/base/Files.h"
 #include "engine/base/Settings.h"
 #include "engine/ui/EventSystem.h"
 #include "tests/play/Road.h"
@@ -11,6 +15,32 @@ using Ivra::Util::Context;
 class RoadTest : public Road {
 protected:
     RoadTest() : Road(Tutorial::IsOver) {}
+
+    // Taps whatever leads on.
+    void TapOn() {
+        for (const char* button : {"btn_m_blue", "btn_m_brown", "btnTermsOfServiceAgree", "btnStart", "btnClose",
+                                   "btnVoiceAttension", "btnRetry", "btnNextScene"}) {
+            if (Engine::EventSystem::Tap(button).empty()) break;
+        }
+        Play("wait 0.5");
+    }
+    // Goes to the hub. In each scene on the way the server is gone for a while.
+    void GoWithABrokenConnection() {
+        std::set<std::string> troubled;
+        const auto isTold = [] { return SceneName() == "Common.DialogError" || Engine::EventSystem::Find("btnRetry"); };
+        int failures = 0;
+        for (int tries = 0; tries < 600 && SceneName() != "Home"; ++tries) {
+            if (SceneName() != "Common.DialogError" && troubled.insert(SceneName()).second) {
+                CutServerOff();
+                for (int taps = 0; taps < 12 && !isTold(); ++taps) TapOn();
+                failures += isTold();
+                BringServerBack();
+            }
+            TapOn();
+        }
+        EXPECT_EQ(SceneName(), "Home");
+        EXPECT_GE(failures, 3);
+    }
 
     std::deque<std::string> failing_;  // calls, in the order in which the client makes them
 };
@@ -130,21 +160,49 @@ TEST_F(RoadTest, EveryFailureLeadsOn) {
         Server().Fail(call, "http500");
         failing_.emplace_back(call);
     }
-    const auto tapOn = [this] {
-        for (const char* button : {"btn_m_blue", "btn_m_brown", "btnTermsOfServiceAgree", "btnStart", "btnClose",
-                                   "btnVoiceAttension", "btnNextScene"}) {
-            if (Engine::EventSystem::Tap(button).empty()) break;
-        }
-        Play("wait 0.5");
-    };
     const auto isThere = [this] { return SceneName() == "Home" && failing_.empty(); };
     for (int tries = 0; tries < 400 && !isThere(); ++tries) {
         if (SceneName() == "Common.DialogError" && !failing_.empty()) {
             Server().Fail(failing_.front(), "");
             failing_.pop_front();
-            for (int i = 0; i < 20 && SceneName() == "Common.DialogError"; ++i) tapOn();
+            for (int i = 0; i < 20 && SceneName() == "Common.DialogError"; ++i) TapOn();
         }
-        tapOn();
+        TapOn();
     }
     EXPECT_TRUE(isThere()) << SceneName() << ", " << failing_.size() << " calls never failed";
+}
+
+TEST_F(RoadTest, TheServerMayBeGoneInEachScene) {
+    StartClient();
+    GoWithABrokenConnection();
+    const std::string account = Context::Account();
+    ASSERT_FALSE(account.empty());
+    Engine::Runtime::Instance().Shutdown();
+    StartClient();
+    GoWithABrokenConnection();
+    EXPECT_EQ(Context::Account(), account);
+}
+
+// Half of all that the device keeps for the next start is cut short: it is fetched again.
+TEST_F(RoadTest, DamagedCachesHeal) {
+    const auto goToHub = [this] {
+        StartClient();
+        for (int tries = 0; tries < 200 && SceneName() != "Home"; ++tries) TapOn();
+        EXPECT_EQ(SceneName(), "Home");
+        Engine::Runtime::Instance().Shutdown();
+    };
+    goToHub();
+    namespace fs = std::filesystem;
+    int files = 0;
+    for (const fs::path& folder : {Engine::Files::CacheFolder(), Engine::Files::TemporaryFolder()}) {
+        if (!fs::exists(folder)) continue;
+        for (const auto& file : fs::recursive_directory_iterator(folder)) {
+            if (file.is_regular_file() && ++files % 2) fs::resize_file(file, file.file_size() / 2);
+        }
+    }
+    EXPECT_GT(files, 1000);
+    goToHub();
+    for (const auto& bundle : ZLKIT::Ab::Manager::DataList()) {
+        if (bundle->category.empty()) EXPECT_TRUE(ZLKIT::Ab::Manager::Exists(bundle)) << bundle->name;
+    }
 }
