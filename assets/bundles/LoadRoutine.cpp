@@ -48,7 +48,7 @@ Arrival Receive(const std::string& file, const Data& data, const std::string& sa
     if (isChecked && CRC32::GetHashUint(file) != data.hash) return arrival;
     if (isOpened) arrival.contents = Contents::Of(file, data.IsAsset());
     arrival.isWhole = !isOpened || arrival.contents;
-    arrival.isSaved = arrival.isWhole && data.save && Engine::Files::WriteWhole(savePath, file);
+    arrival.isSaved = arrival.isWhole && data.save && Engine::Files::WriteCache(savePath, file);
     return arrival;
 }
 

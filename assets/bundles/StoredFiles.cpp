@@ -25,13 +25,17 @@ std::string BundleOf(const std::string& file) {
     return "";
 }
 
-// Called on any thread. An archive tells by itself whether what is read from it is whole.
+// Called on any thread.
 std::optional<std::string> Read(const std::string& file) {
     const std::string name = BundleOf(file);
     if (name.empty()) return std::nullopt;
-    auto bytes = Engine::Files::ReadWhole(Manager::AssetPath() + "assets/" + name);
-    const auto archive = bytes ? Archive::Open(std::move(*bytes)) : nullptr;
-    return archive ? archive->Read(file) : std::nullopt;
+    const std::string path = Manager::AssetPath() + "assets/" + name;
+    auto bytes = Engine::Files::ReadWhole(path);
+    if (!bytes) return std::nullopt;
+    if (const auto archive = Archive::Open(std::move(*bytes))) return archive->Read(file);
+    std::error_code ignored;
+    std::filesystem::remove(path, ignored);  // it is damaged: the next start fetches it again
+    return std::nullopt;
 }
 
 }  // namespace

@@ -51,7 +51,7 @@ bool WriteAll(const File& file, std::string_view bytes) {
     return true;
 }
 
-bool Replace(const fs::path& path, std::string_view bytes, mode_t mode) {
+bool Replace(const fs::path& path, std::string_view bytes, mode_t mode, bool isFlushed = true) {
     // A name of its own for each write, so that two threads or two running clients can't mix their bytes.
     static std::atomic<unsigned> count = 0;
     fs::path beside = path;
@@ -60,11 +60,12 @@ bool Replace(const fs::path& path, std::string_view bytes, mode_t mode) {
     unlink(beside.c_str());  // of a client that crashed
     File file(beside, O_WRONLY | O_CREAT | O_EXCL, mode);
     if (!file) return false;
-    const bool isWritten = WriteAll(file, bytes) && file.Flush();
+    const bool isWritten = WriteAll(file, bytes) && (!isFlushed || file.Flush());
     if (!file.Close() || !isWritten || rename(beside.c_str(), path.c_str()) != 0) {
         unlink(beside.c_str());
         return false;
     }
+    if (!isFlushed) return true;
     // The new file is in place, whatever the folder's flush says: some file systems have none.
     const File folder(path.has_parent_path() ? path.parent_path() : fs::path("."), O_RDONLY | O_DIRECTORY);
     if (folder) folder.Flush();
@@ -117,6 +118,12 @@ bool Files::WriteWhole(const fs::path& path, std::string_view bytes) {
     std::error_code error;
     if (path.has_parent_path()) fs::create_directories(path.parent_path(), error);
     return Replace(path, bytes, 0666);
+}
+
+bool Files::WriteCache(const fs::path& path, std::string_view bytes) {
+    std::error_code error;
+    fs::create_directories(path.parent_path(), error);
+    return Replace(path, bytes, 0666, /*isFlushed=*/false);
 }
 
 bool Files::WritePrivate(const fs::path& path, std::string_view bytes) {

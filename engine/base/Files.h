@@ -15,7 +15,10 @@ public:
     static std::optional<std::string> ReadWhole(const std::filesystem::path& path);
     // Writes beside the file, flushes, renames, flushes the folder. Makes missing folders. False leaves the old file.
     static bool WriteWhole(const std::filesystem::path& path, std::string_view bytes);
-    // The same for a file that only the player may read, in a folder that only the player may enter.
+    // The same without the flushes, which take most of the time. Only for what can be fetched again and tells by itself
+    // whether it is whole: after a power failure it may not be.
+    static bool WriteCache(const std::filesystem::path& path, std::string_view bytes);
+    // Like WriteWhole, for a file that only the player may read, in a folder that only the player may enter.
     static bool WritePrivate(const std::filesystem::path& path, std::string_view bytes);
 
     // A name from outside, made into a path below `folder`; nothing when it is absolute, empty or leads out of it.

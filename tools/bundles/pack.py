@@ -141,13 +141,16 @@ def main():
     lines = "".join(line + "\n" for line in manifest_lines(bundles, packed))
     version = options.version or f"{zlib.crc32(lines.encode()):08x}"
 
-    platform = options.out / "Android"
-    shutil.rmtree(platform, ignore_errors=True)
-    folder = platform / version / "ja"
+    # Made beside the former ones, and whole when it takes their place: a server may be handing them out.
+    platform, new = options.out / "Android", options.out / "Android.new"
+    shutil.rmtree(new, ignore_errors=True)
+    folder = new / version / "ja"
     (folder / "assets").mkdir(parents=True)
     for name, content in packed.items():
         (folder / "assets" / name).write_bytes(content)
     (folder / "ab_list.txt").write_text(f"{version}\n{lines}[EOF]\n", encoding="utf-8", newline="\n")
+    shutil.rmtree(platform, ignore_errors=True)
+    new.rename(platform)
     print(f"{len(packed)} bundles of version {version}, {sum(map(len, packed.values())) / 1e6:.1f} MB")
 
 

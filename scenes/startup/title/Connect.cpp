@@ -112,6 +112,10 @@ void Connect::BaseDataCallback(const std::shared_ptr<Http::BaseDataResponse>& an
     for (const auto& item : *answer->data) {
         if (const auto packed = item ? Engine::FromBase64(item->base_data) : std::nullopt) tables[item->key] = *packed;
     }
+    if (tables.size() < Http::MasterTables().size() && !formerHash.empty()) {
+        Engine::Settings::Delete(kHashKey);  // some of the former caches are gone
+        return RequestBaseData("", callback);
+    }
     if (!ExpandBaseData(tables)) Engine::Log::Fault("Some of the master data can't be read");
     SaveCaches(answer->hash, tables, formerHash);
     callback();
@@ -157,7 +161,7 @@ void Connect::SaveCaches(const std::string& hash, const Tables& tables, const st
         std::error_code ignored;
         if (!formerHash.empty() && formerHash != hash) std::filesystem::remove(CacheFile(formerHash, table.key), ignored);
         const auto packed = tables.find(table.key);
-        if (packed != tables.end()) isSaved &= Engine::Files::WriteWhole(CacheFile(hash, table.key), packed->second);
+        if (packed != tables.end()) isSaved &= Engine::Files::WriteCache(CacheFile(hash, table.key), packed->second);
     }
     if (isSaved) Engine::Settings::SetString(kHashKey, hash);
     Engine::Settings::Flush();
