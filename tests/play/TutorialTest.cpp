@@ -96,7 +96,9 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
             scene AssetBundle.TutorialStart
             tap btnNextScene
             scene Common.Drama)");
-    TapUntil("Battle", "btnNext");
+    // The first battle has voices, if the player wants them.
+    TapUntil("AssetBundle.Downloader", "btnNext");
+    Play("tap btnVoiceAttension\nscene Battle");
     FightAsShown();
     TapUntil("Battle", "btnBack");
 
@@ -116,11 +118,8 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
     FightAsShown();
     Play("tap btnBack");
     Play("scene Common.Drama");
-    TapUntil("AssetBundle.Downloader", "btnNext");
-    Play(R"(tap btnVoiceAttension
-            scene Common.Dialog
-            tap btn_m_blue
-            scene AssetBundle.TutorialEnd
+    TapUntil("AssetBundle.TutorialEnd", "btnNext");
+    Play(R"(scene AssetBundle.TutorialEnd
             picture t19.png
             tap btnNextScene
             scene Home)");
