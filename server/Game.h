@@ -65,6 +65,9 @@ private:
     Json Home(const Form& form, Player& player);
     Json GetStoryMapList(const Form& form, Player& player);
     Json UserLevelRewardList(const Form& form, Player& player);
+    Json PresentList(const Form& form, Player& player);
+    Json PresentRecvHistory(const Form& form, Player& player);
+    Json PresentRecv(const Form& form, Player& player);
     Json Map(const Form& form, Player& player);
     Json SelectCard(const Form& form, Player& player);
     Json SelectDeck(const Form& form, Player& player);
@@ -93,7 +96,10 @@ private:
     ListedRoom& OwnRoom(const Form& form, const Player& player);
 
     static void EnterWorld(Player& player);
-    static void GiveRankRewards(Player& player, int32_t before, int32_t after);
+    void GiveRankRewards(Player& player, int32_t before, int32_t after) const;
+    void Give(Player& player, int32_t itemId, int32_t num, const std::string& desc) const;
+    void DeliverPresents(Player& player) const;
+    static std::shared_ptr<Ivra::Http::User::NoticeDetail> PresentNotice(const Player& player);
     void NoteThatBattleIsOver(const std::string& path, const Form& form, Player& player);
     std::shared_ptr<Ivra::Http::User::UserInfo> UserOf(Player& player) const;
     std::shared_ptr<Ivra::Http::Card::Deck> DeckOf(const Player& player, int64_t deckNo) const;

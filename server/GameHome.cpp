@@ -28,8 +28,10 @@ const Http::Quest::StageBase* NextStage(const World& world, const Player& player
 }  // namespace
 
 Game::Json Game::Home(const Form& form, Player& player) {
+    DeliverPresents(player);
     Http::Home::HomeResponse answer;
     answer.usr = UserOf(player);
+    answer.notice_present_box = PresentNotice(player);
     if (form.IsTrue("is_login")) {
         for (const auto& card : player.cards) answer.cards.push_back(std::make_shared<Http::Card::CardInfo>(card));
         for (const DeckPlaces& deck : player.decks) answer.decks.push_back(DeckOf(player, deck.deck_no));
@@ -67,9 +69,11 @@ constexpr Http::Home::UserLevelReward kRankRewards[] = {{5, 301001},   {10, 2040
                                                         {30, 100001},  {40, 204002}, {50, 205001}, {60, 303001},
                                                         {80, 204002}, {100, 100001}};
 
-void Game::GiveRankRewards(Player& player, int32_t before, int32_t after) {
+void Game::GiveRankRewards(Player& player, int32_t before, int32_t after) const {
     for (const auto& reward : kRankRewards) {
-        if (before < reward.user_level && reward.user_level <= after) ++player.CountOf(reward.item_id);
+        if (before < reward.user_level && reward.user_level <= after) {
+            Give(player, reward.item_id, 1, "段位" + std::to_string(reward.user_level) + "の ごほうび");
+        }
     }
 }
 

@@ -38,6 +38,18 @@ struct QuestStars {
     RECORD(QuestStars, quest_id, stars)
 };
 
+// Something that waits in the player's present box, or that he has taken from it.
+struct Present {
+    int64_t present_id{};
+    int32_t item_id{};
+    int32_t num{};
+    std::string name;
+    std::string desc;
+    int64_t regist_ts{};
+    int64_t receive_ts{};  // 0: it waits
+    RECORD(Present, present_id, item_id, num, name, desc, regist_ts, receive_ts)
+};
+
 struct Player {
     int32_t user_id{};
     std::string account;  // seals the player's calls; a secret, like the next
@@ -59,9 +71,11 @@ struct Player {
     std::vector<int32_t> cleared_quests;
     std::vector<QuestStars> quest_stars;
     std::vector<int32_t> words;  // all that he has ever formed in a battle, in the order of their ids
+    std::vector<Present> presents;  // oldest first
+    int64_t last_delivery{};        // the day of the last daily present
     BattleTicket battle;
     RECORD(Player, user_id, account, uuid, transfer_id, transfer_password, sid, name, leader_chara_id, exp, ap_full_ts, ap_over, library_points, tutorial_step, lessons,
-           items, cards, decks, cleared_quests, quest_stars, words, battle)
+           items, cards, decks, cleared_quests, quest_stars, words, presents, last_delivery, battle)
 
     const std::vector<int32_t>* FindStars(int32_t questId) const {
         for (const auto& quest : quest_stars) {

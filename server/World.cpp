@@ -42,6 +42,7 @@ World::World(const std::filesystem::path& content, const std::string& address) {
         read("rewards", rewards_);
         read("waves", waves_);
         read("cards", cards_);
+        read("items", items_);
         read("card_lvup_exps", cardLevels_);
 
         digests += Engine::Md5(*rows);
@@ -53,6 +54,8 @@ World::World(const std::filesystem::path& content, const std::string& address) {
 
 const Quest::QuestBase* World::Quest(int64_t id) const { return Find(quests_, &Quest::QuestBase::quest_id, id); }
 const Card::CardBase* World::Card(int64_t baseId) const { return Find(cards_, &Card::CardBase::base_id, baseId); }
+
+const Item::ItemBase* World::Item(int64_t id) const { return Find(items_, &Item::ItemBase::item_id, id); }
 
 std::vector<const Battle::WaveBase*> World::Waves(int32_t questId) const {
     std::vector<const Battle::WaveBase*> waves;

@@ -8,6 +8,7 @@
 
 #include "api/account/Account.h"
 #include "api/master/Card.h"
+#include "api/master/Item.h"
 #include "api/master/Quest.h"
 #include "api/master/Wave.h"
 
@@ -28,6 +29,7 @@ public:
     // nullptr when there is none.
     const Ivra::Http::Quest::QuestBase* Quest(int64_t id) const;
     const Ivra::Http::Card::CardBase* Card(int64_t baseId) const;
+    const Ivra::Http::Item::ItemBase* Item(int64_t id) const;
     // The waves of a quest in the order in which they are fought.
     std::vector<const Ivra::Http::Battle::WaveBase*> Waves(int32_t questId) const;
     // The whole of a pack, and its first item.
@@ -45,5 +47,6 @@ private:
     std::vector<Ivra::Http::Quest::QuestRewardBase> rewards_;
     std::vector<Ivra::Http::Battle::WaveBase> waves_;
     std::vector<Ivra::Http::Card::CardBase> cards_;
+    std::vector<Ivra::Http::Item::ItemBase> items_;
     std::vector<Ivra::Http::Card::CardLvExpBase> cardLevels_;
 };

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/ui/Toggle.h"
+#include "framework/ui/widgets/ReuseScroll.h"
+#include "scenes/common/dialog/Scene.h"
+
+namespace Ivra::Http::PresentBox {
+struct PresentReward;
+}
+
+// The scene "Map.PresentBoxDialog": what has been put aside for the player. A tap takes one present, a button all of
+// them; a second page shows what was taken.
+namespace Ivra::Scenes::Map::PresentBoxDialog {
+
+namespace Dialog = Common::Dialog;
+using PresentPtr = std::shared_ptr<Http::PresentBox::PresentReward>;
+
+class Model : public Dialog::Model {};
+
+// One present in either list.
+class PresentCellView : public Engine::Component {
+public:
+    Engine::Ref<Engine::Text> itemName, itemDesc, itemDate;
+    Engine::Ref<Engine::Image> icon;
+    Engine::Ref<Engine::Button> selectButton;
+    Engine::Ref<Engine::SceneObject> take;  // says that a tap takes it
+    RECORD(PresentCellView, itemName, itemDesc, itemDate, icon, selectButton, take)
+
+    PresentPtr present;
+
+    void Show(PresentPtr shown, bool isLog);
+};
+
+class View : public Dialog::View {
+public:
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> allBtn;
+    Engine::Ref<Engine::Toggle> presentBtn, logBtn;  // the two pages
+    Engine::Ref<Engine::SceneObject> noItemRoot, noLogItemRoot;
+    Engine::Ref<ZLKIT::GUI::ReuseScroll> cells;
+    Engine::TemplateOf<PresentCellView> cell;
+    DERIVED_RECORD(View, Dialog::View, allBtn, presentBtn, logBtn, noItemRoot, noLogItemRoot, cells, cell)
+
+    std::function<void(const PresentPtr& present)> actionSelectPresent;
+
+    using Dialog::View::Setup;
+    void Setup();
+    // In the server's order.
+    void ShowPresents(std::vector<PresentPtr> presents, bool isLog);
+};
+
+class Control : public Dialog::Control {
+public:
+    void OnStart() override;
+    void StartControl() override;
+    void StopControl() override;
+
+private:
+    // Whether taps do anything; not while a call is under way.
+    void SetupUI(bool isEnabled);
+    void RequestPresentList();
+    void RequestReceiveList();
+    void ReceivePresents(std::vector<int64_t> ids);
+    static void ShowReceived(const std::vector<PresentPtr>& received);
+};
+
+class Scene : public Dialog::Scene {};
+
+}  // namespace Ivra::Scenes::Map::PresentBoxDialog

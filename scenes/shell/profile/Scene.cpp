@@ -1,0 +1,110 @@
+#include "scenes/shell/profile/Scene.h"
+
+#include <algorithm>
+
+#include "api/master/Card.h"
+#include "api/user/UserCalls.h"
+#include "assets/sound/SePlayer.h"
+#include "data/cards/CardData.h"
+#include "data/context/Context.h"
+#include "data/resources/ImageResourceManager.h"
+#include "data/settings/PrefsManager.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/ItemUtil.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/net/connect/Connect.h"
+#include "framework/ui/text/Manager.h"
+
+namespace Ivra::Scenes::Map::Profile {
+
+using Util::Context;
+using TextTable = ZLKIT::Text::Manager;
+
+namespace {
+
+// Half of a letter beyond the basic ones, as most small pictures are: other screens can't show them.
+bool IsHalfLetter(char16_t unit) { return unit >= 0xD800 && unit <= 0xDFFF; }
+
+}  // namespace
+
+void View::Setup() {
+    txtCaution->SetText(TextTable::GetText("user_profile_name_edit_caution"));
+    btnUpdate->txt->SetText(TextTable::GetText("user_profile_name_edit_btn_execute"));
+    btnCancel->txt->SetText(TextTable::GetText("common_cancel"));
+    txtName->onValidateInput = [](const std::string&, int, char16_t added) {
+        return IsHalfLetter(added) ? char16_t{0} : added;
+    };
+    Setup(TextTable::GetText("user_profile_name_edit_title"), "", {}, Dialog::Size::Default, false, true, {});
+}
+
+void View::SetCharaIcon(int32_t baseId) {
+    Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetCharaIconPath(baseId), charaImg);
+    const auto card = Context::data().GetCardBase(baseId);
+    txtCharaName->SetText(card ? card->name : "");
+}
+
+void Control::OnStart() {
+    if (view_) return;
+    view_ = View::CreateOnce<View>("Prefabs/Map/user_profile", [](View& view) { view.Setup(); });
+    View& view = *OwnView<View>();
+    const auto& user = Context::data().user;
+    const auto leader = Context::data().GetLeaderCardData(user->leader_chara_id);
+    charaBaseId = leader ? leader->baseId() : user->leader_chara_id;
+    view.txtName->SetText(user->name);
+    view.SetCharaIcon(charaBaseId);
+    for (Engine::Button* const button : {view.btnChara.Get(), view.btnArrow.Get()}) {
+        button->onClick.AddListener(this, [this] { OnClickCharaBtn(); });
+    }
+}
+
+void Control::StartControl() {
+    Dialog::Control::StartControl();
+    View& view = *OwnView<View>();
+    view.btnUpdate->onClick = [this] { OnClickUpdate(); };
+    view.btnCancel->onClick = [this] { OnClickClose(); };
+}
+
+void Control::StopControl() {
+    Dialog::Control::StopControl();
+    if (View* const view = OwnView<View>()) view->btnUpdate->onClick = view->btnCancel->onClick = nullptr;
+}
+
+void Control::OnClickCharaBtn() {
+    const auto cards = Context::data().GetUserCardData();
+    if (cards.empty()) return;
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    const auto now = std::ranges::find(cards, charaBaseId, [](const auto& card) { return card->baseId(); });
+    const auto next = now == cards.end() || std::next(now) == cards.end() ? cards.begin() : std::next(now);
+    charaBaseId = (*next)->baseId();
+    OwnView<View>()->SetCharaIcon(charaBaseId);
+}
+
+void Control::OnClickUpdate() {
+    OwnView<View>()->btnUpdate->onClick = nullptr;
+    const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+        if (!answer) return;  // the dialog that says why gives the button back
+        Util::IDataRepository& store = Context::data();
+        store.requestInformation.erase(Util::IDataRepository::REQUEST::MAP_REQUEST);
+        store.UpdateUser(answer->user);
+        Context::SetUserName(answer->user->name);
+        store.IsUpdateProfile = true;
+        if (!answer->notice_panel_boxes.empty()) store.SetPanelMissionNotices(answer->notice_panel_boxes);
+        Setting::PrefsManager::SetBool(Setting::PrefsManager::FAVORITE_CHARA_UPDATE, true);
+        if (self) self->OnClickClose();
+    };
+    IVKT::Common::Connect::Request(
+        Http::User::UserProfileRequest::Create(OwnView<View>()->txtName->GetText(), charaBaseId), answered);
+}
+
+void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
+    prevSceneId_ = prevSceneId;
+    model_->closed = [closed = argument->closed](int32_t) {
+        if (closed) closed();
+    };
+}
+
+}  // namespace Ivra::Scenes::Map::Profile
+
+REGISTER_COMPONENT(Ivra::Scenes::Map::Profile::View)
+VIEW_TEMPLATE("Prefabs/Map/user_profile", Ivra::Scenes::Map::Profile::View)
+REGISTER_SCENE(Ivra::Scenes::Map::Profile)
