@@ -1,0 +1,73 @@
+#include "api/user/User.h"
+#include "data/store/IDataRepository.h"
+#include "tests/play/Road.h"
+
+using Ivra::Util::Context;
+
+// A player looks around at home before he sets out.
+class HomeTest : public Road {
+protected:
+    HomeTest() : Road(Tutorial::IsOver) {}
+};
+
+TEST_F(HomeTest, APlayerTakesHisPresentsChoosesALeaderAndSetsOut) {
+    StartClient();
+    Play(R"(scene TitleSafety
+            tap btnStart
+            scene Title
+            tap btnTermsOfServiceAgree
+            scene PerformanceCheck.PerformanceDialog
+            tap btnClose
+            tap btnVoiceAttension
+            scene Common.Dialog
+            tap btn_m_blue
+            tap btnNextScene
+            scene Home
+            wait 3
+            picture home.png
+            tap userLevelView/emblem
+            scene Home.UserLevelRewardList
+            wait 0.5
+            picture home_rewards.png
+            tap closeButton
+            scene Home
+            wait 0.5
+            tap btnPresentBox
+            scene Map.PresentBoxDialog
+            wait 0.5
+            picture home_presents.png
+            tap allBtn
+            scene Common.GetItemList
+            wait 0.5
+            picture home_taken.png
+            tap btnClose
+            scene Map.PresentBoxDialog
+            wait 0.3
+            tap closeButton
+            scene Home
+            wait 0.5
+            tap btnUserInfo
+            scene Map.Profile
+            wait 0.5
+            tap btnArrow
+            wait 0.5
+            picture home_profile.png
+            tap btnUpdate
+            scene Home
+            wait 1
+            tap btnCharaIllust
+            wait 0.6
+            picture home_leader.png
+            tap btnOtherQuest
+            wait 1
+            picture home_quests.png
+            tap btnReturnHome
+            wait 1
+            tap btnNormal
+            wait 1.5
+            picture home_chapters.png)");
+    const auto& user = *Context::data().user;
+    EXPECT_GT(Context::data().GetUserItem(100001)->num, 100);
+    EXPECT_EQ(user.leader_chara_id, 2010003);
+    Play("tap 0/button\nscene Map");
+}
