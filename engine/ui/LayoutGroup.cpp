@@ -75,12 +75,15 @@ bool LayoutGroup::HasChanged() {
     now.clear();
     const auto add = [](Vector2 size) { now.insert(now.end(), {size.x, size.y}); };
     add(transform->Size());
-    for (const Transform* item : Items()) {
+    const std::vector<Transform*>& items = Items();
+    for (const Transform* item : items) {
         add(item->Size());
         add(ItemSize(*item));
     }
-    if (now == state_) return false;
+    const auto isSame = [](const Transform* item, const Ref<Transform>& placed) { return placed.Get() == item; };
+    if (now == state_ && std::ranges::equal(items, placed_, isSame)) return false;
     state_ = now;
+    placed_.assign(items.begin(), items.end());
     return true;
 }
 

@@ -287,6 +287,12 @@ TEST_F(WidgetTest, LayoutsFollowTheirChildren) {
     Step();
     EXPECT_EQ(list->transform->Size().y, 5 + 30 + 4 + 80 + 5);
     EXPECT_EQ(rows[0]->AnchoredPosition().x, 0);
+
+    // One of the same size in the place of another is still a new one.
+    SceneObject::Destroy(rows[2]->gameObject);
+    Transform* last = Add("row", list->transform, {180, 80})->transform;
+    Step();
+    EXPECT_EQ(Vector2(last->Position()), (Vector2{0, -5 - 30 - 4 - 40}));
 }
 
 }  // namespace

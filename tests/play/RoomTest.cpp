@@ -29,7 +29,7 @@ constexpr const char* kArrive = R"(scene TitleSafety
     scene Common.Dialog
     tap btn_m_blue
     tap btnNextScene
-    scene Connection.NextQuest
+    scene Home
     wait 1
 )";
 
@@ -42,6 +42,24 @@ protected:
     ~RoomTest() override {
         for (const pid_t guest : guests_) kill(guest, SIGKILL), waitpid(guest, nullptr, 0);
     }
+
+    void OpenOwnRoom() {
+        StartClient();
+        Play(kArrive);
+        auto select = std::make_shared<Ivra::Scenes::Common::QuestSelect>();
+        select->SetQuestData(Context::data().GetQuestData(kQuest));
+        Context::data().selectedBattleData = std::make_shared<Ivra::Scenes::Common::BattleData>(select->GetQuestData());
+        ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi",
+                                    std::make_shared<Ivra::Scenes::Map::Quest::Multi::Argument>(select, nullptr));
+        Play(R"(scene Map.Quest.Multi
+            wait 1
+            picture room_door.png
+            tap btnCreate
+            scene Map.Quest.Multi.Room
+            wait 1
+            picture room_alone.png)");
+    }
+    static size_t Members() { return MultiplayManager::Instance().Players().size(); }
 
     void StartGuest(const std::string& script) {
         const auto folder = Folder() / ("guest" + std::to_string(guests_.size()));
@@ -72,20 +90,7 @@ private:
 };
 
 TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
-    StartClient();
-    Play(kArrive);
-    auto select = std::make_shared<Ivra::Scenes::Common::QuestSelect>();
-    select->SetQuestData(Context::data().GetQuestData(kQuest));
-    Context::data().selectedBattleData = std::make_shared<Ivra::Scenes::Common::BattleData>(select->GetQuestData());
-    ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi",
-                                    std::make_shared<Ivra::Scenes::Map::Quest::Multi::Argument>(select, nullptr));
-    Play(R"(scene Map.Quest.Multi
-            wait 1
-            picture room_door.png
-            tap btnCreate
-            scene Map.Quest.Multi.Room
-            wait 1
-            picture room_alone.png)");
+    OpenOwnRoom();
     StartGuest(R"(open Map.Quest.Multi.Join
                   scene Map.Quest.Multi.Join
                   wait 1
@@ -102,5 +107,60 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
             tap btnBattleStart
             scene Battle)");
     EXPECT_EQ(MultiplayManager::Instance().Players().size(), 2u);
+    EXPECT_TRUE(HasEndedWell(0));
+}
+
+// Whoever is put out, leaves, or loses his host finds himself before the list again, and knows why.
+TEST_F(RoomTest, GuestsComeAndGo) {
+    OpenOwnRoom();
+    StartGuest(R"(open Map.Quest.Multi.Join
+                  scene Map.Quest.Multi.Join
+                  tap room_list
+                  scene Map.Quest.Multi.Room
+                  scene Common.Dialog
+                  wait 1
+                  picture room_kicked.png
+                  see txtMsg 外しました
+                  tap btn_m_brown
+                  scene Map.Quest.Multi.Join
+                  wait 1
+                  tap room_list
+                  scene Map.Quest.Multi.Room
+                  wait 2
+                  tap btnGuestReady
+                  wait 1
+                  tap btnGuestRelease
+                  wait 1
+                  tap closeButton
+                  scene Map.Quest.Multi.Join
+                  wait 1
+                  tap room_list
+                  scene Map.Quest.Multi.Room
+                  scene Common.DialogError
+                  wait 1
+                  picture room_closed.png
+                  tap btn_m_brown
+                  scene Map.Quest.Multi.Join
+                  wait 1
+                  picture room_list_empty.png)");
+    ASSERT_TRUE(Until([] { return Members() == 2; }, 120));
+    Play(R"(wait 1
+            tap seats1/objMember/btnKick
+            scene Common.Dialog
+            wait 1
+            picture room_kick.png
+            tap btn_m_blue
+            scene Map.Quest.Multi.Room)");
+    ASSERT_TRUE(Until([] { return Members() == 1; }, 60));
+    ASSERT_TRUE(Until([] { return Members() == 2; }, 60));
+    ASSERT_TRUE(Until([] { return MultiplayManager::Instance().IsMultiplay(); }, 60));
+    ASSERT_TRUE(Until([] { return Members() == 1; }, 60));
+    ASSERT_TRUE(Until([] { return Members() == 2; }, 60));
+    Play(R"(wait 2
+            tap closeButton
+            scene Common.Dialog
+            tap btn_m_blue
+            scene Map.Quest.Multi)");
+    EXPECT_EQ(MultiplayManager::Instance().roomInfo().roomId, 0);
     EXPECT_TRUE(HasEndedWell(0));
 }
