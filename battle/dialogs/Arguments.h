@@ -32,6 +32,11 @@ struct Argument : Engine::Boxed {
     std::vector<int32_t> cardIds;  // of the characters that the quest recommends
 };
 }  // namespace Hint
+namespace Disconnect {
+struct Argument : Engine::Boxed {
+    std::function<void()> execute;  // the battle goes on alone
+};
+}  // namespace Disconnect
 }  // namespace Continue
 
 namespace ExtraEncount {

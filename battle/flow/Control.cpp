@@ -5,6 +5,7 @@
 #include "battle/damage/AttackParam.h"
 #include "battle/damage/Player.h"
 #include "battle/flow/BattleServices.h"
+#include "battle/flow/GameMultiplay.h"
 #include "battle/flow/Room.h"
 #include "battle/flow/Scene.h"
 #include "battle/hand/Word.h"
@@ -37,6 +38,7 @@ Control::Control() = default;
 Control::~Control() = default;
 
 void Control::OnCreate() {
+    sync_ = gameObject->AddComponent<GameMultiplay>();
     Room::Enter(*this);
     SePlayer::RemoveCueSheet(SePlayer::SIM);
     mode_ = ZLKIT::Common::Mode::create<State>(this);

@@ -39,7 +39,8 @@ Engine::Routine Control::ProcBattleEndLose() {
     CheckDisconnectAction();
     while (game.IsOpenDisconnectDialog) co_await Engine::NextFrame{};
     co_await StartSyncWaitBattleEnd();
-    while (!view_->foreView->IsWinLoseAnimEnd()) co_await Engine::NextFrame{};
+    while (!view_->foreView->IsWinLoseAnimEnd() || game.IsOpenDisconnectDialog) co_await Engine::NextFrame{};
+    if (!phase.IsCurrent()) co_return;  // who lost the room has already paid to go on
     SePlayer::Stop();
     if (!game.IsWin) {
         const auto result = std::make_shared<Common::ResultData>(MakeResult());
@@ -61,7 +62,7 @@ void Control::RequestRetire(bool isGuestRetire) {
     GameManager& game = Game();
     if (game.IsWin) return;
     Room::StopEvents();
-    game.ChangeMasterAction = game.DisconnectAction = nullptr;
+    game.DisconnectAction = nullptr;
     game.LeaveActions.clear();
     Connect::RequestBattleRetire(
         repository->selectedBattleData->questData->master->quest_id, isGuestRetire,
@@ -102,6 +103,8 @@ void Control::RestartGame() {
     }
     AdvanceActivePlayer();
     SetMode(State::TurnStart);
+    Party().RestartGame();
+    SaveSnapshot(State::TurnStart);  // it is paid
 }
 
 }  // namespace Ivra::Scenes::Battle

@@ -24,7 +24,11 @@ void Control::OnClickEquipActivateButton() {
     Room::SyncActivateEquipAbility();
 }
 
-void Control::RpcSyncActivateEquipAbility() { StartRoutine(ActivateEquipAbility()); }
+void Control::RpcSyncActivateEquipAbility() {
+    if (!HasParty() || !IsDisplayEquipButton()) return;
+    const Battle::Player* player = Party().ActivePlayer();
+    if (Room::MaySpeakFor(player) && !player->IsLocalPlayerMove) othersMoves_.push_back(nullptr);
+}
 
 Engine::Routine Control::ActivateEquipAbility() {
     const auto equip = Party().ActivePlayer()->EquipData;
@@ -39,7 +43,8 @@ Engine::Routine Control::ActivateEquipAbility() {
     PauseTimer();
     co_await view_->cutinView->ShowEquipCutin(equip);
     co_await PlayEquipAbility(equip);
-    Game().SetIsInputTerm(true);
+    // When nobody is left to fight, a card that was placed now would be lost to the hand.
+    if (!isAllEnemyKilled) Game().SetIsInputTerm(true);
     view_->foreView->BattleHeaderUIView->SetEnableFieldButton(true);
     ResumeTimer();
     SaveSnapshot(GetState(State::Player));

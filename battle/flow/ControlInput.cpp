@@ -9,7 +9,6 @@
 #include "battle/dialogs/BattleTutorialActionFacade.h"
 #include "battle/dialogs/SkillWindowView.h"
 #include "battle/flow/Control.h"
-#include "battle/flow/Room.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/DeckCardWindowView.h"
 #include "battle/party/PlayerDeck.h"
@@ -45,7 +44,7 @@ void Control::Player_Init() {
     if (canChooseTarget) Enemies().SetTargetIndex();
     UiView().ActivePlayerWindow(true);
     CheckDisconnectAction();
-    isAllEnemyKilled = false;
+    isAllEnemyKilled = isTurnOpened_ = false;
     view_->foreView->BattleHeaderUIView->SetEnableFieldButton(true);
     turnPlaces_ = OpenSlots() + ActiveCount;
     BeginState();
@@ -87,6 +86,7 @@ void Control::Player_Proc() {
 void Control::Player_Term() {
     const GameManager& game = Game();
     ActiveCount = 0;
+    othersMoves_.clear();
     if (auto* timer = game.battleUIManager->TimerController.Get()) timer->StopTimer();
     view_->foreView->CloseDetailWindow();
     view_->foreView->BattleHeaderUIView->SetEnableFieldButton(false);
@@ -123,7 +123,8 @@ Engine::Routine Control::ProcReady() {
     if (game.isMultiplay) co_await Engine::Seconds{0.3f};
 
     view_->foreView->ActiveWaiting(false);
-    const bool isFirst = ActiveCount == 0;
+    // Once a turn, however often its first card is asked for anew.
+    const bool isFirst = ActiveCount == 0 && !std::exchange(isTurnOpened_, true);
     const bool isLive = game.BattleData->IsLive();
     if (!game.isSoloDeck && isFirst) player->Deck().ResetAssistUsedFlg();
     UiView().ActiveThinking(ActivePlayerIdx);
@@ -149,7 +150,6 @@ Engine::Routine Control::ProcReady() {
 Engine::Routine Control::ProcInput() {
     const Phase phase(*this);
     GameManager& game = Game();
-    game.changePlayer = false;
     UiView().ActivePlayerWindow(true);
     game.DisableSkillWindow = false;
 
@@ -225,6 +225,7 @@ Engine::Routine Control::StartWaitInput(Engine::Ref<Battle::Player> player, int3
     TutorialPlayerFingerDisp();
     UiView().SwitchPlayerWindow(ActivePlayerIdx);
 
+    game.changePlayer = false;
     const bool isQuiz = game.BattleData->IsQuiz();
     const bool placesHere = game.isSoloDeck || isQuiz || player->IsLocalPlayerMove;
     if (game.isSoloDeck || isQuiz) {
@@ -253,9 +254,30 @@ Engine::Routine Control::StartWaitInput(Engine::Ref<Battle::Player> player, int3
     waitMultiInput = true;
     row.isEnableInput = true;
     isGhost = true;
-    while (waitMultiInput && !game.changePlayer && !IsInputOver()) co_await Engine::NextFrame{};
-    isWaitingForCard_ = false;
+    co_await PlayOthersMoves();
+    waitMultiInput = isWaitingForCard_ = false;
     UiView().EnableTab = false;
+}
+
+Engine::Routine Control::PlayOthersMoves() {
+    while (!Game().changePlayer && !IsInputOver()) {
+        if (othersMoves_.empty()) {
+            co_await Engine::NextFrame{};
+            continue;
+        }
+        const std::shared_ptr<SelectedCardReplicationInfo> placement = std::move(othersMoves_.front());
+        othersMoves_.pop_front();
+        isOthersMovePlayed_ = true;
+        isWaitingForCard_ = false;
+        if (placement) {
+            co_await WaitOnSetCardMultiplay(placement);
+        } else {
+            co_await ActivateEquipAbility();
+        }
+        isOthersMovePlayed_ = false;
+        isWaitingForCard_ = true;
+        if (placement) co_return;
+    }
 }
 
 bool Control::IsInputOver() { return Game().BattleData->IsLive() ? CheckEndBgm() : isAllEnemyKilled; }
@@ -347,7 +369,11 @@ void Control::OnSetCardMultiplay(const SelectedCardReplicationInfo& info) {
         Engine::Log::Warning("A placement that the battle doesn't allow was ignored");
         return;
     }
-    StartRoutine(WaitOnSetCardMultiplay(std::make_shared<SelectedCardReplicationInfo>(info)));
+    const auto placement = std::make_shared<SelectedCardReplicationInfo>(info);
+    if (Game().BattleData->IsQuiz())
+        StartRoutine(WaitOnSetCardMultiplay(placement));
+    else
+        othersMoves_.push_back(placement);
 }
 
 // Other devices are not believed blindly: the card must come from the player whose turn it is (all answer at once in a
@@ -395,7 +421,7 @@ void Control::LeftAlonePenalty(int32_t leftAloneCount) {
     if (leftAloneCount < 2)
         OpenAfkPopup();
     else
-        Room::Disconnect();
+        LeaveRoom();
 }
 
 void Control::PauseTimer() {

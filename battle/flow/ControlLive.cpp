@@ -88,8 +88,12 @@ void Control::TurnEndLive_Term() {
     AdvanceActivePlayer();
 }
 
-bool Control::IsEndBgm() const {
-    return !BgmPlayer::IsPlaying() || BgmPlayer::CurrentBgmName() != GetBossBgmName(repository->GetBgSetData().get());
+// Only music that has played can end.
+bool Control::IsEndBgm() {
+    const bool isPlaying =
+        BgmPlayer::IsPlaying() && BgmPlayer::CurrentBgmName() == GetBossBgmName(repository->GetBgSetData().get());
+    hasBgmPlayed_ |= isPlaying;
+    return hasBgmPlayed_ && !isPlaying;
 }
 
 bool Control::IsEndBgmPlayers() const {

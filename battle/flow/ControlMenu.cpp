@@ -6,6 +6,7 @@
 #include "battle/dialogs/BattlePopups.h"
 #include "battle/dialogs/StampWindowView.h"
 #include "battle/flow/Control.h"
+#include "battle/flow/Room.h"
 #include "battle/hand/DeckCardWindowView.h"
 #include "battle/view/BattleForeView.h"
 #include "battle/view/WaveScenarioFacade.h"
@@ -62,7 +63,7 @@ void Control::OnClickStampWindow() {
 }
 
 void Control::RpcDisplayStamp(int32_t id, int32_t hostplayerId, bool isGreeting, bool isThanks) {
-    if (!ShowsStamps()) return;
+    if (!ShowsStamps() || !HasParty() || !Room::MaySpeakFor(Party().GetPlayer(hostplayerId))) return;
     Stamp::StampWindowView& stamps = *view_->stampWindowView;
     if (isGreeting)
         stamps.GreetingStamp(hostplayerId);
@@ -73,10 +74,12 @@ void Control::RpcDisplayStamp(int32_t id, int32_t hostplayerId, bool isGreeting,
 }
 
 void Control::RpcDisplayStampChangeTarget(int32_t hostplayerId) {
-    if (ShowsStamps()) view_->stampWindowView->DisplayStampChangeTarget(hostplayerId);
+    if (!ShowsStamps() || !HasParty() || !Room::MaySpeakFor(Party().GetPlayer(hostplayerId))) return;
+    view_->stampWindowView->DisplayStampChangeTarget(hostplayerId);
 }
 
 void Control::RpcContinue(bool isHostContinue) {
+    if (!HasParty() || Party().IsAlive() || Game().IsWin || !Room::IsHostSpeaking()) return;
     isContinue = isHostContinue ? IsContinue::Yes : IsContinue::No;
     if (isPopupDisp) GuestContinue(isHostContinue);
 }

@@ -10,7 +10,6 @@
 #include "battle/enemy/Enemy.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/Reply.h"
-#include "battle/flow/Room.h"
 #include "battle/hand/CardView.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/view/BattleForeView.h"
@@ -89,7 +88,7 @@ Engine::Routine Control::BeginPlayersTurn() {
     game.battleUIManager->ActivePlayer = &player;
     if (game.isMultiplay) player.Deck().ResetAssistUsedFlg();
     UiView().ActiveThinking(ActivePlayerIdx);
-    if (isAfkPopupOpened && player.IsLocalPlayer) Room::Disconnect();
+    if (isAfkPopupOpened && player.IsLocalPlayer) LeaveRoom();
 
     game.SetDungeon(false);
     co_await StartSyncTurn();

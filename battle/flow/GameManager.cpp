@@ -96,7 +96,6 @@ Engine::Routine GameManager::Setup() {
     PrefsManager::SetBool(IsMultiKey, isMultiplay);
     isSoloDeck = !isMultiplay;
     SwitchMasterClient();
-    Room::DetermineGamePlayers();
     isHint = PrefsManager::GetBool(PrefsManager::OptionPrefs::HINT, true, true);
 
     InitWaveNum();
@@ -235,7 +234,6 @@ void GameManager::RestartContinue() {
     IsNoContinue = DisableSkillWindow = DisableDeckWindow = false;
     if (isMultiplay) cardManager->AssistCardEnable(false);
     DelegateRestartGameExec();
-    playerManager->RestartGame();
 }
 
 bool GameManager::CheckRecommendPlayerAnim() const {

@@ -205,7 +205,6 @@ public:
     void RestartContinue();
 
     // What happened to the room; the controller acts on it when the battle can bear it.
-    std::function<void()> ChangeMasterAction;
     std::function<void()> DisconnectAction;
     std::deque<std::function<void()>> LeaveActions;
     bool isDisconnectActionProcessing = false;
@@ -269,6 +268,8 @@ public:
     void TutorialKanaOptionDragEnableAll();
     void TutorialHighlightDisableAll();
 
+    // Throws new dice. In a shared battle only the host does; the others get the seed from him.
+    static void SeedFromClock(bool isBattleStart);
     // The records that keep the members of a shared battle in step: the host makes them, the others adopt them.
     BattleSyncReplicationInfo CreateBattleSyncReplicationInfo(int32_t syncIndex);
     BattleSyncReplicationInfo CreateFirstBattleReplicationInfo();
@@ -281,8 +282,6 @@ public:
     EndTurnReplicationInfo CreateEndTurnReplicationInfo();
     EndTurnLiveReplicationInfo CreateEndTurnLiveReplicationInfo(bool isEndBgm);
     BattleEndReplicationInfo CreateEndBattleReplicationInfo();
-    SelectedCardReplicationInfo CreateSelectedCardReplicationInfo();
-    SelectedGhostReplicationInfo CreateSelectedGhostReplicationInfo();
     BattleReceivedReplicationInfo CreateRecieveBattleReplicationInfo(int32_t syncIndex, bool isSyncLost);
     void SetReplicationInfo(const BattleStartReplicationInfo& info);
     void SetStartTurnReplicationInfo(const StartTurnReplicationInfo& info);

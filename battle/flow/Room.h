@@ -7,15 +7,15 @@
 namespace Ivra::Scenes::Battle {
 
 class Control;
+class Player;
 
-// The room in which the members of a shared battle meet, as far as the flow of a battle asks for it.
+// The room in which the members of a shared battle meet, as far as a battle asks for it. Nothing is sent in a battle
+// alone.
 class Room {
 public:
     // More than one member is ready.
     static bool IsMultiplay();
     static bool IsMasterClient();
-    // Fills empty seats with stand-ins.
-    static void DetermineGamePlayers();
     static int64_t Id();
 
     // The controller hears what happens to the room and to its members, until it leaves.
@@ -24,6 +24,13 @@ public:
     static void Disconnect();
     // Nobody hears of the room any more, but it is not left yet.
     static void StopEvents();
+
+    // While a call from another member is received: who calls can't be forged.
+    static bool IsHostSpeaking();
+    static bool IsSpeaker(const Player& player);
+    // The call comes from whoever moves the player: himself, or the host for somebody who has left. No player: false.
+    static bool MaySpeakFor(const Player* player);
+
     // The others use the active player's equipment, too.
     static void SyncActivateEquipAbility();
     // The music of a live battle has ended here.

@@ -128,7 +128,7 @@ struct ResumeData {
     std::vector<CharaResumeData> cards;  // the token cards come last
     std::vector<int32_t> waitCards;      // the next cards to be drawn, by base id; four or none
     std::vector<CharaResumeData> tokenCards;
-    std::vector<std::shared_ptr<EnemyResumeData>> enemies = std::vector<std::shared_ptr<EnemyResumeData>>(3);
+    std::vector<std::shared_ptr<EnemyResumeData>> enemies = std::vector<std::shared_ptr<EnemyResumeData>>(4);
     int32_t targetEnemy = -1;
     std::string dungeonWord;
     int32_t dungeonWordsIdx = 0;

@@ -26,7 +26,7 @@ void BattleDialog::Retire(bool isMulti, std::function<void()> retired) {
         GameManager* game = GameManager::Instance();
         if (!game || !Connect::IsRetired(answer != nullptr, code)) return;
         Room::StopEvents();
-        game->ChangeMasterAction = game->DisconnectAction = nullptr;
+        game->DisconnectAction = nullptr;
         game->LeaveActions.clear();
         retired();
         Room::Disconnect();

@@ -9,7 +9,6 @@
 #include "api/quest/QuestInfo.h"
 #include "api/user/User.h"
 #include "battle/damage/Surroundings.h"
-#include "battle/dialogs/Arguments.h"
 #include "battle/view/BattleForeView.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/ItemData.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/dialogs/Arguments.h"
 #include "scenes/common/dialog/Scene.h"
 
 namespace Ivra::Http::Quest {
@@ -15,10 +16,6 @@ struct ItemData;
 namespace Ivra::Scenes::Battle::Continue::Disconnect {
 
 namespace Dialog = Scenes::Common::Dialog;
-
-struct Argument : Engine::Boxed {
-    std::function<void()> execute;  // the battle goes on alone
-};
 
 class Model : public Dialog::Model {
 public:
