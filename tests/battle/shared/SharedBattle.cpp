@@ -1,0 +1,328 @@
+#include "tests/battle/shared/SharedBattle.h"
+
+#include <signal.h>
+#include <sys/socket.h>
+#include <sys/time.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <memory>
+#include <random>
+
+#include "api/card/Card.h"
+#include "api/master/Card.h"
+#include "api/user/User.h"
+#include "battle/damage/Player.h"
+#include "battle/damage/Surroundings.h"
+#include "battle/dialogs/Arguments.h"
+#include "battle/enemy/Enemy.h"
+#include "battle/flow/Room.h"
+#include "battle/hand/Word.h"
+#include "battle/party/PlayerDeck.h"
+#include "data/cards/BattleData.h"
+#include "data/cards/CardData.h"
+#include "data/cards/QuestData.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "data/store/model/DeckData.h"
+#include "data/util/Encrypter.h"
+#include "data/util/IvraCommon.h"
+#include "engine/base/Log.h"
+#include "framework/core/scene/Manager.h"
+#include "framework/core/scene/SceneClass.h"
+#include "framework/net/http/Manager.h"
+#include "framework/net/http/Transfer.h"
+#include "multiplay/session/MultiplayManager.h"
+#include "server/Certificate.h"
+#include "server/Relay.h"
+#include "tests/battle/flow/BattleTable.h"
+#include "words/logic/WordManager.h"
+
+namespace Ivra::Scenes::Battle {
+
+namespace {
+
+constexpr int32_t kMaxFrames = 300'000;  // almost three hours
+constexpr size_t kMaxPacket = 1 << 16;
+constexpr int64_t kRoom = 7'000'000'001;
+
+// What goes between a member and the relay: a letter that says what it is, a number, a text.
+struct Packet {
+    char kind = 0;
+    int32_t number = 0;
+    std::string text;
+};
+
+void Send(int socket, char kind, int32_t number = 0, const std::string& text = "") {
+    const std::string line = kind + std::to_string(number) + " " + text;
+    const ssize_t length = send(socket, line.data(), line.size(), MSG_NOSIGNAL);
+    if (length != std::ssize(line)) perror("send");
+}
+
+// An empty kind: nobody is there any more, or says nothing.
+Packet Receive(int socket, bool waits = true) {
+    static std::string line(kMaxPacket, 0);
+    const ssize_t length = recv(socket, line.data(), line.size(), waits ? 0 : MSG_DONTWAIT);
+    if (length < 2) return {};
+    const std::string text = line.substr(1, static_cast<size_t>(length) - 1);
+    const size_t space = text.find(' ');
+    return {line[0], std::stoi(text.substr(0, space)), text.substr(space + 1)};
+}
+
+// The dialog that asks whether to go on alone: here one always does.
+struct AloneScene final : ZLKIT::Scene::Base {
+    std::function<void()> execute;
+    void DeliverArgument(const ZLKIT::Scene::SceneID&, const Engine::Value& argument) override {
+        execute = argument.As<Continue::Disconnect::Argument>()->execute;
+    }
+    int32_t frames = 0;
+    void Update() override {
+        if (++frames != 60) return;
+        execute();
+        Game().IsOpenDisconnectDialog = false;
+        ZLKIT::Scene::Manager::BackSceneResultNothing();
+    }
+};
+
+// One member: a client that plays at random.
+class MemberClient {
+public:
+    MemberClient(int socket, const SharedBattle::Plan& plan, int32_t seat)
+        : socket_(socket), plan_(plan), seat_(seat), dice_(plan.seed * 31 + static_cast<uint32_t>(seat)) {}
+
+    void Run() {
+        Engine::Log::SetListener([this](Engine::Log::Level level, std::string_view text) {
+            const bool isAboutSync = text.starts_with("SyncLost");
+            if (text.starts_with("There is no ")) return;  // text or picture: not this test's concern
+            if (level >= Engine::Log::Level::Error || isAboutSync) Send(socket_, 'C', 0, std::string(text));
+        });
+        const std::string name = "Ivra.Scenes.Battle.Continue.Disconnect.Scene";
+        ZLKIT::Scene::SceneClass::Add({name, [] { return std::make_shared<AloneScene>(); }});
+        EnterRoom();
+        EnterBattle();
+        for (int32_t frame = 0; frame < kMaxFrames; ++frame) {
+            Act();
+            BattleTable::Step();
+            Report();
+            Send(socket_, 'F');
+            const char order = Receive(socket_).kind;
+            if (order == 'X') MultiplayManager::Instance().Disconnect(false);
+            if (order == 0) return;
+            const std::string end = End();
+            if (end.empty()) {
+                framesAfterEnd_ = 0;
+            } else {
+                // The others may still need what this one says.
+                if (++framesAfterEnd_ > 300) return Send(socket_, 'E', 0, end);
+            }
+        }
+        Send(socket_, 'E', 0, "stuck in state " + std::to_string(static_cast<int32_t>(table_.control()->CurrentState())));
+    }
+
+private:
+    std::shared_ptr<Common::DeckData> MakeDeck(int32_t seat) const {
+        std::mt19937 dice(plan_.seed * 77 + static_cast<uint32_t>(seat));
+        Util::IDataRepository& store = Util::Context::data();
+        std::vector<std::shared_ptr<const Http::Card::CardBase>> rows;
+        for (int32_t id = 2010001; id < 2010200; ++id) {
+            if (const auto row = store.GetCardBase(id)) rows.push_back(row);
+        }
+        std::ranges::shuffle(rows, dice);
+        std::vector<std::shared_ptr<Common::CardData>> cards;
+        for (size_t i = 0; i < Common::DeckData::MAX_CARD_NUM; ++i) {
+            auto card = std::make_shared<Http::Card::CardInfo>();
+            card->base_id = card->current_base_id = rows[i]->base_id;
+            card->card_id = seat * 1000 + static_cast<int32_t>(i);
+            card->lv = card->luk = 1;
+            card->hp = plan_.cardHp > 0 ? plan_.cardHp : rows[i]->hp * 3;
+            card->atk = rows[i]->atk;
+            cards.push_back(std::make_shared<Common::CardData>(card, rows[i]));
+        }
+        return std::make_shared<Common::DeckData>(1, cards, static_cast<int32_t>(dice() % 5));
+    }
+
+    // Waits for its turn: who comes first is the host, and the seats follow the order.
+    void EnterRoom() {
+        Util::Context::data().user->user_id = seat_;
+        ZLKIT::Http::Manager::SetServerRoot("sim", "https://localhost:1/");  // nobody answers there
+        ZLKIT::Http::Manager::SetUserAgent("sim", "test");
+        ZLKIT::Http::Manager::SessionID = std::to_string(seat_);
+        ZLKIT::Http::Transfer::SetTrustedFile(SharedBattle::Folder() / "certificate.pem");
+        auto& room = MultiplayManager::Instance();
+        const bool isHost = seat_ == 1;
+        const int32_t port = Receive(socket_).number;
+        room.JoinRoom([](const auto&...) {}, isHost ? 1 : 2, "localhost", port, kRoom, "", isHost);
+        while (room.roomInfo().roomId == 0) {
+            usleep(1000);
+            BattleTable::Step();
+        }
+        Send(socket_, 'R');
+        // The host lets the others in.
+        while (Receive(socket_, false).kind != 'B') {
+            usleep(1000);
+            BattleTable::Step();
+        }
+        for (int32_t seat = 1; seat <= plan_.members; ++seat) {
+            auto member = std::make_shared<UserProperty>();
+            member->index = member->roomUserNo = seat;
+            member->id = seat;
+            member->name = "P" + std::to_string(seat);
+            member->isMaster = seat == 1;
+            member->status = static_cast<int32_t>(MultiplayManager::PlayerStatus::READY);
+            member->deck = MakeDeck(seat);
+            room.Players()[seat] = member;
+        }
+    }
+
+    void EnterBattle() {
+        Util::IvraCommon::DeleteBattlePrefs();
+        Util::Context::encrypter = std::make_shared<Util::Encrypter>("battle");
+        Util::IDataRepository& store = Util::Context::data();
+        auto quests = store.GetQuestDataListByEventId(0);
+        std::erase_if(quests, [](const auto& quest) { return !quest->IsApprovalMultiPlay(); });
+        store.selectedBattleData = std::make_shared<Common::BattleData>(quests[plan_.seed % quests.size()]);
+        // Nobody gets there at the same moment.
+        for (int32_t i = 0; i < static_cast<int32_t>(dice_() % 100); ++i) BattleTable::Step();
+        ZLKIT::Scene::Manager::ChangeScene("Battle");
+    }
+
+    bool IsChance(uint32_t oneIn) { return dice_() % oneIn == 0; }
+
+    void PayToGoOn() {
+        ++continues_;
+        Room::SendContinue(true);
+        Game().RestartContinue();
+        ZLKIT::Scene::Manager::BackSceneResultNothing();
+    }
+
+    // What a player might do in this frame.
+    void Act() {
+        if (SceneName() == "Battle.Continue" && framesAfterEnd_ > 60 && continues_ < plan_.continues) PayToGoOn();
+        if (!Control::HasParty() || !Game().view || !Game().view->uiView || !Party().ActivePlayer()) return;
+        GameManager& game = Game();
+        if (UiView().GetYourTurnDisp() && IsChance(20)) UiView().ActiveYourTurn(false);
+        if (!game.IsInputTerm() || game.IsOpenDisconnectDialog) return;
+        if (game.isMultiplay && IsChance(200) && !Enemies().AliveEnemies().empty()) {
+            Enemies().SetTargetIndex(Enemies().AliveEnemies()[dice_() % Enemies().AliveEnemies().size()]->Index(), false);
+        }
+        const Player& player = *Party().ActivePlayer();
+        const bool isOwnMove = player.IsLocalPlayerMove && !Control::isGhost;
+        if (isOwnMove && IsChance(50)) table_.control()->OnClickEquipActivateButton();
+        if (!game.IsInputTerm() || !SlotRow().isEnableInput || !IsChance(isOwnMove ? 15 : 100)) return;
+        const auto slots = BattleTable::FreeSlots();
+        const auto hand = static_cast<int32_t>(dice_() % CardManager::HandCardNum);
+        if (slots.empty() || !player.Deck().GetHandCards(hand)) return;
+        if (hand >= CardManager::SingleHands && player.Deck().IsAssistUsed()) return;
+        BattleTable::Place(hand, slots[dice_() % slots.size()]);
+    }
+
+    void Report() {
+        if (!Control::HasParty() || Game().TotalElapsedTurn == turn_) return;
+        turn_ = Game().TotalElapsedTurn;
+        std::string line = std::to_string(turn_) + ": " + std::to_string(Party().Hp().Hp());
+        for (const Enemy* enemy : Enemies().AllEnemies()) line += "," + std::to_string(enemy->Hp().Hp());
+        Send(socket_, 'L', 0, line);
+    }
+
+    static std::string SceneName() {
+        const auto& scene = ZLKIT::Scene::Manager::CurrentScene();
+        return scene ? scene->sceneId.name : "";
+    }
+
+    std::string End() const {
+        const std::string name = SceneName();
+        if (name == "Result") return "won";
+        if (name == "Battle.Continue" || name == "Battle.Continue.Hint") return "lost";
+        const Control* control = table_.control();
+        return control && control->CurrentState() == Control::State::Term ? "lost" : "";
+    }
+
+    int socket_;
+    SharedBattle::Plan plan_;
+    int32_t seat_;
+    std::mt19937 dice_;
+    BattleTable table_;
+    int32_t turn_ = 0;
+    int32_t framesAfterEnd_ = 0;
+    int32_t continues_ = 0;
+};
+
+}  // namespace
+
+std::filesystem::path SharedBattle::Folder() {
+    static const auto folder = std::filesystem::temp_directory_path() / ("shared-battle-" + std::to_string(getpid()));
+    return folder;
+}
+
+std::vector<SharedBattle::Member> SharedBattle::Play(const Plan& plan) {
+    struct Link {
+        pid_t process = 0;
+        int socket = -1;
+    };
+    std::filesystem::create_directories(Folder());
+    const auto certificate = Folder() / "certificate.pem", key = Folder() / "key.pem";
+    MakeCertificate(certificate, key);
+
+    // The members come first: a process with threads can't be doubled.
+    std::vector<Member> members(plan.members);
+    std::vector<Link> links(plan.members);
+    for (int32_t i = 0; i < plan.members; ++i) {
+        int ends[2];
+        socketpair(AF_UNIX, SOCK_SEQPACKET, 0, ends);
+        links[i].process = fork();
+        if (links[i].process == 0) {
+            for (int32_t j = 0; j < i; ++j) close(links[j].socket);
+            close(ends[0]);
+            MemberClient(ends[1], plan, i + 1).Run();
+            _exit(0);
+        }
+        close(ends[1]);
+        links[i].socket = ends[0];
+        const timeval patience{120, 0};
+        setsockopt(ends[0], SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+    }
+    Relay relay(certificate, key, 0, [](const std::string& session) { return std::stoll(session); });
+
+    const auto end = [&](size_t who, const std::string& how) {
+        members[who].end = how;
+        ::close(std::exchange(links[who].socket, -1));
+        kill(links[who].process, SIGKILL);
+        waitpid(links[who].process, nullptr, 0);
+    };
+    // What a member says until he has played his frame, or is in the room.
+    const auto hear = [&](size_t who) {
+        while (true) {
+            const Packet packet = Receive(links[who].socket);
+            if (packet.kind == 'F' || packet.kind == 'R') return;
+            if (packet.kind == 'L') {
+                members[who].turns.push_back(packet.text);
+            } else if (packet.kind == 'C') {
+                members[who].complaints.push_back(packet.text);
+            } else {
+                return end(who, packet.kind == 'E' ? packet.text : "crashed");
+            }
+        }
+    };
+    for (size_t i = 0; i < links.size(); ++i) {
+        Send(links[i].socket, 'P', relay.Port());
+        hear(i);
+    }
+    for (const Link& link : links) Send(link.socket, 'B');
+    const auto isPlaying = [](const Link& link) { return link.socket >= 0; };
+    for (int32_t frame = 0; std::ranges::any_of(links, isPlaying); ++frame) {
+        for (size_t i = 0; i < links.size(); ++i) {
+            if (isPlaying(links[i])) hear(i);
+        }
+        const size_t leaver = frame == plan.leaveFrame ? static_cast<size_t>(plan.leaver) - 1 : links.size();
+        if (leaver < links.size() && isPlaying(links[leaver]) && !plan.losesConnection) end(leaver, "killed");
+        for (size_t i = 0; i < links.size(); ++i) {
+            if (isPlaying(links[i])) Send(links[i].socket, i == leaver ? 'X' : 'G');
+        }
+        usleep(plan.delay);  // so that messages take some frames, not seconds of the battle
+    }
+    std::filesystem::remove_all(Folder());
+    return members;
+}
+
+}  // namespace Ivra::Scenes::Battle

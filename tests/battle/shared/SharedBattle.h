@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace Ivra::Scenes::Battle {
+
+// A battle that several members play together through the real relay. Each is a process of its own with a whole client.
+// All step in time, frame by frame, so that a battle runs as fast as it can and yet nobody is late.
+class SharedBattle {
+public:
+    struct Plan {
+        uint32_t seed = 1;  // decides the quest, the decks and what the players do
+        int32_t members = 2;
+        int32_t delay = 300;  // microseconds between two frames, for the messages to arrive
+        int32_t cardHp = 0;   // 0: three times what the cards have
+        int32_t continues = 0;  // how often the host pays to go on after a defeat
+        // What happens to a member (by seat, from 1; 0 for nobody) after so many frames of the battle.
+        int32_t leaver = 0;
+        int32_t leaveFrame = 0;
+        bool losesConnection = false;  // he plays on alone; otherwise his client is killed
+    };
+    struct Member {
+        std::string end;  // "won", "lost", "killed", or the state in which he was stuck
+        std::vector<std::string> turns;  // hit points and dice at every turn's beginning
+        std::vector<std::string> complaints;  // where he differed from the host, and every error in his log
+    };
+
+    static std::vector<Member> Play(const Plan& plan);
+    static std::filesystem::path Folder();  // with the relay's certificate
+};
+
+}  // namespace Ivra::Scenes::Battle

@@ -1,0 +1,62 @@
+// Battles that several clients play together.
+
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+#include <random>
+
+#include "tests/battle/shared/SharedBattle.h"
+
+namespace Ivra::Scenes::Battle {
+namespace {
+
+using testing::IsEmpty;
+
+std::string Describe(const SharedBattle::Plan& plan) {
+    return "seed " + std::to_string(plan.seed) + ", " +
+           std::to_string(plan.members) + " members, " + std::to_string(plan.leaver) + " goes at " +
+           std::to_string(plan.leaveFrame) + (plan.losesConnection ? " (connection)" : "") + ", cards of " +
+           std::to_string(plan.cardHp) + ", " + std::to_string(plan.continues) + " continues";
+}
+
+// Every member compares his battle with the host's at every point where they meet, and complains of a difference.
+// SHARED_BATTLES=100 plays a hundred.
+TEST(SharedBattleTest, MembersStayEqualToTheLastDraw) {
+    const char* wanted = std::getenv("SHARED_BATTLES");
+    const int32_t count = wanted ? std::atoi(wanted) : 2;
+    std::random_device device;
+    for (int32_t i = 0; i < count; ++i) {
+        SharedBattle::Plan plan{.seed = device(), .members = 2 + i % 3};
+        if (i % 4 == 3) plan.cardHp = 2, plan.continues = 2;  // beaten, and risen again
+        SCOPED_TRACE(Describe(plan));
+        const auto members = SharedBattle::Play(plan);
+        for (const auto& member : members) {
+            EXPECT_EQ(member.end, members[0].end);
+            EXPECT_THAT(member.end, testing::AnyOf("won", "lost"));
+            EXPECT_THAT(member.complaints, IsEmpty());
+            EXPECT_EQ(member.turns, members[0].turns);
+        }
+    }
+}
+
+// Whoever is still there plays on to the end: with the host, who plays for the one who left, or alone.
+TEST(SharedBattleTest, NobodyHangsWhenSomebodyGoes) {
+    const char* wanted = std::getenv("SHARED_BATTLES");
+    const int32_t count = wanted ? std::atoi(wanted) : 2;
+    std::random_device device;
+    for (int32_t i = 0; i < count; ++i) {
+        const uint32_t seed = device();
+        SharedBattle::Plan plan{.seed = seed, .members = 2 + i % 3};
+        plan.leaver = 1 + static_cast<int32_t>(seed / 7 % plan.members);
+        plan.leaveFrame = static_cast<int32_t>(seed / 31 % 4000);
+        plan.losesConnection = i % 2;
+        SCOPED_TRACE(Describe(plan));
+        for (const auto& member : SharedBattle::Play(plan)) {
+            EXPECT_THAT(member.end, testing::AnyOf("won", "killed"));
+            EXPECT_THAT(member.complaints, IsEmpty());
+        }
+    }
+}
+
+}  // namespace
+}  // namespace Ivra::Scenes::Battle
