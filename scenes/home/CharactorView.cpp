@@ -12,6 +12,9 @@ void CharactorView::SetCardData(std::shared_ptr<Common::CardData> card) {
     const bool isSame = card_data && card_data->modelId() == card->modelId() && card_data->baseId() == card->baseId();
     card_data = std::move(card);
     if (isSame) return;
+    if (model_) model_->Delete();
+    model_ = nullptr;
+    charaIllust->SetEnabled(true);
     charaIllust->SetTexture(Engine::Resources::LoadTexture("chara/" + std::to_string(card_data->modelId())));
     const int32_t rarity = card_data->BaseMaster ? card_data->BaseMaster->rarity : 1;
     imgCharaBase->SetSprite(
@@ -25,8 +28,32 @@ void CharactorView::SetFukidashi(const std::string& text) {
     objFukidashi->SetActive(!text.empty());
 }
 
+void CharactorView::Awaken() {
+    if (model_ || !card_data) return;
+    const int32_t id = card_data->modelId();
+    Common::Bone2DModel::ShowIn(*this, bone2DRootPos, id, [self = Engine::Ref<CharactorView>(this), id](auto* model) {
+        if (!self || !model) return;
+        if (self->model_ || self->card_data->modelId() != id) return model->Delete();  // he has given way to another
+        self->model_ = model;
+        self->charaIllust->SetEnabled(false);
+    });
+}
+
+void CharactorView::StartLipSync() {
+    anim->Play("talk");
+    speaking_ = StartRoutine(MoveMouth());
+}
+
+Engine::Routine CharactorView::MoveMouth() {
+    constexpr float kSeconds = 1.4f;
+    if (model_) model_->PlayTalk(true);
+    co_await Engine::Seconds{kSeconds};
+    if (model_) model_->PlayTalk(false);
+}
+
 void CharactorView::StopLipSync() {
-    if (anim->IsInState("talk")) anim->Play("breathe");
+    speaking_.Stop();
+    if (model_) model_->PlayTalk(false);
 }
 
 }  // namespace Ivra::Scenes::Home

@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "widgets/Bone2DModel.h"
 
 namespace Ivra::Scenes::Common {
 class CardData;
@@ -18,21 +19,28 @@ namespace Ivra::Scenes::Home {
 class CharactorView : public Engine::Component {
 public:
     Engine::Ref<Engine::RawImage> charaIllust;
+    Engine::Ref<Engine::Transform> bone2DRootPos;  // where the living character stands
     Engine::Ref<Engine::Image> imgCharaBase;  // the pedestal of the card's rarity
     Engine::Ref<Engine::SceneObject> objFukidashi;
     Engine::Ref<Engine::Text> txtFukidashi;
     Engine::Ref<Engine::Button> btnCharaIllust;
-    Engine::Ref<Engine::Animator> anim;  // "breathe", and "talk" for as long as he speaks
-    RECORD(CharactorView, charaIllust, imgCharaBase, objFukidashi, txtFukidashi, btnCharaIllust, anim)
+    Engine::Ref<Engine::Animator> anim;  // "talk" while he speaks
+    RECORD(CharactorView, charaIllust, bone2DRootPos, imgCharaBase, objFukidashi, txtFukidashi, btnCharaIllust, anim)
 
     void SetCardData(std::shared_ptr<Common::CardData> card);
+    // Puts the living character in the place of his picture, once all that belongs to him is on the device.
+    void Awaken();
     // Without a text, the bubble goes.
     void SetFukidashi(const std::string& text);
-    void StartLipSync() { anim->Play("talk"); }
+    void StartLipSync();
     void StopLipSync();
 
 private:
+    Engine::Routine MoveMouth();
+
     std::shared_ptr<Common::CardData> card_data;
+    Engine::Ref<Common::Bone2DModel> model_;
+    Engine::RoutineHandle speaking_;
 };
 
 }  // namespace Ivra::Scenes::Home

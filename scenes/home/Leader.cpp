@@ -1,5 +1,6 @@
 // The player's leader on the home screen, and what he says.
 
+#include "api/master/Card.h"
 #include "api/user/User.h"
 #include "assets/sound/SoundPlayback.h"
 #include "assets/sound/SoundResource.h"
@@ -17,6 +18,20 @@ std::shared_ptr<Common::CardData> Control::Leader() {
     return user ? Context::data().GetLeaderCardData(user->leader_chara_id) : nullptr;
 }
 
+namespace {
+
+// What showing him alive, and hearing him, needs.
+std::vector<std::string> FilesOf(const Common::CardData& card) {
+    std::vector<std::string> files = card.GetUseAssetPathList(true);
+    const std::string family = std::to_string(card.BaseMaster ? card.BaseMaster->evolve_base_id : card.baseId());
+    for (const std::string& file : {std::to_string(card.modelId()), family + "_blink", family + "_talk"}) {
+        files.push_back(file + ".png");
+    }
+    return files;
+}
+
+}  // namespace
+
 // Then the arrival's events begin.
 Engine::Routine Control::LoadVoiceData(std::shared_ptr<Common::CardData> card) {
     if (card->baseId() != currentCardBaseId) {
@@ -25,8 +40,7 @@ Engine::Routine Control::LoadVoiceData(std::shared_ptr<Common::CardData> card) {
         view_->charactorView->StopLipSync();
         view_->charactorView->SetFukidashi("");
         const auto isThere = std::make_shared<bool>(false);
-        Util::SceneResourceContainer::DownloadNotExistAsset(card->GetUseAssetPathList(true),
-                                                            [isThere] { *isThere = true; });
+        Util::SceneResourceContainer::DownloadNotExistAsset(FilesOf(*card), [isThere] { *isThere = true; });
         while (!*isThere) co_await Engine::NextFrame{};
         ClearVoiceData();
         serifQueue = card->CreateVoiceQueue();
@@ -39,6 +53,7 @@ Engine::Routine Control::LoadVoiceData(std::shared_ptr<Common::CardData> card) {
             while (!voiceResources[i]->IsDone()) co_await Engine::NextFrame{};
         }
     }
+    view_->charactorView->Awaken();
     mode_->set(State::EventManager);
 }
 
