@@ -64,6 +64,8 @@ void BattleComboView::OnCreate() {
     ActiveTheme(nullptr);
     beamRootEventReceiver->onEvent = [this](int32_t id) { OnSkillDecide(id); };
     CreateBeams();
+    // One that is never shown keeps the counter's pictures at hand: reading them would hold up the first word.
+    prefabComboAll.Instantiate(comboAllPos)->gameObject->SetActive(false);
 }
 
 void BattleComboView::SetWord(const Results& results) { checkResults = results; }

@@ -10,6 +10,7 @@
 
 #include "api/card/Card.h"
 #include "api/master/Card.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/GameManager.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
@@ -19,6 +20,7 @@
 #include "engine/draw/ScenePainter.h"
 #include "engine/frame/Screen.h"
 #include "engine/frame/Window.h"
+#include "tests/PackedBundles.h"
 #include "tests/battle/flow/BattleTable.h"
 
 using namespace Ivra;
@@ -79,10 +81,12 @@ void FullestTurn(benchmark::State& state) {
         if (!Engine::Window::Open("battle")) state.SkipWithError("No window");
     }
     BattleTable table;
+    InstallPackedBundles();
     Prepare();
     Util::Context::EffectQuality = EffectQuality::High;
     const Engine::TextureAsset surface = Engine::Texture::MakeTarget(width, height);
     std::vector<double> frames;  // milliseconds
+    int32_t combo = 0;
     for (auto _ : state) {
         table.Begin(kQuest, 1);
         table.RunToInput();
@@ -97,12 +101,15 @@ void FullestTurn(benchmark::State& state) {
             if (!hasPixels) DrawFrame(*surface);
             const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;
             frames.push_back(taken.count());
+            combo = std::max(combo, Scenes::Battle::Party().ComboCount);
         }
     }
     double fullest = 0;
     for (size_t i = 0; i + kSecond <= frames.size(); ++i) {
         fullest = std::max(fullest, std::accumulate(frames.begin() + i, frames.begin() + i + kSecond, 0.) / kSecond);
     }
+    state.counters["combo"] = combo;
+    if (hasPixels) state.counters["height"] = Engine::Window::ShownAt().height;
     state.counters["ms_per_frame"] = std::accumulate(frames.begin(), frames.end(), 0.) / static_cast<double>(frames.size());
     state.counters["ms_in_fullest_second"] = fullest;
     state.counters["ms_of_slowest"] = *std::ranges::max_element(frames);
