@@ -4,6 +4,7 @@
 
 #include "app/Client.h"
 #include "app/PlayScript.h"
+#include "battle/damage/BattleLog.h"
 #include "engine/base/Files.h"
 #include "engine/frame/Runtime.h"
 #include "engine/frame/Window.h"
@@ -19,7 +20,8 @@ constexpr const char* kHelp =
     "  --headless         no window\n"
     "  --trust FILE       also trust the server with this certificate\n"
     "  --server ADDRESS   play on another server than the content names\n"
-    "  --script FILE      play by itself (see app/PlayScript.h), then end\n";
+    "  --script FILE      play by itself (see app/PlayScript.h), then end\n"
+    "  --battle-log       tell each blow of a battle: who struck whom, and how the number came about\n";
 
 struct Options {
     std::filesystem::path content = Client::DefaultContent();
@@ -34,6 +36,8 @@ std::optional<Options> ReadOptions(int count, char** words) {
         const bool hasNext = i + 1 < count;
         if (word == "--headless") {
             options.isHeadless = true;
+        } else if (word == "--battle-log") {
+            Ivra::Scenes::Battle::BattleLog::SwitchOn(true);
         } else if (word == "--content" && hasNext) {
             options.content = words[++i];
         } else if (word == "--data" && hasNext) {

@@ -118,7 +118,7 @@ bool FieldUtil::CheckAbilityAffectTarget(const Common::AbilityAffect& affect, co
 }
 
 bool FieldUtil::CheckTargetText(const CharaData& chara, const std::string& text) {
-    return text.empty() || chara.WordCheck(text);
+    return text.empty() || text.find(chara.Kana.String()) != std::string::npos;
 }
 
 int32_t FieldUtil::GetSkillAffectFieldId(const Common::SkillAffect& affect) {

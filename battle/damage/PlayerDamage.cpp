@@ -4,6 +4,7 @@
 
 #include "battle/damage/AbilityController.h"
 #include "battle/damage/BattleField.h"
+#include "battle/damage/BattleLog.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
@@ -94,22 +95,35 @@ DamageParam Player::CalcFixedDamage(AttackParam* ap, AttackParam* ownerAp, Enemy
         }
         dp.isCritical = isCritical;
         const Decimal critRate = Calculation::GetCriticalDamageRate(isCritical, ap, sa, leader.get());
+        if (BattleLog::IsOn()) {
+            BattleLog::Sums({{"attack", Calculation::GetBaseValue(ap)}, {"for words", wordBonus}});
+            BattleLog::Factors({{"boost", skillBoost}, {"skill", skillRate}, {"element", elementRate}, {"extra", exRate},
+                                {"abilities", abilityRate}, {"buffs", buffRate}, {"weak point", attackRate}, {"luck", luck},
+                                {"critical", critRate}});
+        }
         const Decimal total = base * skillBoost * skillRate * elementRate * exRate * abilityRate * buffRate * attackRate *
                               luck * critRate;
         dp.damage = CalcEnemyDefense(std::max(total, Decimal(1)), ap, dp, enemy, sa);
     }
     dp.damage = std::min(CalcEnemyBarrier(ap, ownerAp, dp.damage, enemy), DamageParam::Limit);
+    if (BattleLog::IsOn()) BattleLog::Blow(ap, enemy, dp);
     return dp;
 }
 
 int64_t Player::CalcEnemyDefense(const Decimal& baseDmg, const AttackParam* ap, DamageParam& dp, Enemy& e,
                                  const SkillAffect* sa) {
-    const Decimal guarded = std::max(baseDmg * GetExGuardRate(ap, dp, e), Decimal(1));
+    const Decimal guardRate = GetExGuardRate(ap, dp, e);
+    const Decimal guarded = std::max(baseDmg * guardRate, Decimal(1));
     const int64_t fixDef = IsValidNegateDefenseAbility(ap, sa, e) ? 0 : e.Data()->param->master->fix_def;
     const Decimal damage = std::max(guarded - fixDef, Decimal(1));
     const Decimal abilityRate = Calculation::GetDefenseRate(e.Data()->buffList, BuffCategory::Defense, damage);
     const Decimal gimmickRate = Calculation::GetDefenseRate(e.Data()->buffList, BuffCategory::ShieldBlock, damage);
     e.Data()->buffList.DecrementDefenseBuffCount();
+    if (BattleLog::IsOn()) {
+        BattleLog::Factors({{"guard", guardRate}});
+        BattleLog::Less({{"fixed defence", fixDef}});
+        BattleLog::Factors({{"defence", abilityRate}, {"shield", gimmickRate}});
+    }
     return std::max(damage * abilityRate * gimmickRate, Decimal(0)).Ceiling().ToInt64();
 }
 
@@ -148,6 +162,7 @@ int64_t Player::CalcEnemyBarrier(const AttackParam* ap, AttackParam* ownerAp, in
             }
         }
     }
+    if (BattleLog::IsOn()) BattleLog::Factors({{"barrier", rate}});
     return (Decimal(damage) * rate).Ceiling().ToInt64();
 }
 
@@ -183,6 +198,7 @@ int32_t Player::CalcFixedRecovery(const AttackParam* ap, const SkillAffect& sa, 
     Decimal heal;
     if (sa.category == SkillCategory::HealRatioHp) {
         heal = Decimal(targetHp) * (Decimal(sa.recovery_val) / 100) * kinRate;
+        if (BattleLog::IsOn()) BattleLog::Factors({{"hit points", targetHp}, {"share", Decimal(sa.recovery_val) / 100}});
     } else if (sa.category == SkillCategory::HealFix) {
         heal = Decimal(sa.recovery_val) * kinRate;
     } else {
@@ -196,10 +212,21 @@ int32_t Player::CalcFixedRecovery(const AttackParam* ap, const SkillAffect& sa, 
             Calculation::GetExHealRate(ap) + Calculation::GetFieldBoostRate(ap, Game().BattleField->GetFieldAbilityData());
         const Decimal wordBonus =
             (Decimal(GetWordCheckAtkBonus(ap)) * Calculation::GetComboRatio(GetComboCount())).Truncate();
-        heal = (Decimal(Calculation::GetBaseValue(ap)) + wordBonus) * Calculation::GetSkillRateRecovery(&sa, ap) * healBoost *
-               buffRate * kinRate * abilityBonus * calculation->GetLuckBoostRate(&sa, ap);
+        const Decimal base = Calculation::GetBaseValue(ap);
+        const Decimal skillRate = Calculation::GetSkillRateRecovery(&sa, ap), luck = calculation->GetLuckBoostRate(&sa, ap);
+        heal = (base + wordBonus) * skillRate * healBoost * buffRate * kinRate * abilityBonus * luck;
+        if (BattleLog::IsOn()) {
+            BattleLog::Sums({{"attack", base}, {"for words", wordBonus}});
+            BattleLog::Factors({{"skill", skillRate}, {"abilities", healBoost}, {"buffs", buffRate}, {"deck", abilityBonus},
+                                {"luck", luck}});
+        }
     }
-    return std::min(std::max(heal, Decimal(1)).Ceiling(), Decimal(DamageParam::Limit)).ToInt32();
+    const int32_t amount = std::min(std::max(heal, Decimal(1)).Ceiling(), Decimal(DamageParam::Limit)).ToInt32();
+    if (BattleLog::IsOn()) {
+        BattleLog::Factors({{"kin", kinRate}});
+        BattleLog::Heal(ap, amount);
+    }
+    return amount;
 }
 
 bool Player::AttackTargetCheck(const SkillAffect* sa, int32_t enemyIndex) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/damage/AbilityController.h"
+#include "battle/damage/BattleLog.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
@@ -69,7 +70,9 @@ Routine Player::SkillRecovery(AttackerPtr ap, Affect sa, Attackers setCharaList)
         }
         const auto colour = overHeal ? BattleUIView::TextColorMaterial::Gold : BattleUIView::TextColorMaterial::Green;
         UiView().PlayPlayerHeal(dp, rateA, rateB, colour, -1);
+        const int64_t before = Party().Hp().Hp();
         Party().HealDamage(dp.damage, false);
+        if (BattleLog::IsOn()) BattleLog::PartyHitPoints(before);
         CheckRemoveBadState(*sa, setCharaList);
     };
     co_await UiView().CallHealSkillEffect(UiView().GetHitEffectPosition(StartOf(sa->skill_effect_id)), sa->skill_effect_id, hit);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/damage/AttackerListCreater.h"
+#include "battle/damage/BattleLog.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
@@ -23,6 +24,7 @@ Routine Player::AttackEffectRoutine(AttackerPtr ap, Attackers setCharaList, int3
     dispTotalDamage = 0;
     dispTotalCount = 0;
     if (ap->type == AttackType::None) co_return;
+    if (BattleLog::IsOn()) BattleLog::Acts(*ap);
     if (ap->type == AttackType::Attack) {
         co_await NormalAttack(ap, enemyIndex);
     } else {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/damage/AbilityController.h"
+#include "battle/damage/BattleLog.h"
 #include "battle/damage/Calculation.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
@@ -167,6 +168,12 @@ DamageParam Enemy::CalcFixedDamage_(int32_t baseVal, const AttackParam* attacker
     const Decimal defenseRate = Calculation::GetDefenseRate(buffList, BuffCategory::Defense, guarded);
     buffList.DecrementDefenseBuffCount();
     dp.damage = std::max(guarded * defenseRate, Decimal(0)).Ceiling().ToInt64();
+    if (BattleLog::IsOn()) {
+        BattleLog::Factors({{"attack", baseVal}, {"boost", boostRate}, {"skill", skillRate}, {"element", elementRate},
+                            {"extra", exRate}, {"killer", killerRate}, {"buffs", attackBuffRate}, {"field", fieldRate},
+                            {"guard", guardRate}, {"defence", defenseRate}});
+        BattleLog::Blow(*this, attacker, dp);
+    }
     return dp;
 }
 
@@ -232,7 +239,9 @@ void Enemy::PlayDamage(const AttackerPtr& attacker, Affect skillAffect, DamagePa
             UiView().PlayPlayerDamage(this, skillAffect, dp, slot, onHit, std::move(onEndFunc), isMultiAttack);
         }
     }
+    const int64_t before = Party().Hp().Hp();
     Party().TakeDamage(dp.damage, false);
+    if (BattleLog::IsOn()) BattleLog::PartyHitPoints(before);
 }
 
 }  // namespace Ivra::Scenes::Battle

@@ -1,6 +1,7 @@
 // Death, remains, return, heals, and what an enemy says.
 
 #include "api/result/Result.h"
+#include "battle/damage/BattleLog.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyAbilityController.h"
@@ -46,6 +47,7 @@ Routine Enemy::Killed(std::function<void(bool)> callback) {
         if (callback) callback(false);
         co_return;
     }
+    if (BattleLog::IsOn()) BattleLog::Falls(*this);
     waitSalvage = false;
     isAlive = false;
     Enemies().UpdateAliveEnemies();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "battle/damage/BattleLog.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
@@ -49,7 +50,9 @@ Routine EnemyManager::PlayDamage(AttackerPtr attacker, bool isAll, int32_t index
     currentDamagePlayingEnemy = enemy;
     UiView().PlayEnemyAtackDamage(attacker, index, dp, isAll);
     if (enemy->CheckGuts(dp.damage, enemy->Hp().Hp())) dp.damage = std::min(dp.damage, enemy->Hp().Hp() - 1);
+    const int64_t before = enemy->Hp().Hp();
     enemy->TakeDamage(dp.damage);
+    if (BattleLog::IsOn()) BattleLog::HitPoints(*enemy, before);
     if (attacker && attacker->type != AttackType::Attack) AddCorruption(attacker, *enemy, dp.damage);
     while (dp.damage > 0 && enemy && enemy->image && enemy->image->IsAnimatoin()) co_await NextFrame{};
     if (onFinished) onFinished();
@@ -92,7 +95,9 @@ Routine EnemyManager::PlayHeal(int32_t index, int64_t heal, SpriteSize size, boo
     if (endFunc) endFunc();
     if (!enemy) co_return;
     UiView().PlayEnemyHeal(index, heal, size, isAll);
+    const int64_t before = enemy->Hp().Hp();
     enemy->HealDamage(heal);
+    if (BattleLog::IsOn()) BattleLog::HitPoints(*enemy, before);
 }
 
 Routine EnemyManager::PlayHealAttack(AttackerPtr attacker, DamageParam dp, int32_t index) {

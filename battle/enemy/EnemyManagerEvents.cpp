@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assets/sound/BgmPlayer.h"
+#include "battle/damage/BattleLog.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyAbilityController.h"
@@ -97,10 +98,12 @@ Routine EnemyManager::PlayEnemyBgm() {
 }
 
 void EnemyManager::OnTurnStart() {
+    if (BattleLog::IsOn()) BattleLog::Turn();
     for (Enemy* enemy : AliveEnemies()) enemy->AbilityController().OnTurnStart();
 }
 
 void EnemyManager::OnCheckWord(const WordResults& results) {
+    if (BattleLog::IsOn()) BattleLog::Words(results, Party().ComboCount);
     for (Enemy* enemy : AliveEnemies()) {
         for (const auto& controller : Gimmicks(enemy->GimmickControllers)) {
             if (controller->IsExecute) controller->OnCheckWord(results);

@@ -6,6 +6,7 @@
 
 #include "battle/damage/AttackerListCreater.h"
 #include "battle/damage/BattleField.h"
+#include "battle/damage/BattleLog.h"
 #include "battle/damage/FieldUtil.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
@@ -164,7 +165,9 @@ Routine Enemy::MultiDamageProc(Attackers setPlayerList, Affect sa) {
             target.Damaged += blows[i].damage;
             total += blows[i].damage;
         }
+        const int64_t before = Party().Hp().Hp();
         Party().TakeDamage(total, true);
+        if (BattleLog::IsOn()) BattleLog::PartyHitPoints(before);
         SePlayer::Play(Sound::BATTLE::BATTLE_SE_ATTACK_GOOD);
     };
     Reply end;
@@ -182,7 +185,9 @@ Routine Enemy::ProcFixDamageToHp(Affect sa, int32_t saIndex) {
     auto isHit = std::make_shared<bool>(false);
     const auto hit = [sa, isHit] {
         if (std::exchange(*isHit, true)) return;
+        const int64_t before = Party().Hp().Hp();
         Party().TakeDamage(sa->val, true);
+        if (BattleLog::IsOn()) BattleLog::PartyHitPoints(before);
         SePlayer::Play(Sound::BATTLE::BATTLE_SE_ATTACK_GOOD);
     };
     co_await UiView().PlayEffectSet(sa->skill_effect_id, HitPosition::CENTER, UI()->HitEffPos(), hit);

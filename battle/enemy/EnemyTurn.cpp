@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/damage/BattleLog.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyAbilityController.h"
@@ -50,6 +51,7 @@ Routine Enemy::ExecTurn(std::shared_ptr<const Attackers> setPlayerList) {
     if (!isFirstStrike && --RemainTurn >= 1) co_return;
     const Attackers targets = isFirstStrike ? Party().Attackers() : *setPlayerList;
     if (selectSkill) {
+        if (BattleLog::IsOn()) BattleLog::Acts(*this);
         UI()->Show(false);
         SetEnemyBarrierController(nullptr);
         const auto skill = selectSkill;

@@ -40,7 +40,6 @@ namespace Ivra::Scenes::Battle {
 
 namespace {
 
-constexpr float kFrame = 1 / 30.f;
 constexpr int32_t kStarterDeck[] = {2010003, 2010004, 2010005, 2010007, 2010008, 2010009,
                                     2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
 
@@ -147,7 +146,7 @@ void BattleTable::LoadStore() {
 
 void BattleTable::Step() {
     Engine::Resources::FinishLoading();
-    Engine::Runtime::Instance().Step(kFrame);
+    Engine::Runtime::Instance().Step(frameSeconds);
     IVKT::Sound::SoundResource::Update();  // the battle waits for its sounds, which stay silent here
 }
 

@@ -22,6 +22,8 @@ public:
         std::string state;   // of an open battle
     };
 
+    static inline float frameSeconds = 1 / 30.f;  // how much game time a frame takes
+
     BattleTable();
     ~BattleTable();
 

@@ -1,0 +1,141 @@
+// Two devices that fight the same battle come to the same numbers, whatever they show of it and however fast they are.
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <iostream>
+#include <random>
+#include <string>
+#include <vector>
+
+#include "battle/damage/BattleLog.h"
+#include "battle/damage/EquipEnergy.h"
+#include "battle/damage/Player.h"
+#include "battle/damage/Surroundings.h"
+#include "battle/enemy/Enemy.h"
+#include "battle/enemy/EnemyBarrierController.h"
+#include "battle/enemy/EnemyBarrierUnit.h"
+#include "battle/enemy/EnemyThought.h"
+#include "battle/gimmick/WordGimmickController.h"
+#include "battle/gimmick/WordGimmickUnit.h"
+#include "battle/hand/Word.h"
+#include "battle/party/PlayerDeck.h"
+#include "data/cards/CharaData.h"
+#include "data/util/Random.h"
+#include "engine/base/Log.h"
+#include "tests/battle/damage/AnyBattle.h"
+#include "tests/battle/flow/BattleTable.h"
+
+namespace Ivra::Scenes::Battle {
+namespace {
+
+struct Device {
+    EffectQuality quality;
+    float frameSeconds;
+};
+
+constexpr Device kDesk{EffectQuality::High, 1 / 30.f}, kPhone{EffectQuality::Low, 1 / 20.f};
+constexpr int32_t kLastTurn = 12;
+
+// All that the members of a shared battle must agree upon.
+class Digest {
+public:
+    std::string text;
+
+    Digest() {
+        Add("turn", Game().TotalElapsedTurn, "draws", Util::Random::random_cnt(), "changes", Util::Random::ChangeCnt());
+        Add("party", Party().Hp().Hp(), Party().Hp().CurrentMaxHp(), Party().GutsInfo.count, Party().EquipEnergy().NowEnergy());
+        for (const Enemy* enemy : Enemies().AllEnemies()) AddEnemy(*enemy);
+        for (const auto& card : Party().LocalPlayer()->Deck().HandCards) AddCard("hand", card.get());
+        for (const Word* word : Game().Words()) AddSlot(*word);
+    }
+
+private:
+    template <class... Values>
+    void Add(const Values&... values) {
+        const auto one = [this](const auto& value) {
+            if constexpr (std::is_arithmetic_v<std::decay_t<decltype(value)>>) {
+                text += std::to_string(value) + " ";
+            } else {
+                text += std::string(value) + " ";
+            }
+        };
+        (one(values), ...);
+    }
+    void AddBuffs(const Common::BuffList& buffs) {
+        for (const auto& buff : buffs.status()) {
+            Add("b", static_cast<int32_t>(buff.category), buff.value, buff.turn, buff.count, buff.subCategory);
+        }
+    }
+    void AddEnemy(const Enemy& enemy) {
+        Add("\n  enemy", enemy.Hp().Hp(), enemy.IsAlive(), enemy.RemainTurn, enemy.Element().Value(), enemy.GutsInfo.count);
+        AddBuffs(enemy.Data()->buffList);
+        for (const int32_t turns : enemy.Thought().SkillCoolTimeArray()) Add(turns);
+        for (const auto& ability : enemy.Data()->ability) Add("a", ability ? ability->id : 0);
+        if (enemy.BarrierUnit) Add("barrier", enemy.BarrierUnit->intValue, enemy.BarrierUnit->Controller->AvailableTurn());
+    }
+    void AddCard(const char* where, const Common::CharaData* card) {
+        if (!card) return;
+        Add(std::string("\n  ") + where, card->param->baseId(), card->Kana.String(), card->KanaElement(), card->damageCount, card->TotalAtk());
+        AddBuffs(card->buffList);
+        for (const auto& [type, turns] : card->BadStatus.DispStateDic) {
+            Add("s", static_cast<int32_t>(type), turns, card->BadStatus.GetBadStatusValue(type));
+        }
+    }
+    void AddSlot(const Word& word) {
+        Add("\n  slot", static_cast<int32_t>(word.status));
+        if (word.gimmickUnit) Add("gimmick", static_cast<int32_t>(word.gimmickUnit->Controller()->GimmickType()), word.gimmickUnit->Duration);
+        if (word.Attacker()) AddCard("on it", word.Attacker()->charaData.get());
+    }
+};
+
+class TwinTest : public testing::Test {
+protected:
+    // The state of the battle at every placement, and at its end.
+    std::vector<std::string> Play(uint32_t seed, const Device& device) {
+        Util::Context::EffectQuality = device.quality;
+        BattleTable::frameSeconds = device.frameSeconds;
+        DealBattle(seed);
+        table.Begin(kAnyQuest, seed);
+        std::mt19937 player(seed);
+        const auto pick = [&player](size_t count) { return static_cast<int32_t>(player() % count); };
+        std::vector<std::string> digests;
+        while (table.RunToInput() && Game().TotalElapsedTurn <= kLastTurn) {
+            digests.push_back(Digest().text);
+            const auto slots = table.FreeSlots();
+            if (slots.empty()) break;
+            if (pick(4) == 0) Enemies().SetTargetIndex(pick(4), false);
+            const int32_t hand = pick(CardManager::SingleHands), slot = slots[pick(slots.size())];
+            table.Place(hand, slot);
+            if (!table.RunUntil([] { return !GameManager::Instance() || !GameManager::Instance()->IsInputTerm(); })) break;
+        }
+        digests.push_back(GameManager::Instance() ? Digest().text : "over");
+        return digests;
+    }
+
+    BattleTable table;
+};
+
+// BATTLE_MINUTES=60 plays for an hour, BATTLE_SEED=7 one battle.
+TEST_F(TwinTest, StayAlikeToTheLastDraw) {
+    const char* minutes = std::getenv("BATTLE_MINUTES");
+    const char* only = std::getenv("BATTLE_SEED");
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(minutes ? std::atof(minutes) * 60 : 5);
+    int32_t battles = 0;
+    std::random_device device;
+    do {
+        const uint32_t seed = only ? static_cast<uint32_t>(std::atoll(only)) : device();
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        const auto first = Play(seed, kDesk), second = Play(seed, kPhone);
+        for (size_t i = 0; i < std::min(first.size(), second.size()); ++i) {
+            ASSERT_EQ(first[i], second[i]) << "at placement " << i + 1 << ", after\n" << (i > 0 ? first[i - 1] : "the beginning");
+        }
+        ASSERT_EQ(first.size(), second.size());
+        ++battles;
+    } while (!only && std::chrono::steady_clock::now() < end);
+    std::cout << battles << " battles\n";
+}
+
+}  // namespace
+}  // namespace Ivra::Scenes::Battle
