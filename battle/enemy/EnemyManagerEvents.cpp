@@ -169,7 +169,9 @@ void EnemyManager::OnPlayerAttackHit(Enemy& target) {
 }
 
 Routine EnemyManager::OnPlayerAttackHitFinished(Enemy& target) {
-    for (const Engine::Ref<EnemyBarrierController> barrier : BarrierControllers()) {
+    // A barrier may break while one waits for another.
+    const auto standing = BarrierControllers();
+    for (const auto& barrier : std::vector<Engine::Ref<EnemyBarrierController>>(standing.begin(), standing.end())) {
         if (barrier) co_await barrier->OnPlayerAttackHitFinished(target);
     }
 }

@@ -73,7 +73,7 @@ private:
     void DealDeck() {
         constexpr char16_t letters[] = u"いうしかたとんきくさこはつみなまけせちり";
         constexpr int32_t firstId = 7000001;
-        std::vector<Http::Card::CardBase> rows;
+        std::vector<Http::Card::CardBase> rows = box_.cards;
         std::vector<std::shared_ptr<Http::Card::CardInfo>> cards;
         for (int32_t i = 0; i < 12; ++i) {
             Http::Card::CardBase row = Pick(box_.cards);

@@ -106,6 +106,7 @@ protected:
             const auto slots = table.FreeSlots();
             if (slots.empty()) break;
             if (pick(4) == 0) Enemies().SetTargetIndex(pick(4), false);
+            if (pick(10) == 0) UseEquipment();
             const int32_t hand = pick(CardManager::SingleHands), slot = slots[pick(slots.size())];
             table.Place(hand, slot);
             if (!table.RunUntil([] { return !GameManager::Instance() || !GameManager::Instance()->IsInputTerm(); })) break;
@@ -114,14 +115,20 @@ protected:
         return digests;
     }
 
+    void UseEquipment() {
+        table.control()->OnClickEquipActivateButton();
+        table.RunToInput();
+    }
+
     BattleTable table;
 };
 
-// BATTLE_MINUTES=60 plays for an hour, BATTLE_SEED=7 one battle.
+// BATTLE_MINUTES=60 plays for an hour; BATTLE_SEED=7 plays one battle and tells it.
 TEST_F(TwinTest, StayAlikeToTheLastDraw) {
     const char* minutes = std::getenv("BATTLE_MINUTES");
     const char* only = std::getenv("BATTLE_SEED");
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(minutes ? std::atof(minutes) * 60 : 5);
+    BattleLog::SwitchOn(only != nullptr);
     int32_t battles = 0;
     std::random_device device;
     do {
