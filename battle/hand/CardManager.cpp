@@ -211,7 +211,6 @@ void CardManager::PlayBarrierActiveAnim(int32_t handIndex, const std::string& tx
     if (!isBarrier) return card->StateView->PlayRegistAnim(txt);
     if (isLocalPlayer) {
         card->StateView->PlayBarrierActiveAnim(txt);
-        if (card->charaData) card->charaData->buffList.RemoveBuff(BarrierBadStatus, Common::BuffType::Buff, false);
         StartRoutine(EndBarrier(card));
     }
     card->StateView->PlayBarrierActiveAnimOnce(txt);

@@ -78,6 +78,7 @@ std::string SceneName() {
 
 BattleTable::BattleTable() {
     folder_ = std::filesystem::temp_directory_path() / ("battle-" + std::to_string(getpid()));
+    std::filesystem::remove_all(folder_);  // of a program that crashed
     Engine::Files::SetRoot(folder_);
     Engine::Files::SetContentFolder(SOURCE_DIR "/content");
     Engine::Settings::Reload();
