@@ -1,4 +1,5 @@
-// The numbers of a whole turn: four cards strike four enemies with skills, and each enemy strikes back.
+// The numbers of a whole turn: four cards strike four enemies with skills, and each enemy strikes back. The first deck is
+// that of a beginner; in the other each card has seven abilities.
 
 #include <benchmark/benchmark.h>
 
@@ -10,20 +11,22 @@
 #include "data/cards/CharaData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
+#include "tests/battle/damage/AnyBattle.h"
 #include "tests/battle/flow/BattleTable.h"
 
 namespace Ivra::Scenes::Battle {
 namespace {
 
-constexpr int32_t kQuest = 100000101;
 constexpr int32_t kAllEnemySkill = 1011;
 
 // A turn whose words are found and whose cards are about to act.
-void BeginTurn(BattleTable& table) {
-    Http::Battle::WaveBase wave{.uniq_id = kQuest * 100LL + 1, .quest_id = kQuest, .wave_no = 1, .dungeon_words_id = 1};
-    for (int32_t i = 0; i < EnemyManager::ENEMY_MAX; ++i) wave.wave_enemies.push_back({.enemy_id = 101});
+void BeginTurn(BattleTable& table, bool isBeginner) {
+    const int32_t quest = isBeginner ? 100000101 : kAnyQuest;
+    if (!isBeginner) DealBattle(1);
+    Http::Battle::WaveBase wave{.uniq_id = quest * 100LL + 1, .quest_id = quest, .wave_no = 1, .dungeon_words_id = 1};
+    for (int32_t i = 0; i < EnemyManager::ENEMY_MAX; ++i) wave.wave_enemies.push_back({.enemy_id = isBeginner ? 101 : 1});
     Util::Context::data().UpdateWaveBase({wave});
-    table.Begin(kQuest, 1);
+    table.Begin(quest, 1);
     table.RunToInput();
     for (int32_t i = 0; i < PlayerManager::AttackerNum && table.RunToInput(); ++i) table.Place(0, table.FreeSlots().front());
     table.RunUntil([&] { return table.control()->CurrentState() == Control::State::PreAttack; });
@@ -31,7 +34,7 @@ void BeginTurn(BattleTable& table) {
 
 void WholeTurn(benchmark::State& state) {
     BattleTable table;
-    BeginTurn(table);
+    BeginTurn(table, state.range(0) == 0);
     Player& player = *Party().LocalPlayer();
     const auto skill = Util::Context::data().GetSkillData(kAllEnemySkill);
     Common::EnemySkillAffect blow;
@@ -66,7 +69,7 @@ void WholeTurn(benchmark::State& state) {
     benchmark::DoNotOptimize(total);
     state.counters["blows"] = benchmark::Counter(static_cast<double>(blows), benchmark::Counter::kAvgIterations);
 }
-BENCHMARK(WholeTurn)->Unit(benchmark::kMicrosecond);
+BENCHMARK(WholeTurn)->ArgName("abilities")->Arg(0)->Arg(7)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace Ivra::Scenes::Battle
