@@ -128,7 +128,6 @@ void Enemy::RestoreAbilities(const std::vector<int32_t>& abilityIds, int32_t use
     }
     usedGuts_ = usedGuts;
     InitEnemyGuts();
-    abilityController->SetEnemyWeak();
 }
 
 void Enemy::AddBuffEnemy(const Common::EnemySkillAffect& sa, Enemy& targetEnemy) {

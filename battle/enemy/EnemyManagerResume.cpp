@@ -4,6 +4,7 @@
 
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
+#include "battle/enemy/EnemyAbilityController.h"
 #include "battle/enemy/EnemyBarrierController.h"
 #include "battle/enemy/EnemyThought.h"
 #include "battle/gimmick/WordGimmickController.h"
@@ -60,13 +61,14 @@ void EnemyManager::Restore(Enemy& enemy, const Util::EnemyResumeData& saved) {
     thought.WordTurnCnt = saved.wordTurnCnt;
     UiView().SetEnemyUIIconSprite(enemy.Index());
     SetHpbar(enemy.Index(), enemy.Hp());
+    enemy.RestoreAbilities(saved.abilityIds, saved.usedGuts);
     if (enemy.Hp().Hp() <= 0) {
         enemy.SetIsAlive(false);
         UiView().RemoveEnemyStateAll(enemy.Index());
         thought.InitCoolTime();
         return;
     }
-    enemy.RestoreAbilities(saved.abilityIds, saved.usedGuts);
+    enemy.AbilityController().SetEnemyWeak();
     for (const Common::BuffStatus& buff : saved.buffStatus) {
         enemy.Data()->buffList.AddBuff(buff.category, buff.value, buff.turn, 0, buff.range, buff.count, buff.subCategory);
         UpdateBuffIcon(enemy.Index(), buff.category, true, true);

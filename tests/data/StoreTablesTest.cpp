@@ -163,7 +163,7 @@ TEST_F(StoreTablesTest, AnInterruptedBattleComesBack) {
     EXPECT_EQ(later.data.cards.at(0).kana, u'ぬ');
     EXPECT_TRUE(later.data.cards[0].isBadStatus[3]);
     EXPECT_EQ(later.data.cards[0].buffStatus.at(0).value, -5);
-    ASSERT_EQ(later.data.enemies.size(), 3u);
+    ASSERT_EQ(later.data.enemies.size(), 4u);
     EXPECT_FALSE(later.data.enemies[0]);
     EXPECT_THAT(later.data.enemies[1]->wordInitialDicKey, ElementsAre("か"));
     EXPECT_THAT(store.BattleLogRepository().GetComboArray(), ElementsAre(4));

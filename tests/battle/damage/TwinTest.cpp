@@ -92,8 +92,8 @@ private:
 
 class TwinTest : public testing::Test {
 protected:
-    // The state of the battle at every placement, and at its end.
-    std::vector<std::string> Play(uint32_t seed, const Device& device) {
+    // The state of the battle at every placement, and at its end. The application may be killed at one of them.
+    std::vector<std::string> Play(uint32_t seed, const Device& device, size_t killedAt = SIZE_MAX) {
         Util::Context::EffectQuality = device.quality;
         BattleTable::frameSeconds = device.frameSeconds;
         DealBattle(seed);
@@ -102,6 +102,12 @@ protected:
         const auto pick = [&player](size_t count) { return static_cast<int32_t>(player() % count); };
         std::vector<std::string> digests;
         while (table.RunToInput() && Game().TotalElapsedTurn <= kLastTurn) {
+            if (digests.size() == killedAt) {
+                killedAt = SIZE_MAX;
+                table.Kill();
+                table.Resume();
+                continue;
+            }
             digests.push_back(Digest().text);
             const auto slots = table.FreeSlots();
             if (slots.empty()) break;
@@ -142,6 +148,20 @@ TEST_F(TwinTest, StayAlikeToTheLastDraw) {
         ++battles;
     } while (!only && std::chrono::steady_clock::now() < end);
     std::cout << battles << " battles\n";
+}
+
+// The application ends at some placement and takes the battle up again.
+TEST_F(TwinTest, AnInterruptedBattleFindsItsEnemiesAgain) {
+    const char* only = std::getenv("BATTLE_SEED");
+    const auto enemies = [](const std::string& digest) {
+        const size_t first = digest.find("\n  enemy");
+        return digest.substr(first, digest.find("\n  hand") - first);
+    };
+    for (const uint32_t seed : only ? std::vector{static_cast<uint32_t>(std::atoll(only))} : std::vector{15u, 27u}) {
+        const auto whole = Play(seed, kDesk);
+        const size_t killedAt = seed % (whole.size() - 1);
+        EXPECT_EQ(enemies(whole[killedAt]), enemies(Play(seed, kDesk, killedAt).at(killedAt))) << "seed " << seed;
+    }
 }
 
 }  // namespace
