@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "api/card/Card.h"
+#include "battle/damage/BattleLog.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/hand/CardView.h"
@@ -273,7 +274,9 @@ void AbilityController::DrawHpRecovery(int64_t heal) const {
     PlayerHPGaugeView& gauge = *UiView().HPGauge;
     gauge.SetForeground();
     UiView().PlayPlayerHeal(shown, 1, 1, BattleUIView::TextColorMaterial::Green, -1);
+    const int64_t before = Party().Hp().Hp();
     Party().HealDamage(heal, true);
+    if (BattleLog::IsOn()) BattleLog::PartyHitPoints(before);
     gauge.SetBackground();
 }
 
