@@ -42,6 +42,11 @@ void CardCollectionView::SetCardData(Contents contents) {
     content.SetAnchoredPosition({content.AnchoredPosition().x, panelOffset});
 }
 
+void CardCollectionView::SetChecked(Cards checked) {
+    contents_.checked = std::move(checked);
+    scroll->Refresh();
+}
+
 void CardCollectionView::SavePanelOffset() { panelOffset = scroll_rect->content->AnchoredPosition().y; }
 
 void CardCollectionView::FillRow(int32_t row, Engine::SceneObject& object) {
@@ -63,10 +68,12 @@ void CardCollectionView::SetupIcon(CharaIconView& icon, const std::shared_ptr<Ca
     using Param = CharaIconView::ParamType;
     Param type = contents_.paramType;
     if (type == Param::RELEASE_TIP) type = card->individual ? Param::HAVE_CHARA : Param::NO_HAVE_CHARA;
-    icon.SetDisplayType(contents_.displayType);
-    icon.SetParamType(type);
-    icon.setLoadingCount();
-    icon.SetCardData(card);
+    if (icon.cardData() != card) {
+        icon.SetDisplayType(contents_.displayType);
+        icon.SetParamType(type);
+        icon.setLoadingCount();
+        icon.SetCardData(card);
+    }
     icon.onClick = [this](CharaIconView& tapped) {
         if (const auto callback = onClickIcon) callback(tapped);
     };
@@ -86,13 +93,6 @@ CharaIconView* CardCollectionView::FindIcon(int64_t cardId) const {
         if (card && card->individual && card->individual->card_id == cardId) return icon;
     }
     return nullptr;
-}
-
-void CardCollectionView::SetCheckMark(const CardData& card, bool isChecked) {
-    CharaIconView* icon = card.individual ? FindIcon(card.individual->card_id) : nullptr;
-    if (!icon) return;
-    icon->SetCheck(isChecked);
-    icon->SetActive(!isChecked && !HasFamily(contents_.unavailable, card));
 }
 
 // Who scrolls doesn't mean to tap.

@@ -35,9 +35,8 @@ public:
 
     void SetCardData(Contents contents);
     const Contents& GetContents() const { return contents_; }
-    // Changes one card's state without filling the list anew.
-    void SetCheckMark(const CardData& card, bool isChecked);
-    void SetChecked(Cards checked) { contents_.checked = std::move(checked); }
+    // Other check marks on the same cards.
+    void SetChecked(Cards checked);
     // The next list begins where this one stands.
     void SavePanelOffset();
     void SetScrollEnable(bool status) { scroll_rect->vertical = status; }

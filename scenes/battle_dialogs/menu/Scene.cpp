@@ -96,7 +96,7 @@ void Control::Setup() {
     Scenes::Common::BattleData& battle = *repository->selectedBattleData;
     const Scenes::Common::QuestData& quest = *battle.questData;
     View& view = *OwnView<View>();
-    if (view.txtTitle) view.txtTitle->SetText(ZLKIT::Text::Manager::GetText("deck_edit_title"));
+    if (view.txtTitle) view.txtTitle->SetText(ZLKIT::Text::Manager::GetText("battle_menu_title"));
     view.SetHeaderInfo(quest, battle.lastWave().get());
     view.SetAchievements(battle.MissionDatas(), battle.missionClear,
                          quest.individual ? quest.individual->mission_clear : std::vector<int32_t>());
