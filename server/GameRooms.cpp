@@ -12,6 +12,7 @@ namespace {
 
 constexpr int32_t kNoRoom = 16001;
 constexpr size_t kMostMembers = 4;
+constexpr int64_t kNowhere = -1;  // nobody knows where players on this machine are
 constexpr int64_t kTimeToOpen = 60'000;  // from the call until its host has entered the room at the relay
 
 }  // namespace
@@ -49,6 +50,7 @@ Game::Json Game::CreateActRoom(const Form& form, Player& player) {
     info.room_level = static_cast<int32_t>(form.Number("room_level"));
     info.element = static_cast<int32_t>(form.Number("element"));
     info.spec = static_cast<int32_t>(form.Number("spec"));
+    info.h3_index = kNowhere;
     info.create_ts = Now();
     rooms_[info.room_id] = {info, form.Number("pass"), player.user_id};
 
@@ -56,6 +58,7 @@ Game::Json Game::CreateActRoom(const Form& form, Player& player) {
     answer.room_id = info.room_id;
     answer.host = info.host;
     answer.port = info.port;
+    answer.h3_index = info.h3_index;
     return ToAnswer(answer);
 }
 
@@ -76,6 +79,7 @@ Game::Json Game::GetActRoomList(const Form& form, Player& player) {
     const bool isAnyLevel = levels.empty() || levels.front() < 0;
     const int64_t quest = form.Number("quest_id");
     GetActRoomListResponse answer;
+    answer.h3_index = kNowhere;
     for (const auto& [id, room] : rooms_) {
         const ActRoom& info = room.info;
         const bool isWanted = room.owner != player.user_id && info.join_num > 0 &&

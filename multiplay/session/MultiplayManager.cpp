@@ -10,6 +10,7 @@
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
+#include "data/store/model/StampData.h"
 #include "engine/base/Parse.h"
 #include "framework/net/connect/Connect.h"
 #include "multiplay/relay/Reflector.h"
@@ -114,6 +115,8 @@ std::shared_ptr<UserProperty> MultiplayManager::SetUserProperty(const UserInfo& 
     }
     member->status = static_cast<int32_t>(me.isMaster ? PlayerStatus::READY : PlayerStatus::NONE);
     member->deck = Context::data().selectedUserDeck();
+    for (const auto& stamps : Context::data().UserStampDeckRepository().GetAll())
+        std::ranges::copy_if(stamps->StampIds, std::back_inserter(member->stamps), [](int32_t id) { return id > 0; });
     return member;
 }
 

@@ -6,24 +6,26 @@
 #include "data/cards/QuestData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
-#include "engine/base/Parse.h"
 #include "framework/net/http/ResCode.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/requests/Connect.h"
 #include "scenes/common/requests/ShortageServices.h"
-#include "scenes/quest_rooms/room/Argument.h"
+#include "scenes/quest_rooms/setting/Scene.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi {
 
 using Util::Context;
 
-void RoomEntry::CheckEntry(std::function<void()> next) {
+void RoomEntry::OpenOwnRoom(const std::shared_ptr<Common::QuestSelect>& quest) {
     const auto& battle = Context::data().selectedBattleData;
     if (!battle || !battle->questData) return;
-    const auto answered = [next = std::move(next)](const auto& answer, int32_t code, const std::string& message) {
+    const auto answered = [quest](const auto& answer, int32_t code, const std::string& message) {
         const auto& shortage = Common::ShortageServices::current;
-        if (answer) return next();
+        if (answer) {
+            return ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room.Setting",
+                                                   std::make_shared<Room::Setting::Argument>(quest));
+        }
         switch (code) {
             case ResCode::USER_STAMINA_LESS:
             case ResCode::USER_MAX_STAMINA_LESS: return shortage.openStaminaShortage(code, message, nullptr);
@@ -40,18 +42,6 @@ void RoomEntry::CheckEntry(std::function<void()> next) {
     };
     Common::Connect::RequestBattleEntryCheck(battle->questData->master->quest_id, true, Context::data().selectedDeckNo(),
                                              answered, false, true);
-}
-
-void RoomEntry::OpenOwnRoom(const std::shared_ptr<Common::QuestSelect>& quest) {
-    const auto& settings = Context::data().getMultiRoomSetting();
-    auto argument = std::make_shared<Room::Argument>();
-    argument->quest_select = quest;
-    argument->passWord = settings.isPass ? Engine::ParseNumber<int32_t>(settings.passWord).value_or(0) : 0;
-    argument->level = settings.level;
-    argument->element = settings.isWeek ? 1 : 0;
-    argument->isGuild = settings.isGuild;
-    argument->isNear = settings.isNear;
-    ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room", argument);
 }
 
 }  // namespace Ivra::Scenes::Map::Quest::Multi

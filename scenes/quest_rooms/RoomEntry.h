@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 
 namespace Ivra::Scenes::Common {
@@ -11,9 +10,8 @@ namespace Ivra::Scenes::Map::Quest::Multi {
 
 // What the two screens with a button for a new room share.
 struct RoomEntry {
-    // Goes on when the player may enter the selected battle's quest with others; otherwise he learns why not.
-    static void CheckEntry(std::function<void()> next);
-    // Opens the player's own room, as he has settled it last.
+    // Goes on to the new room's settings when the player may enter the selected battle's quest with others; otherwise he
+    // learns why not.
     static void OpenOwnRoom(const std::shared_ptr<Common::QuestSelect>& quest);
 };
 

@@ -55,6 +55,10 @@ protected:
             wait 1
             picture room_door.png
             tap btnCreate
+            scene Map.Quest.Multi.Room.Setting
+            wait 1
+            picture room_setting.png
+            tap btnCreate
             scene Map.Quest.Multi.Room
             wait 1
             picture room_alone.png)");
@@ -160,7 +164,7 @@ TEST_F(RoomTest, GuestsComeAndGo) {
             tap closeButton
             scene Common.Dialog
             tap btn_m_blue
-            scene Map.Quest.Multi)");
+            scene Map.Quest.Multi.Room.Setting)");
     EXPECT_EQ(MultiplayManager::Instance().roomInfo().roomId, 0);
     EXPECT_TRUE(HasEndedWell(0));
 }

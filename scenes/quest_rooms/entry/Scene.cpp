@@ -52,9 +52,7 @@ void Control::OnClickJoin() {
     ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Join", argument);
 }
 
-void Control::OnClickCreate() {
-    RoomEntry::CheckEntry([quest = Own<Model>().quest_select] { RoomEntry::OpenOwnRoom(quest); });
-}
+void Control::OnClickCreate() { RoomEntry::OpenOwnRoom(Own<Model>().quest_select); }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
     prevSceneId_ = prevSceneId;

@@ -118,11 +118,7 @@ void Control::OnUpdateClick() {
     if (mode_->isState(State::Wait)) mode_->set(State::Connect);
 }
 
-void Control::OnClickCreate() {
-    RoomEntry::CheckEntry([self = Engine::Ref<Control>(this)] {
-        if (self) RoomEntry::OpenOwnRoom(self->Own<Model>().quest_select);
-    });
-}
+void Control::OnClickCreate() { RoomEntry::OpenOwnRoom(Own<Model>().quest_select); }
 
 void Control::OnValueChangedPass(const std::string& text) {
     constexpr size_t kShortest = 4;

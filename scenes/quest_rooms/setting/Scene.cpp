@@ -1,0 +1,129 @@
+#include "scenes/quest_rooms/setting/Scene.h"
+
+#include "api/user/User.h"
+#include "data/cards/QuestData.h"
+#include "data/store/IDataRepository.h"
+#include "engine/base/Parse.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/text/Manager.h"
+#include "framework/ui/widgets/Indicator.h"
+#include "multiplay/session/MultiplayManager.h"
+#include "scenes/quest_rooms/room/Argument.h"
+
+namespace Ivra::Scenes::Map::Quest::Multi::Room::Setting {
+
+using TextTable = ZLKIT::Text::Manager;
+
+View* View::Create() {
+    return CreateOnce<View>("Prefabs/Multi/multi_room_make", [](View& view) {
+        view.Setup(TextTable::GetText("multi_room_create_btn"), "", {}, Common::Dialog::Size::Default, false, {});
+        for (const auto& toggle : view.Levels()) toggle->SetGroup(view.levels);
+    });
+}
+
+void Control::OnStart() {
+    if (view_) return;
+    view_ = View::Create();
+    Setup();
+}
+
+void Control::StartControl() {
+    Common::Dialog::Control::StartControl();
+    Shown().btnCreate->onClick = [this] { OnClickCreate(); };
+}
+
+void Control::StopControl() {
+    Common::Dialog::Control::StopControl();
+    Shown().btnCreate->onClick = nullptr;
+}
+
+void Control::Setup() {
+    auto& setting = repository->getMultiRoomSetting();
+    View& view = Shown();
+    const auto& quest = Own<Model>().quest_select->GetQuestData();
+    const bool hasGuild = repository->user && repository->user->guild_id > 0;
+    const bool hasPlace = MultiplayManager::Instance().h3_index >= 0;
+    const bool isForNeighbours = quest && quest->IsOnlyGpsOnMulti();
+    if (!hasGuild) setting.isGuild = false;
+    setting.isNear = isForNeighbours || (setting.isNear && hasPlace);
+    view.GuildBtn->Enable(hasGuild);
+    view.NearBtn->Enable(hasPlace && !isForNeighbours);
+
+    const auto levels = view.Levels();
+    for (int32_t level = 0; level < static_cast<int32_t>(levels.size()); ++level) {
+        levels[level]->onValueChanged.AddListener(this, [&setting, level](bool isOn) {
+            if (isOn) setting.level = level;
+        });
+    }
+    view.WeekBtn->onValueChanged.AddListener(this, [&setting](bool isOn) { setting.isWeek = isOn; });
+    view.NearBtn->onValueChanged.AddListener(this, [&setting](bool isOn) { setting.isNear = isOn; });
+    // A guild needs no password.
+    view.GuildBtn->onValueChanged.AddListener(this, [this, &setting](bool isOn) {
+        setting.isGuild = isOn;
+        if (isOn) setting.isPass = false;
+        Show();
+    });
+    view.PassBtn->onValueChanged.AddListener(this, [this](bool isOn) { OnPass(isOn); });
+    view.iFieldPass->onEndEdit.AddListener(this, [this](const std::string& text) { OnEditEndPass(text); });
+    Show();
+}
+
+void Control::Show() {
+    const auto& setting = repository->getMultiRoomSetting();
+    View& view = Shown();
+    const auto levels = view.Levels();
+    const auto level = static_cast<size_t>(setting.level);
+    levels[level < levels.size() ? level : 0]->SetOnSilently(true);
+    view.WeekBtn->SetOnSilently(setting.isWeek);
+    view.PassBtn->SetOnSilently(setting.isPass);
+    view.GuildBtn->SetOnSilently(setting.isGuild);
+    view.NearBtn->SetOnSilently(setting.isNear);
+    view.iFieldPass->SetText(setting.passWord);
+    view.btnCreate->EnableButton(!setting.isPass || !setting.passWord.empty());
+}
+
+void Control::OnPass(bool isPass) {
+    auto& setting = repository->getMultiRoomSetting();
+    setting.isPass = isPass;
+    if (isPass) setting.isGuild = false;
+    Show();
+}
+
+void Control::OnEditEndPass(const std::string& text) {
+    constexpr size_t kShortest = 4;
+    auto& setting = repository->getMultiRoomSetting();
+    const bool isNumber = text.size() >= kShortest && Engine::ParseNumber<int32_t>(text).value_or(-1) > 0;
+    setting.passWord = isNumber ? text : "";
+    if (isNumber || !text.empty()) setting.isPass = isNumber;
+    Show();
+    if (isNumber || text.empty()) return;
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.Dialog", std::make_shared<Common::Dialog::Argument>(
+                             TextTable::GetText("multi_room_password_error_title"),
+                             TextTable::GetText("multi_room_password_error_msg"), nullptr, Common::Dialog::Size::Medium,
+                             false, Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
+}
+
+void Control::OnClickCreate() {
+    const auto& setting = repository->getMultiRoomSetting();
+    IVKT::Scene::UI::Indicator::Start();  // until the room is there
+    auto room = std::make_shared<Room::Argument>();
+    room->quest_select = Own<Model>().quest_select;
+    room->passWord = setting.isPass ? Engine::ParseNumber<int32_t>(setting.passWord).value_or(0) : 0;
+    room->level = setting.level;
+    room->element = setting.isWeek ? 1 : 0;
+    room->isGuild = setting.isGuild;
+    room->isNear = setting.isNear;
+    ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room", room);
+}
+
+void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
+    prevSceneId_ = prevSceneId;
+    Own<Model>().quest_select = argument->quest_select;
+}
+
+}  // namespace Ivra::Scenes::Map::Quest::Multi::Room::Setting
+
+REGISTER_COMPONENT(Ivra::Scenes::Map::Quest::Multi::Room::Setting::View)
+VIEW_TEMPLATE("Prefabs/Multi/multi_room_make", Ivra::Scenes::Map::Quest::Multi::Room::Setting::View)
+REGISTER_SCENE(Ivra::Scenes::Map::Quest::Multi::Room::Setting)
