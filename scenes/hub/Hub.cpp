@@ -152,8 +152,7 @@ void Control::GoToWorld() {
 
 void Control::LeaveTo(const std::string& scene, Engine::Value argument) {
     Indicator::Stop(true);
-    const bool exists = Util::SceneManagerExtension::Exists(scene);
-    IVKT::Scene::SceneBase::ChangeSceneTransition(exists ? scene : "Connection.NextQuest", std::move(argument));
+    IVKT::Scene::SceneBase::ChangeSceneTransition(scene, std::move(argument));
     mode_->set(State::None);
 }
 

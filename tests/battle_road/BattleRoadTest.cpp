@@ -33,6 +33,7 @@
 #include "scenes/battle_dialogs/disconnect/Scene.h"
 #include "scenes/common/dialog/View.h"
 #include "scenes/startup/Start.h"
+#include "scenes/tutorial/TutorialManager.h"
 #include "tests/framework_net/LoopbackServer.h"
 #include "tests/play/BattleStage.h"
 
@@ -131,9 +132,11 @@ protected:
         answers[call] = text;
     }
 
+    static void EnterFirstQuest() { Ivra::Scenes::Tutorial::TutorialManager::GetInstance().BattleStart(100000101, false); }
     void EnterFromHub() {
         SceneManager::ChangeScene("Connection");
-        Tap("btnPlay");
+        ASSERT_TRUE(WaitFor("Map")) << Scene();
+        EnterFirstQuest();
         ASSERT_TRUE(Wait([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }, 20000))
             << Scene();
     }
@@ -172,10 +175,9 @@ TEST_F(BattleRoadTest, ABattleIsGivenUpFromItsMenuOnlyWhenTheServerAgrees) {
 
     Say("BattleRetire.do", R"({"res_code":0,"ap":5,"ap_max":20})");
     Tap("btnRetire");
-    ASSERT_TRUE(WaitFor("Connection.NextQuest")) << Scene();
+    ASSERT_TRUE(WaitFor("Map")) << Scene();
     EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
     EXPECT_FALSE(Context::encrypter);
-    ASSERT_TRUE(Wait([] { return Button("btnPlay") != nullptr; }));
     Look("hub");
 }
 
@@ -191,12 +193,12 @@ TEST_F(BattleRoadTest, AnInterruptedBattleGoesOnOrIsGivenUp) {
 
     SceneManager::ChangeScene("Connection");
     Answer("Common.Dialog", 0);
-    ASSERT_TRUE(Wait([] { return Button("btnPlay") != nullptr; }));
+    ASSERT_TRUE(WaitFor("Map")) << Scene();
     EXPECT_EQ(Asked("BattleRetire.do"), 1u);
     EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
 
     // A new battle isn't a resumed one.
-    Tap("btnPlay");
+    EnterFirstQuest();
     ASSERT_TRUE(Wait([] { return GameManager::Instance() != nullptr; }, 20000));
     EXPECT_EQ(Context::data().selectedBattleData->IsRestartTime, 0);
 }
@@ -224,7 +226,7 @@ TEST_F(BattleRoadTest, WhatAnInterruptionHasLeftIsNeverTakenUpInVain) {
         Context::encrypter = hasKey ? std::make_shared<Ivra::Util::Encrypter>("paper") : nullptr;
         SceneManager::ChangeScene("Connection");
         if (isTold) Answer("Common.Dialog", 1);
-        ASSERT_TRUE(WaitFor("Connection.NextQuest")) << Scene();
+        ASSERT_TRUE(WaitFor("Map")) << Scene();
         EXPECT_EQ(Asked("BattleRetire.do") - before, retired);
         EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
     }
@@ -242,12 +244,13 @@ TEST_F(BattleRoadTest, TheFirstQuestNeedsNoServer) {
 
 TEST_F(BattleRoadTest, ARefusedEntryIsExplainedAndCanBeTriedAgain) {
     SceneManager::ChangeScene("Connection");
+    ASSERT_TRUE(WaitFor("Map")) << Scene();
     for (const char* refusal : {R"({"res_code":13002,"msg":"unknown"})", R"({"res_code":12006,"msg":""})",
                                 R"({"res_code":10001,"msg":"tired"})", R"({"res_code":10013,"msg":"tired"})"}) {
         Say("BattleEntry.do", refusal);
-        Tap("btnPlay");
+        EnterFirstQuest();
         Answer("Common.Dialog", 0);
-        ASSERT_TRUE(Wait([] { return Button("btnPlay") && Button("btnPlay")->btn->IsInteractable(); })) << refusal;
+        ASSERT_TRUE(WaitFor("Map")) << refusal << Scene();
         EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
     }
 }
@@ -296,7 +299,7 @@ TEST_F(BattleRoadTest, AfterADefeatThereIsOnlyTheWayOn) {
     ASSERT_TRUE(WaitFor("Battle.Continue.Hint")) << Scene();
     Look("hint");
     ZLKIT::Scene::BackKey::Entry();
-    ASSERT_TRUE(WaitFor("Connection.NextQuest")) << Scene();
+    ASSERT_TRUE(WaitFor("Map")) << Scene();
     EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
 }
 
@@ -359,7 +362,7 @@ TEST_F(BattleRoadTest, AVictoryIsReportedOnceMoreAfterARefusal) {
     EXPECT_FALSE(IsStored(Keys::RESULT_DATA));
     EXPECT_EQ(Context::data().user, user);
     Tap("btnBack");
-    ASSERT_TRUE(WaitFor("Connection.NextQuest")) << Scene();
+    ASSERT_TRUE(WaitFor("Map")) << Scene();
 }
 
 }  // namespace

@@ -1,17 +1,31 @@
-#include "data/cards/BattleData.h"
-#include "data/cards/QuestData.h"
-#include "data/store/IDataRepository.h"
+#include "api/quest/Quest.h"
+#include "data/cards/MapElement.h"
+#include "engine/ui/EventSystem.h"
+#include "scenes/hub/WorldMap.h"
 #include "tests/play/Road.h"
 
-using Ivra::Util::Context;
+using Ivra::MapElement;
+using Ivra::Scenes::Connection::WorldMap;
 
-// The way over the world map into a battle.
+// The world map with all that is played over it.
 class MapTest : public Road {
 protected:
     MapTest() : Road(Tutorial::IsOver) {}
+
+    // Plays something over the map and takes pictures while it runs. What waits for a tap gets one.
+    void Watch(const std::string& name, const std::function<void(WorldMap::Done)>& play) {
+        const auto isOver = std::make_shared<bool>(false);
+        play([isOver] { *isOver = true; });
+        for (int i = 0; i < 20 && !*isOver; ++i) {
+            Until([&] { return *isOver; }, 0.5);
+            if (i < 6) TakePicture(name + std::to_string(i));
+            if (i > 2) Engine::EventSystem::Tap("curtain");
+        }
+        EXPECT_TRUE(*isOver) << name;
+    }
 };
 
-TEST_F(MapTest, AStageOfTheMapLeadsToTheSortie) {
+TEST_F(MapTest, WhateverHappensInTheWorldIsPlayedToItsEnd) {
     StartClient();
     Play(R"(scene TitleSafety
             tap btnStart
@@ -23,13 +37,33 @@ TEST_F(MapTest, AStageOfTheMapLeadsToTheSortie) {
             scene Common.Dialog
             tap btn_m_blue
             tap btnNextScene
-            scene Connection.NextQuest
+            scene Home
+            tap btnNormal
             wait 1
-            tap btnMap
+            tap 0/button
             scene Map
             wait 2
             picture map_stages.png
             tap btnBack
             wait 1
-            picture map_world.png)");
+            picture map_world.png
+            tap menuBtn
+            wait 1
+            picture map_menu.png
+            tap closeBtn
+            wait 0.5)");
+    WorldMap& world = WorldMap::Current();
+    const Ivra::Http::Quest::Area area{.map_id = 1000, .area_id = 2, .level = 2, .difficulty = 1, .clear = 1};
+    Watch("area", [&](auto done) { world.SetTargetArea(1000, 2, done); });
+    Watch("evolve", [&](auto done) { world.PlayAreaOpening(area, done); });
+    Watch("complete", [&](auto done) { world.PlayMapComplete(MapElement::NewFire, 1, done); });
+    Watch("tree", [&](auto done) { world.PlayTreeOpening(done); });
+    Watch("clouds", [&](auto done) {
+        world.PlayCloudOpening([&world] { EXPECT_TRUE(world.SetActiveCloud(1102, 1, false)); }, done);
+    });
+    Watch("tips", [&](auto done) { world.PlayStageTips(4, done); });
+    Watch("no_picture", [&](auto done) { world.PlayStageTips(999, done); });
+    Watch("event", [&](auto done) { world.PlayEventClear("ことばの塔", MapElement::Event, done); });
+    Watch("story", [&](auto done) { world.PlayStoryAreaClear("はじまりの島", done); });
+    Watch("tree_info", [&](auto done) { world.PlayTreeInfo(done); });
 }

@@ -79,17 +79,19 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
             wait 1.5
             picture home_chapters.png
             tap 0/button
-            scene Connection.NextQuest
-            tap btnPlay
+            scene Map
+            wait 2
+            picture map.png
+            tap stage_cell
             scene Battle)");
     ASSERT_TRUE(PlayToTheEnd(600));
     Play(R"(scene Result
             wait 1
             picture result.png
             tap btnBack
-            scene Connection.NextQuest
-            wait 1
-            picture hub_again.png)");
+            scene Map
+            wait 6
+            picture map_again.png)");
     EXPECT_GT(Context::data().user->exp, 0);
     Engine::Runtime::Instance().Shutdown();
 
@@ -129,11 +131,9 @@ TEST_F(RoadTest, AKilledBattleGoesOnAndAWonOneIsReported) {
             tap btnNormal
             wait 1
             tap 0/button
-            scene Connection.NextQuest
-            tap btnPlay
-            scene Tutorial.Dialog
-            wait 1
-            tap closeBtn
+            scene Map
+            wait 2
+            tap stage_cell
             scene Battle
             wait 2)");
 

@@ -218,9 +218,11 @@ void Control::OnClickQuestSelect(const StageButtonData& stage) {
     SetupUIEvent(false);
     repository->selectedBattleData = std::make_shared<Common::BattleData>(stage.questData);
     map_view->SetPlayerCircle(stage.mapId, stage.stageId);
-    const auto arrived = [self = Engine::Ref<Control>(this), quest = stage.questData] {
-        const bool isOpen = Entrance::Open("Map.Quest.Entry", std::make_shared<Quest::Entry::Argument>(quest));
-        if (self && !isOpen) self->SetupUIEvent(true);
+    const auto arrived = [quest = stage.questData] {
+        if (!Entrance::Exists("Map.Quest.Entry")) {
+            return TutorialManager::GetInstance().BattleStart(quest->master->quest_id, false);
+        }
+        SceneManager::AddScene("Map.Quest.Entry", std::make_shared<Quest::Entry::Argument>(quest));
     };
     map_view->SetTargetQuest(stage, arrived);
     map_view->SetPlayerPieceBonusObjSize(PlayerPiece::InfoBonusSize::small);
