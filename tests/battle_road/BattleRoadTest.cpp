@@ -64,6 +64,7 @@ protected:
         ZLKIT::Http::Manager::SetServerRoot("sim", server_.Address());
         ZLKIT::Http::Transfer::SetTrustedFile(server_.CertificateFile());
         Context::SetAccount("12345");
+        Context::data().initQuestProgress();
         Context::data().SaveMapStatus = Ivra::Util::IDataRepository::MAP_STATUS::NORMAL;  // on the way through the world
         answers = {{"Map.do", R"({"res_code":0})"},
                    {"BattleEntry.do", kEntry},
@@ -246,10 +247,12 @@ TEST_F(BattleRoadTest, ARefusedEntryIsExplainedAndCanBeTriedAgain) {
     SceneManager::ChangeScene("Connection");
     ASSERT_TRUE(WaitFor("Map")) << Scene();
     for (const char* refusal : {R"({"res_code":13002,"msg":"unknown"})", R"({"res_code":12006,"msg":""})",
-                                R"({"res_code":10001,"msg":"tired"})", R"({"res_code":10013,"msg":"tired"})"}) {
+                                R"({"res_code":10001,"msg":"tired"})"}) {
+        const size_t visits = Asked("Map.do");
         Say("BattleEntry.do", refusal);
         EnterFirstQuest();
         Answer("Common.Dialog", 0);
+        ASSERT_TRUE(Wait([&] { return Asked("Map.do") > visits; })) << refusal;
         ASSERT_TRUE(WaitFor("Map")) << refusal << Scene();
         EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
     }

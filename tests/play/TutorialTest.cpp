@@ -21,7 +21,7 @@ protected:
 
     // Taps on until the scene is there.
     void TapUntil(const std::string& scene, const char* button) {
-        for (int taps = 0; taps < 240 && SceneName() != scene; ++taps) {
+        for (int taps = 0; taps < 60 && SceneName() != scene; ++taps) {
             EventSystem::Tap(button);
             Until([&] { return SceneName() == scene; }, 0.5);
         }
