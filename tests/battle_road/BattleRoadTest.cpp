@@ -322,7 +322,9 @@ TEST_F(BattleRoadTest, WhoLosesTheHostMayGoOnAlone) {
     ASSERT_TRUE(WaitFor("Battle.Continue.Disconnect"));
     Say("BattleEntry.do", R"({"res_code":10013,"msg":"tired"})");
     Tap("btnChangeAlone");
-    Answer("Common.Dialog", 0);
+    ASSERT_TRUE(WaitFor("Common.PopupItemUseStamina")) << Scene();
+    ZLKIT::Scene::BackKey::Entry();
+    ASSERT_TRUE(WaitFor("Battle.Continue.Disconnect")) << Scene();
 
     Say("BattleRetire.do", kRefusal);
     Tap("btnRetire");
