@@ -23,6 +23,14 @@ inline int64_t Now() {
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
+// Days are counted from 1970 on. They begin at 5 o'clock in Japan; weeks begin on Monday.
+constexpr int64_t kDay = 24 * 60 * 60 * 1000;
+constexpr int64_t kMorning = 4 * 60 * 60 * 1000;  // how long before UTC's midnight that is
+inline int64_t Today() { return (Now() + kMorning) / kDay; }
+constexpr int64_t BeginOf(int64_t day) { return day * kDay - kMorning; }
+constexpr int64_t WeekOf(int64_t day) { return (day + 3) / 7; }
+constexpr int64_t FirstDayOf(int64_t week) { return week * 7 - 3; }
+
 // An answer that isn't a success. Whatever the call had changed is dropped.
 struct Refusal {
     int32_t code;

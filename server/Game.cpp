@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <sstream>
+#include <numeric>
 #include <stdexcept>
 
 #include "api/account/Account.h"
@@ -130,6 +131,8 @@ Game::Game(const World& world, Players& players, Settings settings)
           {"Home.do", &Game::Home},
           {"GetStoryMapList.do", &Game::GetStoryMapList},
           {"UserLevelRewardList.do", &Game::UserLevelRewardList},
+          {"HomeworkList.do", &Game::HomeworkList},
+          {"HomeworkRecv.do", &Game::HomeworkRecv},
           {"PresentList.do", &Game::PresentList},
           {"PresentRecvHistory.do", &Game::PresentRecvHistory},
           {"PresentRecv.do", &Game::PresentRecv},
@@ -579,6 +582,8 @@ Game::Json Game::BattleResult(const Form& form, Player& player) {
     answer.usr_lv->before_exp = player.exp;
     answer.usr_lv->before_level = RankOf(player.exp);
     if (isWon) {
+        const std::vector<int64_t> words = form.Numbers("words_count");
+        NoteWonBattle(player, static_cast<int32_t>(std::accumulate(words.begin(), words.end(), int64_t{0})));
         answer.card_add_exp = quest->card_exp;
         answer.usr_add_exp = quest->exp;
         player.exp += quest->exp;

@@ -9,6 +9,7 @@
 #include <nlohmann/json.hpp>
 
 #include "api/actroom/ActRoom.h"
+#include "api/homework/Homework.h"
 #include "api/quest/Quest.h"
 #include "api/result/Result.h"
 #include "server/Players.h"
@@ -65,6 +66,8 @@ private:
     Json Home(const Form& form, Player& player);
     Json GetStoryMapList(const Form& form, Player& player);
     Json UserLevelRewardList(const Form& form, Player& player);
+    Json HomeworkList(const Form& form, Player& player);
+    Json HomeworkRecv(const Form& form, Player& player);
     Json PresentList(const Form& form, Player& player);
     Json PresentRecvHistory(const Form& form, Player& player);
     Json PresentRecv(const Form& form, Player& player);
@@ -97,7 +100,10 @@ private:
 
     static void EnterWorld(Player& player);
     void GiveRankRewards(Player& player, int32_t before, int32_t after) const;
-    void Give(Player& player, int32_t itemId, int32_t num, const std::string& desc) const;
+    void SendPresent(Player& player, int32_t itemId, int32_t num, const std::string& desc) const;
+    static void NoteWonBattle(Player& player, int32_t words);
+    std::vector<std::shared_ptr<Ivra::Http::Homework::HomeworkInfo>> Missions(Player& player) const;
+    std::shared_ptr<Ivra::Http::User::NoticeDetail> MissionNotice(Player& player) const;
     void DeliverPresents(Player& player) const;
     static std::shared_ptr<Ivra::Http::User::NoticeDetail> PresentNotice(const Player& player);
     void NoteThatBattleIsOver(const std::string& path, const Form& form, Player& player);

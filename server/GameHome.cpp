@@ -32,6 +32,7 @@ Game::Json Game::Home(const Form& form, Player& player) {
     Http::Home::HomeResponse answer;
     answer.usr = UserOf(player);
     answer.notice_present_box = PresentNotice(player);
+    answer.notice_homework_box = MissionNotice(player);
     if (form.IsTrue("is_login")) {
         for (const auto& card : player.cards) answer.cards.push_back(std::make_shared<Http::Card::CardInfo>(card));
         for (const DeckPlaces& deck : player.decks) answer.decks.push_back(DeckOf(player, deck.deck_no));
@@ -72,7 +73,7 @@ constexpr Http::Home::UserLevelReward kRankRewards[] = {{5, 301001},   {10, 2040
 void Game::GiveRankRewards(Player& player, int32_t before, int32_t after) const {
     for (const auto& reward : kRankRewards) {
         if (before < reward.user_level && reward.user_level <= after) {
-            Give(player, reward.item_id, 1, "段位" + std::to_string(reward.user_level) + "の ごほうび");
+            SendPresent(player, reward.item_id, 1, "段位" + std::to_string(reward.user_level) + "の ごほうび");
         }
     }
 }

@@ -10,8 +10,6 @@ using Http::PresentBox::PresentReward;
 
 namespace {
 
-constexpr int64_t kDay = 24 * 60 * 60 * 1000;
-constexpr int64_t kMorning = 5 * 60 * 60 * 1000;  // at which a day begins in Japan, by UTC: 5 o'clock there
 constexpr int32_t kItem = 2;                      // the kind of reward
 constexpr size_t kMostTaken = 30;                 // presents that the history keeps
 
@@ -47,7 +45,7 @@ bool IsWaiting(const Present& present) { return present.receive_ts == 0; }
 
 }  // namespace
 
-void Game::Give(Player& player, int32_t itemId, int32_t num, const std::string& desc) const {
+void Game::SendPresent(Player& player, int32_t itemId, int32_t num, const std::string& desc) const {
     const auto* const item = world_.Item(itemId);
     if (!item) return;
     const int64_t id = player.presents.empty() ? 1 : player.presents.back().present_id + 1;
@@ -56,15 +54,15 @@ void Game::Give(Player& player, int32_t itemId, int32_t num, const std::string& 
 
 // On a player's first call of a day.
 void Game::DeliverPresents(Player& player) const {
-    const int64_t today = (Now() + 9 * 60 * 60 * 1000 - kMorning) / kDay;
+    const int64_t today = Today();
     if (player.last_delivery == today) return;
     if (player.last_delivery == 0) {
-        Give(player, 301001, 3, "おりのくにへ ようこそ！");
-        Give(player, 100001, 30, "おりのくにへ ようこそ！");
+        SendPresent(player, 301001, 3, "おりのくにへ ようこそ！");
+        SendPresent(player, 100001, 30, "おりのくにへ ようこそ！");
     }
     player.last_delivery = today;
     const auto& [item, num] = kDailyPresents[static_cast<size_t>(today) % std::size(kDailyPresents)];
-    Give(player, item, num, "きょうの おとどけもの");
+    SendPresent(player, item, num, "きょうの おとどけもの");
 }
 
 std::shared_ptr<Http::User::NoticeDetail> Game::PresentNotice(const Player& player) {

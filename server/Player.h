@@ -50,6 +50,15 @@ struct Present {
     RECORD(Present, present_id, item_id, num, name, desc, regist_ts, receive_ts)
 };
 
+// How far a player is with a mission, in the day or week that it is for.
+struct MissionState {
+    int32_t mission_id{};
+    int32_t progress{};
+    int64_t period{};
+    bool is_received{};
+    RECORD(MissionState, mission_id, progress, period, is_received)
+};
+
 struct Player {
     int32_t user_id{};
     std::string account;  // seals the player's calls; a secret, like the next
@@ -73,9 +82,10 @@ struct Player {
     std::vector<int32_t> words;  // all that he has ever formed in a battle, in the order of their ids
     std::vector<Present> presents;  // oldest first
     int64_t last_delivery{};        // the day of the last daily present
+    std::vector<MissionState> missions;
     BattleTicket battle;
     RECORD(Player, user_id, account, uuid, transfer_id, transfer_password, sid, name, leader_chara_id, exp, ap_full_ts, ap_over, library_points, tutorial_step, lessons,
-           items, cards, decks, cleared_quests, quest_stars, words, presents, last_delivery, battle)
+           items, cards, decks, cleared_quests, quest_stars, words, presents, last_delivery, missions, battle)
 
     const std::vector<int32_t>* FindStars(int32_t questId) const {
         for (const auto& quest : quest_stars) {
