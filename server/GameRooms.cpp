@@ -12,7 +12,7 @@ namespace {
 
 constexpr int32_t kNoRoom = 16001;
 constexpr size_t kMostMembers = 4;
-constexpr int64_t kNowhere = -1;  // nobody knows where players on this machine are
+constexpr int64_t kNowhere = -1;         // nobody knows where players on this machine are
 constexpr int64_t kTimeToOpen = 60'000;  // from the call until its host has entered the room at the relay
 
 }  // namespace

@@ -94,7 +94,8 @@ void Relay::OnMessage(Client& client, const std::string& message) {
         all.update(added);
         if (all.dump().size() > kLongestProperties) return;
         properties = std::move(all);
-        TellAll(room, {{"tell", isRoom ? "room" : "player"}, {"player", place.number}, {"properties", properties.dump()}});
+        TellAll(room,
+                {{"tell", isRoom ? "room" : "player"}, {"player", place.number}, {"properties", properties.dump()}});
     }
 }
 
@@ -102,12 +103,19 @@ void Relay::Enter(Client& client, Place& place, const Json& order, bool isNew) {
     const std::string name = order.at("room"), password = order.at("password");
     const auto refuse = [&](int32_t code) { Tell(client, {{"tell", "refused"}, {"code", code}}); };
     Leave(place);
+    // A player who comes again has lost his first connection, whether or not that has shown yet.
+    for (auto& [other, taken] : places_) {
+        if (taken.user != place.user || taken.room != name) continue;
+        Leave(taken);
+        Tell(*other, {{"tell", "out"}});
+    }
     auto found = rooms_.find(name);
     if (name.empty() || (!isNew && found == rooms_.end())) return refuse(kNotFound);
     if (isNew) {
         if (found != rooms_.end()) return refuse(kAlreadyExists);
-        found = rooms_.emplace(name, Room{.password = password,
-                                          .most = std::clamp<size_t>(order.at("most"), 1, kMostPlayers)})
+        found = rooms_
+                    .emplace(name,
+                             Room{.password = password, .most = std::clamp<size_t>(order.at("most"), 1, kMostPlayers)})
                     .first;
     }
     Room& room = found->second;
@@ -117,9 +125,9 @@ void Relay::Enter(Client& client, Place& place, const Json& order, bool isNew) {
 
     place.room = name;
     place.number = ++room.lastNumber;
-    TellAll(room, {{"tell", "arrived"},
-                   {"players", {Describe(place.number, Player{place.user})}},
-                   {"clients", places_.size()}});
+    TellAll(
+        room,
+        {{"tell", "arrived"}, {"players", {Describe(place.number, Player{place.user})}}, {"clients", places_.size()}});
     room.players[place.number] = {place.user, &client};
     Json news = {{"tell", isNew ? "created" : "entered"},
                  {"room", name},

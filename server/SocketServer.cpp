@@ -34,13 +34,14 @@ public:
 
     void Start() {
         Tcp().expires_after(kGreetingTime);
-        stream_.next_layer().async_handshake(asio::ssl::stream_base::server, [self = shared_from_this()](error_code error) {
-            if (error) return;
-            http::async_read(self->stream_.next_layer(), self->received_, self->request_,
-                             [self](error_code error, size_t) {
-                                 if (!error) self->Greet();
-                             });
-        });
+        stream_.next_layer().async_handshake(asio::ssl::stream_base::server,
+                                             [self = shared_from_this()](error_code error) {
+                                                 if (error) return;
+                                                 http::async_read(self->stream_.next_layer(), self->received_,
+                                                                  self->request_, [self](error_code error, size_t) {
+                                                                      if (!error) self->Greet();
+                                                                  });
+                                             });
     }
 
     void Send(bool isText, std::string bytes) override {
@@ -97,13 +98,14 @@ private:
 
     void Write() {
         stream_.text(toSend_.front().first);
-        stream_.async_write(asio::buffer(toSend_.front().second), [self = shared_from_this()](error_code error, size_t) {
-            if (error) return;  // the reading side sees it, too
-            self->waiting_ -= self->toSend_.front().second.size();
-            self->toSend_.pop_front();
-            if (!self->toSend_.empty()) return self->Write();
-            if (self->isClosing_) self->SayGoodbye();
-        });
+        stream_.async_write(asio::buffer(toSend_.front().second),
+                            [self = shared_from_this()](error_code error, size_t) {
+                                if (error) return;  // the reading side sees it, too
+                                self->waiting_ -= self->toSend_.front().second.size();
+                                self->toSend_.pop_front();
+                                if (!self->toSend_.empty()) return self->Write();
+                                if (self->isClosing_) self->SayGoodbye();
+                            });
     }
 
     void SayGoodbye() {

@@ -73,8 +73,12 @@ void Reflector::OnFrame() {
     while (auto event = socket_ ? socket_->Next() : std::nullopt) {
         using Kind = Socket::Event::Kind;
         switch (event->kind) {
-            case Kind::Opened: isOpen_ = true; break;
-            case Kind::Text: Receive(event->bytes); break;
+            case Kind::Opened:
+                isOpen_ = true;
+                break;
+            case Kind::Text:
+                Receive(event->bytes);
+                break;
             case Kind::Binary:
                 if (const auto text = Engine::Inflate(event->bytes, kLongestMessage)) Receive(*text);
                 break;
@@ -152,23 +156,33 @@ void Reflector::Receive(const std::string& text) try {
         }
         case CMD_GAME_DATA_RES:
             return GameData.Invoke({header, isOk ? ReadData(Part(message, "data")) : Define::GameData()});
-        case CMD_GET_ROOM_INFO_RES: return Call(GetRoomInfoCallBack, {header, room()});
-        case CMD_SET_PROPERTY_RES: return Call(SetPropertyCallBack, {header});
-        case CMD_SET_ROOM_PROPERTY_RES: return Call(SetRoomPropertyCallBack, {header});
+        case CMD_GET_ROOM_INFO_RES:
+            return Call(GetRoomInfoCallBack, {header, room()});
+        case CMD_SET_PROPERTY_RES:
+            return Call(SetPropertyCallBack, {header});
+        case CMD_SET_ROOM_PROPERTY_RES:
+            return Call(SetRoomPropertyCallBack, {header});
         case CMD_GET_PROPERTY_RES: {
             Define::GetPropertyRes result{header};
             if (const DataPtr list = isOk ? Part(message, "p_list") : nullptr) {
                 for (const DataPtr& item : list->List())
-                    result.propertys.push_back({static_cast<int32_t>(Number(item, "no")), ReadData(Part(item, "data"))});
+                    result.propertys.push_back(
+                        {static_cast<int32_t>(Number(item, "no")), ReadData(Part(item, "data"))});
             }
             return Call(GetPropertyCallBack, result);
         }
-        case CMD_ACCEPT_JOIN_RES: return Call(AcceptJoinCallBack, {header});
-        case CMD_REFUSE_JOIN_RES: return Call(RefuseJoinCallBack, {header});
-        case CMD_JOIN_EVENT: return JoinEvent.Invoke(user());
-        case CMD_LEAVE_EVENT: return LeaveEvent.Invoke(user());
-        case CMD_CHANGE_MASTER_EVENT: return ChangeMasterEvent.Invoke(user());
-        default: return;
+        case CMD_ACCEPT_JOIN_RES:
+            return Call(AcceptJoinCallBack, {header});
+        case CMD_REFUSE_JOIN_RES:
+            return Call(RefuseJoinCallBack, {header});
+        case CMD_JOIN_EVENT:
+            return JoinEvent.Invoke(user());
+        case CMD_LEAVE_EVENT:
+            return LeaveEvent.Invoke(user());
+        case CMD_CHANGE_MASTER_EVENT:
+            return ChangeMasterEvent.Invoke(user());
+        default:
+            return;
     }
 } catch (const Common::Json::Error&) {
     // Not a message of a relay.

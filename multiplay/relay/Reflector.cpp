@@ -239,24 +239,30 @@ bool Reflector::ResumeReconnect() {
 void Reflector::Handle(const Event& event) {
     using Kind = Event::Kind;
     switch (event.kind) {
-        case Kind::Connected: return FinishConnect(RES_STATUS_OK);
+        case Kind::Connected:
+            return FinishConnect(RES_STATUS_OK);
         case Kind::Disconnected:
             if (!ConnectCallback) return OnDisconnected();
             // A relay that isn't there may be starting; one that declines has its reasons.
             if (event.number == RES_STATUS_OK && attempts_ < ROOM_RELAY_CONNECT_RETRY) {
                 nextAttemptAt_ = Engine::Time::UnscaledNow() + kRetryInterval;
             } else {
-                FinishConnect(static_cast<int32_t>(event.number == RES_STATUS_OK ? DisconnectCause::ExceptionOnConnect
-                                                                          : DisconnectCause::DisconnectedByServer));
+                FinishConnect(static_cast<int32_t>(event.number == RES_STATUS_OK
+                                                       ? DisconnectCause::ExceptionOnConnect
+                                                       : DisconnectCause::DisconnectedByServer));
             }
             return;
-        case Kind::Created: return CalcJoinRoom(true);
-        case Kind::Entered: return CalcJoinRoom(false);
-        case Kind::Refused: return SendAcceptJoinCallBackFaild(event.number);
+        case Kind::Created:
+            return CalcJoinRoom(true);
+        case Kind::Entered:
+            return CalcJoinRoom(false);
+        case Kind::Refused:
+            return SendAcceptJoinCallBackFaild(event.number);
         case Kind::Out:
             server_.Disconnect();
             return OnDisconnected();
-        case Kind::Left: return OnPlayerLeft(event.player);
+        case Kind::Left:
+            return OnPlayerLeft(event.player);
         case Kind::HostChanged: {
             const auto host = mUserInfoList.find(event.number);
             if (host != mUserInfoList.end() && event.number != kHostRoomUserNo) mNewHostUserInfo = host->second;
@@ -264,7 +270,8 @@ void Reflector::Handle(const Event& event) {
             if (AcceptJoinCallBack) SendAcceptJoinCallBackFaild(static_cast<int32_t>(ErrorCode::RoomDoesNotExist));
             return;
         }
-        case Kind::RoomDescribed: return Call(GetRoomCustomParamCallBack, {Header()});
+        case Kind::RoomDescribed:
+            return Call(GetRoomCustomParamCallBack, {Header()});
         case Kind::PlayerDescribed:
             return GetProperty({event.number}, GetPlayerCustomParamCallBack);
         case Kind::Call: {
@@ -444,7 +451,8 @@ void Reflector::Receive(const std::string& text, int32_t sender) {
             if (speaker.roomUserNo == 0 || !isFromHost) return;
             mNewHostUserInfo = speaker;
             return CalcChangeHost(true);
-        default: return;
+        default:
+            return;
     }
 }
 

@@ -149,7 +149,7 @@ private:
 
     int32_t attempts_ = 0;      // to connect, so far
     double nextAttemptAt_ = 0;  // 0: none is to follow yet
-    double waitEndsAt_ = 0;  // for an answer to Connect, CreateRoom or AcceptJoin
+    double waitEndsAt_ = 0;     // for an answer to Connect, CreateRoom or AcceptJoin
     int32_t speaker_ = 0;
 };
 

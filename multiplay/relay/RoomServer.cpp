@@ -151,9 +151,7 @@ void RoomServer::Leave() {
 }
 void RoomServer::Close() { Send({.ask = "close"}); }
 void RoomServer::Remove(int32_t player) { Send({.ask = "remove", .player = player}); }
-void RoomServer::DescribePlayer(const std::string& properties) {
-    Send({.ask = "describe", .properties = properties});
-}
+void RoomServer::DescribePlayer(const std::string& properties) { Send({.ask = "describe", .properties = properties}); }
 void RoomServer::DescribeRoom(const std::string& properties) {
     Send({.ask = "describeRoom", .properties = properties});
 }

@@ -35,13 +35,13 @@ public:
     struct Event {
         enum class Kind {
             Connected,
-            Disconnected,     // or never connected; `text` says why. `number` 1: the server doesn't want this client
-            Created,          // a room, with this player in it
+            Disconnected,  // or never connected; `text` says why. `number` 1: the server doesn't want this client
+            Created,       // a room, with this player in it
             Entered,
-            Refused,          // neither; `number` is the code
-            Out,              // this player is no longer in the room
-            Left,             // another, who was `player`
-            HostChanged,      // to `number`; comes before the departure of the old one
+            Refused,      // neither; `number` is the code
+            Out,          // this player is no longer in the room
+            Left,         // another, who was `player`
+            HostChanged,  // to `number`; comes before the departure of the old one
             RoomDescribed,
             PlayerDescribed,  // `number`
             Call,             // `text` with `payload`, by `number`
@@ -72,7 +72,7 @@ public:
     void Create(const std::string& name, int32_t mostPlayers, const std::string& password);
     void Enter(const std::string& name, const std::string& password);
     void Leave();
-    void Close();                      // to newcomers; the host's right, like the next
+    void Close();  // to newcomers; the host's right, like the next
     void Remove(int32_t player);
     // Adds the members of a JSON object to what is known of this player, or of the room.
     void DescribePlayer(const std::string& properties);

@@ -20,7 +20,7 @@ public:
     struct Event {
         enum class Kind { Opened, Text, Binary, Closed };
         Kind kind;
-        std::string bytes;  // the frame; why it was closed
+        std::string bytes;       // the frame; why it was closed
         bool isRefused = false;  // Closed: the server answered, and doesn't want this client
     };
 

@@ -31,9 +31,9 @@ constexpr const char* kRoomScreen = "Ivra.Scenes.Map.Quest.Multi.Room.Control";
 constexpr uint32_t kTimeOut = 60'000;
 
 // The game server still lists the room, though nobody can enter it any more.
-constexpr Define::ErrorCode kRoomIsGone[] = {
-    Define::ErrorCode::RoomIsClosed, Define::ErrorCode::NoRandomMatchFound, Define::ErrorCode::RoomDoesNotExist,
-    Define::ErrorCode::RoomNameIsAlreadyExists};
+constexpr Define::ErrorCode kRoomIsGone[] = {Define::ErrorCode::RoomIsClosed, Define::ErrorCode::NoRandomMatchFound,
+                                             Define::ErrorCode::RoomDoesNotExist,
+                                             Define::ErrorCode::RoomNameIsAlreadyExists};
 
 const MultiplayManager::UserInfo kNobody{.roomUserNo = -1};
 
@@ -132,8 +132,8 @@ void MultiplayManager::UpdateUserInfoList(const std::vector<std::shared_ptr<User
 
 void MultiplayManager::CreateRoom(Finished finished, RoomOrder order) {
     using Options = Scenes::Setting::PrefsManager::OptionPrefs;
-    const int32_t speed = Scenes::Setting::PrefsManager::GetInt(Options::PERFOMANCE_SCORE,
-                                                                Options::DEFAULT_PERFOMANCE_SCORE, true);
+    const int32_t speed =
+        Scenes::Setting::PrefsManager::GetInt(Options::PERFOMANCE_SCORE, Options::DEFAULT_PERFOMANCE_SCORE, true);
     const auto request = CreateActRoomRequest::Create(
         order.questId, order.verId, order.roomLevel, order.roomType, order.element, order.pass, order.is_pass_room,
         true, Context::data().selectedDeckNo(), order.is_library, order.isGuild, speed, order.isNear,
@@ -169,13 +169,14 @@ void MultiplayManager::OnEntered(const ConnectInfo& connectInfo, const Define::A
     if (const int32_t status = result.header.resStatus) {
         Disconnect(false);
         const auto report = [finished, status] { finished(kNobody, status, ""); };
-        if (std::ranges::find(kRoomIsGone, static_cast<Define::ErrorCode>(status)) == std::end(kRoomIsGone)) return report();
+        if (std::ranges::find(kRoomIsGone, static_cast<Define::ErrorCode>(status)) == std::end(kRoomIsGone))
+            return report();
         return CloseRoom(connectInfo.roomId, false, true, report);
     }
     roomInfo_ = result.roomInfo;
-    const auto request = JoinActRoomRequest::Create(
-        connectInfo.roomId, connectInfo.userNo, Engine::ParseNumber<int32_t>(connectInfo.pass).value_or(0),
-        GetTotalActiveUsers());
+    const auto request =
+        JoinActRoomRequest::Create(connectInfo.roomId, connectInfo.userNo,
+                                   Engine::ParseNumber<int32_t>(connectInfo.pass).value_or(0), GetTotalActiveUsers());
     const auto report = [finished, me = result.roomInfo.myInfo](const std::shared_ptr<JoinActRoomResponse>& answer,
                                                                 int32_t code, const std::string& message) {
         answer ? finished(me, 0, "") : finished(kNobody, code, message);
@@ -198,7 +199,8 @@ void MultiplayManager::Disconnect(bool isSim) {
     if (left.myInfo.isMaster) {
         CloseRoom(left.roomId, true, true);
     } else {
-        Connect::Request(ZLKIT::HttpRequest::ActRoom::LeaveActRoomRequest::Create(left.roomId, int64_t{left.myInfo.roomUserNo}), {});
+        Connect::Request(
+            ZLKIT::HttpRequest::ActRoom::LeaveActRoomRequest::Create(left.roomId, int64_t{left.myInfo.roomUserNo}), {});
     }
 }
 

@@ -23,7 +23,8 @@ namespace Ivra {
 // The room in which players meet for a shared battle: makes and enters it with the game server and the relay, knows its
 // members, and carries calls between them.
 //
-//   MultiplayManager::Instance().SendGameData(Constants::TARGET_OTHERS, "Ivra.Scenes.Battle.Control", "RpcContinue", true);
+//   MultiplayManager::Instance().SendGameData(Constants::TARGET_OTHERS, "Ivra.Scenes.Battle.Control", "RpcContinue",
+//   true);
 class MultiplayManager : public Engine::Component {
 public:
     using Constants = RoomRelay::WebSocket::Define::Constants;
@@ -110,7 +111,8 @@ public:
 
     // Calls.
 
-    // Calls a method of a class at other members (a TARGET). Arguments are plain values, or records, which travel packed.
+    // Calls a method of a class at other members (a TARGET). Arguments are plain values, or records, which travel
+    // packed.
     template <class... Arguments>
     void SendGameData(int32_t target, const std::string& className, const std::string& method,
                       const Arguments&... arguments) {
@@ -123,7 +125,8 @@ public:
     int32_t Speaker() const;
     bool IsHostSpeaking() const;
 
-    // What happens to the room. Each has one handler; a new one takes the place of the old one, an empty one removes it.
+    // What happens to the room. Each has one handler; a new one takes the place of the old one, an empty one removes
+    // it.
     using MemberHandler = std::function<void(const UserInfo&)>;
     using Handler = std::function<void()>;
     void AddJoinEvent(MemberHandler handler);

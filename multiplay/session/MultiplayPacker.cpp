@@ -16,7 +16,8 @@ using Engine::TypeKind;
 
 constexpr const char* kEnumValue = "value__";
 
-// How the length of a text, list or record is written: `fixed` holds it in its low bits, the others have it behind them.
+// How the length of a text, list or record is written: `fixed` holds it in its low bits, the others have it behind
+// them.
 struct LengthForms {
     uint8_t fixed;
     uint32_t fixedLimit;
@@ -30,10 +31,14 @@ constexpr uint8_t kUnsigned = 0xcc, kSigned = 0xd0;
 int64_t ReadInteger(const void* value, const TypeInfo& type) {
     const auto as = [value]<class T>(T) { return static_cast<int64_t>(*static_cast<const T*>(value)); };
     switch (type.size) {
-        case 1: return type.isSigned ? as(int8_t{}) : as(uint8_t{});
-        case 2: return type.isSigned ? as(int16_t{}) : as(uint16_t{});
-        case 4: return type.isSigned ? as(int32_t{}) : as(uint32_t{});
-        default: return as(int64_t{});
+        case 1:
+            return type.isSigned ? as(int8_t{}) : as(uint8_t{});
+        case 2:
+            return type.isSigned ? as(int16_t{}) : as(uint16_t{});
+        case 4:
+            return type.isSigned ? as(int32_t{}) : as(uint32_t{});
+        default:
+            return as(int64_t{});
     }
 }
 
@@ -50,8 +55,10 @@ public:
     void Write(const void* constValue, const TypeInfo& type) {
         void* value = const_cast<void*>(constValue);
         switch (type.kind) {
-            case TypeKind::Bool: return Byte(*static_cast<const bool*>(value) ? kTrue : kFalse);
-            case TypeKind::Integer: return WriteInteger(ReadInteger(value, type), type.isSigned);
+            case TypeKind::Bool:
+                return Byte(*static_cast<const bool*>(value) ? kTrue : kFalse);
+            case TypeKind::Integer:
+                return WriteInteger(ReadInteger(value, type), type.isSigned);
             case TypeKind::Float:
                 if (type.size == 4) {
                     Byte(kFloat);
@@ -59,7 +66,8 @@ public:
                 }
                 Byte(kDouble);
                 return BigEndian(std::bit_cast<uint64_t>(*static_cast<const double*>(value)), 8);
-            case TypeKind::Text: return WriteText(*static_cast<const std::string*>(value));
+            case TypeKind::Text:
+                return WriteText(*static_cast<const std::string*>(value));
             case TypeKind::Enum:
                 WriteLength(1, kMap);
                 WriteText(kEnumValue);
@@ -88,9 +96,11 @@ public:
             case TypeKind::Optional:
                 if (const void* inner = type.get(value)) return Write(inner, *type.element);
                 return Byte(kNil);
-            case TypeKind::Decimal: return WriteText(static_cast<const Engine::Decimal*>(value)->ToString());
+            case TypeKind::Decimal:
+                return WriteText(static_cast<const Engine::Decimal*>(value)->ToString());
             case TypeKind::Link:
-            case TypeKind::Asset: return Byte(kNil);  // belong to this device's scene
+            case TypeKind::Asset:
+                return Byte(kNil);  // belong to this device's scene
         }
     }
 
@@ -138,7 +148,8 @@ public:
                 *static_cast<bool*>(value) = form == kTrue;
                 return form == kTrue || form == kFalse;
             }
-            case TypeKind::Integer: return ReadInteger(value, type);
+            case TypeKind::Integer:
+                return ReadInteger(value, type);
             case TypeKind::Float: {
                 uint64_t bits = 0;
                 if (*at_++ != (type.size == 4 ? kFloat : kDouble) || !BigEndian(bits, type.size)) return false;
@@ -149,15 +160,18 @@ public:
                 }
                 return true;
             }
-            case TypeKind::Text: return ReadText(*static_cast<std::string*>(value));
+            case TypeKind::Text:
+                return ReadText(*static_cast<std::string*>(value));
             case TypeKind::Enum: {
                 size_t count = 0;
                 std::string key;
                 return ReadLength(count, kMap) && count == 1 && ReadText(key) && key == kEnumValue &&
                        ReadInteger(value, type);
             }
-            case TypeKind::Record: return ReadRecord(value, type.record());
-            case TypeKind::List: return ReadList(value, type);
+            case TypeKind::Record:
+                return ReadRecord(value, type.record());
+            case TypeKind::List:
+                return ReadList(value, type);
             case TypeKind::Map: {
                 size_t count = 0;
                 if (!ReadLength(count, kMap)) return false;
@@ -178,7 +192,8 @@ public:
                 return number.has_value();
             }
             case TypeKind::Link:
-            case TypeKind::Asset: return TakeNil();
+            case TypeKind::Asset:
+                return TakeNil();
         }
         return false;
     }
@@ -227,7 +242,8 @@ private:
         uint64_t bits = 0;
         if (width < 0 || width > 3 || !BigEndian(bits, 1 << width)) return false;
         const int unused = 64 - (8 << width);
-        const int64_t number = type.isSigned ? static_cast<int64_t>(bits << unused) >> unused : static_cast<int64_t>(bits);
+        const int64_t number =
+            type.isSigned ? static_cast<int64_t>(bits << unused) >> unused : static_cast<int64_t>(bits);
         return StoreInteger(number, value, type);
     }
     bool ReadList(void* value, const TypeInfo& type) {

@@ -13,19 +13,27 @@ using Engine::TypeKind;
 
 std::string Container::TypeName(const TypeInfo& type) {
     switch (type.kind) {
-        case TypeKind::Bool: return "System.Boolean";
-        case TypeKind::Integer: return type.size == 8 ? "System.Int64" : type.size == 4 ? "System.Int32" : "System.Byte";
-        case TypeKind::Float: return type.size == 8 ? "System.Double" : "System.Single";
-        case TypeKind::Text: return "System.String";
-        case TypeKind::List: return TypeName(*type.element) + "[]";
-        default: return "";  // nothing else travels plain
+        case TypeKind::Bool:
+            return "System.Boolean";
+        case TypeKind::Integer:
+            return type.size == 8 ? "System.Int64" : type.size == 4 ? "System.Int32" : "System.Byte";
+        case TypeKind::Float:
+            return type.size == 8 ? "System.Double" : "System.Single";
+        case TypeKind::Text:
+            return "System.String";
+        case TypeKind::List:
+            return TypeName(*type.element) + "[]";
+        default:
+            return "";  // nothing else travels plain
     }
 }
 
 std::string Container::ToString(const void* value, const TypeInfo& type) {
     switch (type.kind) {
-        case TypeKind::Bool: return *static_cast<const bool*>(value) ? "True" : "False";
-        case TypeKind::Text: return *static_cast<const std::string*>(value);
+        case TypeKind::Bool:
+            return *static_cast<const bool*>(value) ? "True" : "False";
+        case TypeKind::Text:
+            return *static_cast<const std::string*>(value);
         case TypeKind::List: {
             std::string text;
             for (size_t i = 0; i < type.length(value); ++i) {
@@ -34,7 +42,8 @@ std::string Container::ToString(const void* value, const TypeInfo& type) {
             }
             return text;
         }
-        default: return Engine::ToJson(value, type);
+        default:
+            return Engine::ToJson(value, type);
     }
 }
 
@@ -57,9 +66,13 @@ bool StoreBool(std::string text, bool& value) {
 
 bool Container::FromString(const std::string& text, void* value, const TypeInfo& type) {
     switch (type.kind) {
-        case TypeKind::Bool: return StoreBool(text, *static_cast<bool*>(value));
-        case TypeKind::Text: *static_cast<std::string*>(value) = text; return true;
-        case TypeKind::Float: return type.size == 8 ? StoreNumber<double>(text, value) : StoreNumber<float>(text, value);
+        case TypeKind::Bool:
+            return StoreBool(text, *static_cast<bool*>(value));
+        case TypeKind::Text:
+            *static_cast<std::string*>(value) = text;
+            return true;
+        case TypeKind::Float:
+            return type.size == 8 ? StoreNumber<double>(text, value) : StoreNumber<float>(text, value);
         case TypeKind::Integer:
             return type.size == 8   ? StoreNumber<int64_t>(text, value)
                    : type.size == 4 ? StoreNumber<int32_t>(text, value)
@@ -73,7 +86,8 @@ bool Container::FromString(const std::string& text, void* value, const TypeInfo&
             }
             return true;
         }
-        default: return false;
+        default:
+            return false;
     }
 }
 

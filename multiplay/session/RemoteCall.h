@@ -131,20 +131,20 @@ bool CallMethod(Owner& owner, void (Owner::*method)(Parameters...), const Contai
 
 }  // namespace IVKT::Reflector
 
-#define REMOTE_METHOD(method)                                                                              \
-    {#method, [](::IVKT::Reflector::Receiver& receiver, const ::IVKT::Reflector::Container& call) {        \
+#define REMOTE_METHOD(method)                                                                                 \
+    {#method, [](::IVKT::Reflector::Receiver& receiver, const ::IVKT::Reflector::Container& call) {           \
          return ::IVKT::Reflector::CallMethod(static_cast<RemoteSelf&>(receiver), &RemoteSelf::method, call); \
      }},
 
 // Stands in a class that derives from Receiver: its full name, and the methods that others may call, private ones
 // included.
-#define REMOTE_METHODS(Self, ...)                                                      \
-public:                                                                                \
-    const RemoteClass& GetRemoteClass() const override {                               \
-        using RemoteSelf = Self;                                                       \
-        static const RemoteClass info{::Engine::ClassRegistry::DottedName(#Self),      \
-                                      {APPLY_TO_EACH(REMOTE_METHOD, __VA_ARGS__)}};    \
-        return info;                                                                   \
-    }                                                                                  \
-                                                                                       \
+#define REMOTE_METHODS(Self, ...)                                                   \
+public:                                                                             \
+    const RemoteClass& GetRemoteClass() const override {                            \
+        using RemoteSelf = Self;                                                    \
+        static const RemoteClass info{::Engine::ClassRegistry::DottedName(#Self),   \
+                                      {APPLY_TO_EACH(REMOTE_METHOD, __VA_ARGS__)}}; \
+        return info;                                                                \
+    }                                                                               \
+                                                                                    \
 private:

@@ -15,10 +15,10 @@ void Connect::RequestGetActRoomList(const Search& search, Callback<GetActRoomLis
         Setting::PrefsManager::GetInt(Options::PERFOMANCE_SCORE, Options::DEFAULT_PERFOMANCE_SCORE, true);
     const auto& place = MultiplayManager::Instance().locationInfo;
     const bool isAnyQuest = search.quest < 0;
-    const auto request = GetActRoomListRequest::Create(
-        kQuestRooms, isAnyQuest ? 0 : search.quest, 0, isAnyQuest ? 0 : search.pass, search.levels,
-        search.isWeakElement ? 1 : 0, !isAnyQuest && search.isPassRoom, true, speed, search.isNear,
-        double{place.latitude}, double{place.longitude});
+    const auto request =
+        GetActRoomListRequest::Create(kQuestRooms, isAnyQuest ? 0 : search.quest, 0, isAnyQuest ? 0 : search.pass,
+                                      search.levels, search.isWeakElement ? 1 : 0, !isAnyQuest && search.isPassRoom,
+                                      true, speed, search.isNear, double{place.latitude}, double{place.longitude});
     const auto answered = [callback](const auto& answer, int32_t, const std::string&) { callback(answer); };
     IVKT::Common::Connect::Request(request, answered, false, false, false);
 }

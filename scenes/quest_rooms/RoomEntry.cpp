@@ -28,20 +28,22 @@ void RoomEntry::OpenOwnRoom(const std::shared_ptr<Common::QuestSelect>& quest) {
         }
         switch (code) {
             case ResCode::USER_STAMINA_LESS:
-            case ResCode::USER_MAX_STAMINA_LESS: return shortage.openStaminaShortage(code, message, nullptr);
+            case ResCode::USER_MAX_STAMINA_LESS:
+                return shortage.openStaminaShortage(code, message, nullptr);
             case ResCode::USER_STAMINA_LESS_HAVE_AP_ITEM:
-            case ResCode::USER_STAMINA_LESS_HAVE_CP: return shortage.openStaminaRecovery(nullptr);
-            default: break;
+            case ResCode::USER_STAMINA_LESS_HAVE_CP:
+                return shortage.openStaminaRecovery(nullptr);
+            default:
+                break;
         }
         // The quest's time is over, or there is another reason that the server names.
         const std::string text = message.empty() ? ZLKIT::Text::Manager::GetText("quest_timeover_msg") : message;
-        ZLKIT::Scene::Manager::AddScene(
-            "Common.Dialog",
-            std::make_shared<Common::Dialog::Argument>("", text, nullptr, Common::Dialog::Size::Medium,
-                                                       Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
+        ZLKIT::Scene::Manager::AddScene("Common.Dialog", std::make_shared<Common::Dialog::Argument>(
+                                                             "", text, nullptr, Common::Dialog::Size::Medium,
+                                                             Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
     };
-    Common::Connect::RequestBattleEntryCheck(battle->questData->master->quest_id, true, Context::data().selectedDeckNo(),
-                                             answered, false, true);
+    Common::Connect::RequestBattleEntryCheck(battle->questData->master->quest_id, true,
+                                             Context::data().selectedDeckNo(), answered, false, true);
 }
 
 }  // namespace Ivra::Scenes::Map::Quest::Multi

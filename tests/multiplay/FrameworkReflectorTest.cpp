@@ -47,9 +47,10 @@ TEST(FrameworkReflectorTest, AsksAndIsTold) {
                             [&](SocketServer::Client& client) {
                                 const std::lock_guard guard(lock);
                                 asked.push_back(client.target);
-                                client.Send(true, R"({"cmd":2,)" + header +
-                                                      R"(0},"room_info":{"room_id":9000000000,"is_open":1,)"
-                                                      R"("my_info":{"room_user_no":7},"member_info":[{"room_user_no":8}]}})");
+                                client.Send(true,
+                                            R"({"cmd":2,)" + header +
+                                                R"(0},"room_info":{"room_id":9000000000,"is_open":1,)"
+                                                R"("my_info":{"room_user_no":7},"member_info":[{"room_user_no":8}]}})");
                             },
                         .onMessage = answer,
                         .onClosed = [](auto&) {}});
@@ -57,13 +58,16 @@ TEST(FrameworkReflectorTest, AsksAndIsTold) {
     auto* client = Engine::SceneObject::Create("client")->AddComponent<Reflector>();
     std::vector<std::string> told;
     client->GameData.Add([&](const Define::GameDataRes& data) {
-        told.push_back(std::to_string(data.header.resStatus) + data.data.textData + std::to_string(data.data.binData.size()));
+        told.push_back(std::to_string(data.header.resStatus) + data.data.textData +
+                       std::to_string(data.data.binData.size()));
     });
-    client->JoinEvent.Add([&](const Define::UserInfo& user) { told.push_back("joined " + std::to_string(user.roomUserNo)); });
+    client->JoinEvent.Add(
+        [&](const Define::UserInfo& user) { told.push_back("joined " + std::to_string(user.roomUserNo)); });
     client->DisconnectEvent.Add([&] { told.emplace_back("closed"); });
     const std::string url = "wss://localhost:" + std::to_string(relay.Port()) + "/relay";
-    client->Connect({Reflector::CONNECT_TYPE_RECONNECT, url, 9'000'000'000, 44, true, "a&b"},
-                    [&](const Define::RoomRes& room) { told.push_back("in " + std::to_string(room.roomInfo.memberInfo.size())); });
+    client->Connect(
+        {Reflector::CONNECT_TYPE_RECONNECT, url, 9'000'000'000, 44, true, "a&b"},
+        [&](const Define::RoomRes& room) { told.push_back("in " + std::to_string(room.roomInfo.memberInfo.size())); });
     ASSERT_TRUE(StepUntil([&] { return told.size() == 1; }));
     EXPECT_EQ(client->roomId, 9'000'000'000);
     EXPECT_EQ(client->roomUserNo, 7);
@@ -82,9 +86,10 @@ TEST(FrameworkReflectorTest, AsksAndIsTold) {
     EXPECT_THAT(told, testing::ElementsAre("in 1", "0fold2", "joined 5", "x3", "-10", "closed"));
 
     const std::lock_guard guard(lock);
-    EXPECT_THAT(asked, testing::ElementsAre("/relay?type=3&room_id=9000000000&pass=a%26b&user_no=44",
-                                            R"({"cmd":3,"target":1,"text":"fold","bin":"AP8="})", R"({"cmd":21})",
-                                            R"({"cmd":11,"req_no":[3]})", R"({"cmd":3,"target":3,"text":"pack","bin":""})"));
+    EXPECT_THAT(asked,
+                testing::ElementsAre("/relay?type=3&room_id=9000000000&pass=a%26b&user_no=44",
+                                     R"({"cmd":3,"target":1,"text":"fold","bin":"AP8="})", R"({"cmd":21})",
+                                     R"({"cmd":11,"req_no":[3]})", R"({"cmd":3,"target":3,"text":"pack","bin":""})"));
 
     std::optional<int32_t> status;
     client->Connect({Reflector::CONNECT_TYPE_JOIN, "wss://localhost:1"},

@@ -9,6 +9,7 @@
 #include "framework/net/http/Transfer.h"
 #include "framework/net/login/Util.h"
 #include "framework/net/time/Manager.h"
+#include "multiplay/session/HttpRelay.h"
 #include "multiplay/session/MultiplayManager.h"
 #include "server/GameServer.h"
 #include "tests/framework_net/StepUntil.h"
@@ -125,8 +126,8 @@ protected:
 TEST_F(ManagerTest, PlayersFindTheRoomAndKnowEachOther) {
     const auto ann = Register(), ben = Register();
     LogIn(ann);
-    const Entry made =
-        Wait([&](auto finished) { host->CreateRoom(finished, {.questId = kQuest, .pass = 4711, .is_pass_room = true}); });
+    const Entry made = Wait(
+        [&](auto finished) { host->CreateRoom(finished, {.questId = kQuest, .pass = 4711, .is_pass_room = true}); });
     ASSERT_EQ(made.code, 0);
     EXPECT_TRUE(host->IsMasterClient());
     RoomScreen hostScreen(*host);
@@ -182,6 +183,26 @@ TEST_F(ManagerTest, PlayersFindTheRoomAndKnowEachOther) {
     LogIn(ben);
     EXPECT_TRUE(List(4711).empty());
     EXPECT_EQ(Join(*guest, *rooms[0], "4711").code, 32759);
+}
+
+// A call that failed goes out again as it was.
+TEST_F(ManagerTest, CallsAreSentAgain) {
+    LogIn(Register());
+    using IVKT::Reflector::Connection::Http;
+    auto* relay = Engine::SceneObject::Create("relay")->AddComponent<Http>();
+    server->Fail("GetActRoomList.do", "16001");
+    std::vector<int32_t> codes;
+    const Http::Finished finished = [&](const auto& answer, int32_t code, const auto&) {
+        codes.push_back(answer ? 0 : code);
+    };
+    const auto request = ActRoom::GetActRoomListRequest::Create();
+    Http::Request(request, finished);
+    ASSERT_TRUE(StepUntil([&] { return codes.size() == 1; }));
+    server->Fail("GetActRoomList.do", "");
+    Http::Retry({request, finished});
+    ASSERT_TRUE(StepUntil([&] { return codes.size() == 2; }));
+    EXPECT_THAT(codes, testing::ElementsAre(16001, 0));
+    Engine::SceneObject::Destroy(relay->gameObject);
 }
 
 }  // namespace

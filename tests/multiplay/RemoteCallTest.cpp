@@ -47,8 +47,9 @@ struct Sheet {
 
 // What goes over the wire must be the same for every client of a room.
 TEST(RemoteCallTest, TravelsAsJson) {
-    EXPECT_EQ(JsonSerializer::Serialize("Ivra.Scenes.Battle.Control", "RpcContinue", true),
-              R"({"className":"Ivra.Scenes.Battle.Control","method":"RpcContinue","type":["System.Boolean"],"data":["True"]})");
+    EXPECT_EQ(
+        JsonSerializer::Serialize("Ivra.Scenes.Battle.Control", "RpcContinue", true),
+        R"({"className":"Ivra.Scenes.Battle.Control","method":"RpcContinue","type":["System.Boolean"],"data":["True"]})");
     EXPECT_EQ(JsonSerializer::Serialize("Room", "SendPlayerData"),
               R"({"className":"Room","method":"SendPlayerData","type":[],"data":[]})");
     EXPECT_EQ(JsonSerializer::Serialize("Room", "Take", MultiplayPacker::Bytes{1, 2, 255}, -7, int64_t{1} << 40),
@@ -73,12 +74,17 @@ TEST(RemoteCallTest, ReachesOnlyMethodsThatItFits) {
 
     folder.notes.clear();
     for (const std::string& text : {
-             std::string(), std::string("no call"), std::string("[1,2]"), std::string("{}"),
+             std::string(),
+             std::string("no call"),
+             std::string("[1,2]"),
+             std::string("{}"),
              std::string(R"({"className":{},"method":[1],"type":3,"data":null})"),
              std::string(R"({"className":"Paper.Folder","method":"Fold","type":[],"data":["True"]})"),
              std::string(R"({"className":"Paper.Folder","method":"Fold","type":["System.Boolean"],"data":["1"]})"),
-             JsonSerializer::Serialize(name, "Unfold"), JsonSerializer::Serialize("Paper.Cutter", "Rest"),
-             JsonSerializer::Serialize(name, "Fold"), JsonSerializer::Serialize(name, "Fold", 1),
+             JsonSerializer::Serialize(name, "Unfold"),
+             JsonSerializer::Serialize("Paper.Cutter", "Rest"),
+             JsonSerializer::Serialize(name, "Fold"),
+             JsonSerializer::Serialize(name, "Fold", 1),
              JsonSerializer::Serialize(name, "Rest", 1),
              JsonSerializer::Serialize(name, "Take", MultiplayPacker::Bytes{0x84, 0xa1}),
              JsonSerializer::Serialize(name, "Take", Sheet{}),
@@ -97,8 +103,7 @@ TEST(MultiplayPackerTest, WritesTheShortestFormsOfEachKind) {
                 ElementsAre(0x84, 0xa1, 'a', 0xd1, 0x00, 0xc8, 0xa1, 'b', 0xff, 0xa1, 'c', 0xd0, 0xdf, 0xa1, 'd', 0xd2,
                             0x00, 0x01, 0x11, 0x70));
     EXPECT_THAT(MultiplayPacker::Pack(std::vector<uint8_t>{7, 200}), ElementsAre(0x92, 0x07, 0xcc, 0xc8));
-    EXPECT_THAT(MultiplayPacker::Pack(Fold::Reverse),
-                ElementsAre(0x81, 0xa7, 'v', 'a', 'l', 'u', 'e', '_', '_', 0x02));
+    EXPECT_THAT(MultiplayPacker::Pack(Fold::Reverse), ElementsAre(0x81, 0xa7, 'v', 'a', 'l', 'u', 'e', '_', '_', 0x02));
 }
 
 TEST(MultiplayPackerTest, ReadsBackWhatItWroteAndNothingLess) {

@@ -47,9 +47,9 @@ protected:
     }
 
     void StartRelay(int port) {
-        relay = std::make_unique<Relay>(folder / "certificate.pem", folder / "key.pem", port, [](const std::string& session) {
-            return Engine::ParseNumber<int64_t>(session).value_or(0);
-        });
+        relay = std::make_unique<Relay>(
+            folder / "certificate.pem", folder / "key.pem", port,
+            [](const std::string& session) { return Engine::ParseNumber<int64_t>(session).value_or(0); });
     }
 
     // The user's id is his session, too.
@@ -140,9 +140,10 @@ TEST_F(RoomTest, MembersMeetTalkAndLeave) {
     EXPECT_THAT(Take(second), ElementsAre("all by 2"));
     EXPECT_THAT(Take(third), ElementsAre("all by 2", "others" + bytes + " by 2"));
 
+    second.client->SendGameData(Constants::TARGET_OTHERS, {"bye", ""});
     second.client->Disconnect();
     EXPECT_THAT(Take(second), ElementsAre("disconnected"));
-    EXPECT_THAT(Take(third), ElementsAre("left 22"));
+    EXPECT_THAT(Take(third), ElementsAre("bye by 2", "left 22"));
     Take(host);
 
     // The seat is free again; the number at the relay isn't.
@@ -237,9 +238,8 @@ TEST_F(RoomTest, TellsWhenTheRelayIsLostAndComesBack) {
 
     // A client tries for a while, and the relay may be back by then.
     std::optional<int32_t> status;
-    host.client->Connect({Constants::CONNECT_TYPE_CREATE, kRoom, 11}, [&](const ConnectRes& result) {
-        status = result.header.resStatus;
-    });
+    host.client->Connect({Constants::CONNECT_TYPE_CREATE, kRoom, 11},
+                         [&](const ConnectRes& result) { status = result.header.resStatus; });
     Settle();
     EXPECT_FALSE(status);
     StartRelay(port);
@@ -250,11 +250,33 @@ TEST_F(RoomTest, TellsWhenTheRelayIsLostAndComesBack) {
     relay = nullptr;
     Settle();
     status.reset();
-    host.client->Connect({Constants::CONNECT_TYPE_CREATE, kRoom, 11}, [&](const ConnectRes& result) {
-        status = result.header.resStatus;
-    });
+    host.client->Connect({Constants::CONNECT_TYPE_CREATE, kRoom, 11},
+                         [&](const ConnectRes& result) { status = result.header.resStatus; });
     EXPECT_TRUE(StepUntil([&] { return status.has_value(); }));
     EXPECT_EQ(status, 1023);
+}
+
+// The first connection may still look alive to the relay.
+TEST_F(RoomTest, AGuestWhoComesAgainHasOnePlace) {
+    Member &host = Arrive(11), &guest = Arrive(22), &again = Arrive(22);
+    ASSERT_EQ(Enter(host, true), 0);
+    ASSERT_EQ(Enter(guest, false), 0);
+    ASSERT_EQ(Enter(again, false), 0);
+    EXPECT_EQ(again.client->roomUserIndex, 2);
+    EXPECT_EQ(host.client->GetPlayerCount(), 2);
+    EXPECT_THAT(Take(guest), testing::Contains("terminated"));
+
+    std::optional<int32_t> status;
+    again.client->Reconnect([&](const ReconnectRes& result) { status = result.header.resStatus; });
+    ASSERT_TRUE(StepUntil([&] { return status.has_value(); }));
+    EXPECT_EQ(status, 0);
+    EXPECT_EQ(again.client->roomUserIndex, 2);
+    Take(host);
+    again.client->SendGameData(Constants::TARGET_MASTER, {"back", ""});
+    EXPECT_THAT(Take(host), ElementsAre("back by 4"));
+    again.client->Disconnect();
+    again.client->Reconnect([&](const ReconnectRes& result) { status = result.header.resStatus; });
+    EXPECT_EQ(status, -1);
 }
 
 TEST_F(RoomTest, CarriesMessagesQuickly) {

@@ -50,7 +50,7 @@ protected:
         select->SetQuestData(Context::data().GetQuestData(kQuest));
         Context::data().selectedBattleData = std::make_shared<Ivra::Scenes::Common::BattleData>(select->GetQuestData());
         ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi",
-                                    std::make_shared<Ivra::Scenes::Map::Quest::Multi::Argument>(select, nullptr));
+                                        std::make_shared<Ivra::Scenes::Map::Quest::Multi::Argument>(select, nullptr));
         Play(R"(scene Map.Quest.Multi
             wait 1
             picture room_door.png
@@ -69,9 +69,16 @@ protected:
         const auto folder = Folder() / ("guest" + std::to_string(guests_.size()));
         std::filesystem::create_directories(folder);
         std::ofstream(folder / "script") << kArrive << script;
-        std::vector<std::string> words = {BINARY_DIR "/app/orikotoba", "--headless", "--data",   folder / "data",
-                                          "--trust",  Server().CertificateFile(), "--server", Server().Address() + "/game/",
-                                          "--script", folder / "script"};
+        std::vector<std::string> words = {BINARY_DIR "/app/orikotoba",
+                                          "--headless",
+                                          "--data",
+                                          folder / "data",
+                                          "--trust",
+                                          Server().CertificateFile(),
+                                          "--server",
+                                          Server().Address() + "/game/",
+                                          "--script",
+                                          folder / "script"};
         std::vector<char*> pointers;
         for (std::string& word : words) pointers.push_back(word.data());
         pointers.push_back(nullptr);

@@ -108,7 +108,7 @@ void Control::RefreshList() {
         row->onNextClick = [this](const auto& tapped) { OnClickJoin(tapped); };
         roomListView.emplace_back(row);
     }
-    const char* comment = QuestId() != 0                                ? "multi_list_create"
+    const char* comment = QuestId() != 0                                 ? "multi_list_create"
                           : repository->getMultiRoomSetting().isJoinPass ? "multi_list_msg_03"
                                                                          : "multi_list_msg_01";
     Shown().SetNoRoomList(roomListView.empty() ? TextTable::GetText(comment) : "");
@@ -129,10 +129,10 @@ void Control::OnValueChangedPass(const std::string& text) {
     if (isNumber || text.empty()) return mode_->set(State::Connect);
     Shown().iFieldPass->SetText("");
     ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Common::Dialog::Argument>(
-                             TextTable::GetText("multi_room_password_error_title"),
-                             TextTable::GetText("multi_room_password_error_msg"), nullptr, Common::Dialog::Size::Medium,
-                             Common::Dialog::Buttons{Button::Cancel()}));
+        "Common.Dialog",
+        std::make_shared<Common::Dialog::Argument>(
+            TextTable::GetText("multi_room_password_error_title"), TextTable::GetText("multi_room_password_error_msg"),
+            nullptr, Common::Dialog::Size::Medium, Common::Dialog::Buttons{Button::Cancel()}));
 }
 
 void Control::OnClickJoin(const std::shared_ptr<Http::ActRoom::ActRoom>& room) {
@@ -143,11 +143,10 @@ void Control::OnClickJoin(const std::shared_ptr<Http::ActRoom::ActRoom>& room) {
     const auto closed = [self = Engine::Ref<Control>(this), room](int32_t index) {
         if (self && index == 1) self->OpenMultiRoom(room);
     };
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Common::Dialog::Argument>(
-                             TextTable::GetText("multi_room_entry_senior_title"),
-                             TextTable::GetText("multi_room_entry_senior_msg"), closed,
-                             Common::Dialog::Size::MediumLarge, std::move(buttons)));
+    ZLKIT::Scene::Manager::AddScene("Common.Dialog", std::make_shared<Common::Dialog::Argument>(
+                                                         TextTable::GetText("multi_room_entry_senior_title"),
+                                                         TextTable::GetText("multi_room_entry_senior_msg"), closed,
+                                                         Common::Dialog::Size::MediumLarge, std::move(buttons)));
 }
 
 void Control::OpenMultiRoom(const std::shared_ptr<Http::ActRoom::ActRoom>& room) {

@@ -127,7 +127,8 @@ void Control::SendAll_BattleEntrySequence() {
 void Control::SendMaster_GuestPlayerBattleEntryReady() {
     if (!IsHost()) return;
     readyMembers_.insert(room_->Speaker());
-    if (!isBattleEntryRequest && IsIn(State::BattleEntry)) StartWhenAllAre(readyMembers_, [this] { RequestBattleEntry(); });
+    if (!isBattleEntryRequest && IsIn(State::BattleEntry))
+        StartWhenAllAre(readyMembers_, [this] { RequestBattleEntry(); });
 }
 
 void Control::RequestBattleEntry() {

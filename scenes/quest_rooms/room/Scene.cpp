@@ -383,18 +383,18 @@ void Control::Error_Init() {
             title = TextTable::GetText("multi_room_info");
             message = "同じルームが既に使用されています";
             break;
-        default: break;
+        default:
+            break;
     }
     const bool isFatal = error_res_code < 0;
     const auto closed = [self = Engine::Ref<Control>(this), isFatal](int32_t) {
         if (isFatal) return ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot");
         if (self) self->Close();
     };
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.DialogError",
-        std::make_shared<Common::DialogError::Argument>(title, message, nullptr, closed, error_res_code,
-                                                        Common::Dialog::Size::Medium,
-                                                        isFatal ? Button::ReStart() : Button::Close()));
+    ZLKIT::Scene::Manager::AddScene("Common.DialogError",
+                                    std::make_shared<Common::DialogError::Argument>(
+                                        title, message, nullptr, closed, error_res_code, Common::Dialog::Size::Medium,
+                                        isFatal ? Button::ReStart() : Button::Close()));
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

@@ -98,10 +98,10 @@ void Control::OnEditEndPass(const std::string& text) {
     Show();
     if (isNumber || text.empty()) return;
     ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Common::Dialog::Argument>(
-                             TextTable::GetText("multi_room_password_error_title"),
-                             TextTable::GetText("multi_room_password_error_msg"), nullptr, Common::Dialog::Size::Medium,
-                             false, Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
+        "Common.Dialog",
+        std::make_shared<Common::Dialog::Argument>(
+            TextTable::GetText("multi_room_password_error_title"), TextTable::GetText("multi_room_password_error_msg"),
+            nullptr, Common::Dialog::Size::Medium, false, Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
 }
 
 void Control::OnClickCreate() {

@@ -31,8 +31,8 @@ public:
     Toggle WeekBtn, PassBtn, GuildBtn, NearBtn;
     Engine::Ref<Engine::InputField> iFieldPass;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnCreate;
-    DERIVED_RECORD(View, Common::Dialog::View, LevelBtn01, LevelBtn02, LevelBtn03, LevelBtn04, levels, WeekBtn, PassBtn, GuildBtn,
-                   NearBtn, iFieldPass, btnCreate)
+    DERIVED_RECORD(View, Common::Dialog::View, LevelBtn01, LevelBtn02, LevelBtn03, LevelBtn04, levels, WeekBtn, PassBtn,
+                   GuildBtn, NearBtn, iFieldPass, btnCreate)
 
     static View* Create();
     std::vector<Toggle> Levels() const { return {LevelBtn01, LevelBtn02, LevelBtn03, LevelBtn04}; }
