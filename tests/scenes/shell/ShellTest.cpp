@@ -1,8 +1,11 @@
 #include "api/chat/Chat.h"
+#include "api/master/Banner.h"
 #include "api/user/User.h"
 #include "data/store/IDataRepository.h"
+#include "scenes/common/dialog/Model.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
+#include "scenes/shell/update_info/Argument.h"
 #include "tests/scenes/SceneTest.h"
 
 namespace Ivra::Scenes::Map {
@@ -78,6 +81,25 @@ TEST_F(ShellTest, TheChatKeepsEachMessageOnceAndForgetsWhoWasSilenced) {
     for (int64_t uid = 100; uid < 160; ++uid) menu->SetChatMessageList({Message(uid, 9)});
     EXPECT_EQ(menu->GetChatMessageList().size(), 50u);
     EXPECT_EQ(menu->GetChatMessageList().front()->uid, 110);
+}
+
+TEST_F(ShellTest, NewsOpenInTheBrowserAndANewVersionTellsOnce) {
+    store.UpdateWebViewURLBase({{"info_top", "https://example.jp/news"}});
+    Open("Map.InfoDialog", std::make_shared<Common::Dialog::Argument>());
+    ASSERT_EQ(opened.size(), 1u);
+    EXPECT_TRUE(opened.front().starts_with("https://example.jp/news"));
+    Tap("closeButton");
+    EXPECT_TRUE(StepUntil([] { return Current() == "Empty"; }));
+
+    int closed = 0;
+    const auto notice = std::make_shared<UpdateInfoDialog::Argument>();
+    notice->message = "紙が ふえました。";
+    notice->callbackCloseDialog = [&closed] { ++closed; };
+    Open("Map.UpdateInfoDialog", notice);
+    Show("update");
+    Tap("closeButton");
+    EXPECT_TRUE(StepUntil([] { return Current() == "Empty"; }));
+    EXPECT_EQ(closed, 1);
 }
 
 TEST_F(ShellTest, StaminaGrowsWhileTheHeaderShowsIt) {
