@@ -193,6 +193,17 @@ TEST_F(RowTest, AConfusedCardLandsInTheRowHoweverShortItIs) {
     }
 }
 
+TEST_F(RowTest, AMosaicOverTrapsLeavesARowThatCanBePlayed) {
+    AddRows("enemy_skills", R"({"uniq_id": 901, "name": "わな", "skill_detail": [
+        {"type": 202010, "target": 4, "count": 7, "turn": 1, "gimmick_specific_word": "か"},
+        {"type": 201100, "target": 4, "turn": 1, "gimmick_specific_word": "mい**うmいか*"}]})");
+    AddRows("enemy_action_patterns", R"({"pattern_id": 1, "pattern_detail": [
+        {"skill_id": 901, "first_action_type": 2, "use_priority": 1, "weight": 100}]})");
+    SetRow("*****うい");
+    const auto battle = table.Play(kQuest, 1);
+    EXPECT_EQ(battle.end, End::Won) << battle.log << battle.state;
+}
+
 // The letters of the row go into no word.
 TEST_F(RowTest, ACheckWithoutWordsThatIsTakenUpAgainEnds) {
     SetRow("ぁ*ぁ*ぁ*ぁ");

@@ -8,8 +8,12 @@
 #include "api/card/Card.h"
 #include "api/master/Card.h"
 #include "api/master/Wave.h"
+#include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/GameManager.h"
+#include "battle/flow/View.h"
+#include "battle/party/PlayerDeck.h"
+#include "battle/view/BattleForeView.h"
 #include "data/cards/BattleData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
@@ -152,6 +156,36 @@ TEST_F(LookTest, AQuiz) {
     table->Place(0, 0);
     Wait(1);
     TakePicture("quiz_letters");
+}
+
+// As many enemies as there can be, and all that tells about cards.
+TEST_F(LookTest, ManyEnemiesAndDetails) {
+    Util::LoadMasterTable(Util::Context::data(), "enemies", R"([
+        {"base_id": 10011, "card_id": 3000001, "hp": 4000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 5}]},
+        {"base_id": 10012, "card_id": 3000002, "hp": 4000, "atk": 30, "turn": 1, "action_condition": [{"pattern_id": 3}]}])");
+    for (const int enemies : {3, 4}) {
+        std::string rows;
+        for (int i = 0; i < enemies; ++i) rows += std::string(i ? "," : "") + R"({"enemy_id": 1001)" + (i % 2 ? "2}" : "1}");
+        Util::LoadMasterTable(Util::Context::data(), "waves",
+                              R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1, "dungeon_words_id": 21,
+                                  "wave_enemies": [)" + rows + "]}]");
+        table->Begin(kQuest, 1);
+        ASSERT_TRUE(table->RunToInput());
+        const std::string name = "many_" + std::to_string(enemies);
+        TakePicture(name + "_input");
+        PlaceCards();
+        Film(name + "_turn", 50, 0.4);
+        if (enemies == 4) break;
+        table->Kill();
+    }
+    BattleForeView& fore = *Game().view->foreView;
+    fore.SkillWindowView->OpenWindow(Party().LocalPlayer()->Deck().HandCards.front(), false);
+    Wait(0.5);
+    TakePicture("many_skill_window");
+    fore.CloseDetailWindow();
+    fore.DeckView->OpenWindow();
+    Wait(0.5);
+    TakePicture("many_deck_window");
 }
 
 // The windows of screens that this program doesn't have: their templates alone.
