@@ -174,7 +174,7 @@ TEST_F(LookTest, ManyEnemiesAndDetails) {
         const std::string name = "many_" + std::to_string(enemies);
         TakePicture(name + "_input");
         PlaceCards();
-        Film(name + "_turn", 50, 0.4);
+        Film(name + "_turn", 25, 0.8);
         if (enemies == 4) break;
         table->Kill();
     }
