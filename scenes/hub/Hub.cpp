@@ -23,6 +23,7 @@
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
 #include "scenes/tutorial/TutorialManager.h"
+#include "words/logic/WordLogic.h"
 
 namespace Ivra::Scenes::Connection {
 
@@ -139,9 +140,11 @@ void Control::Term_Init() {
     }
     if (repository->user) WorldServices::current.noteRank(repository->user->rank);
     Indicator::Stop(true);
-    TutorialManager::ContinueFromHub([self = Engine::Ref<Control>(this)] {
+    const auto toWorld = [self = Engine::Ref<Control>(this)] {
         if (self) self->GoToWorld();
-    });
+    };
+    WordLogic* const words = repository->WordLogicInstance();
+    words->StartRoutine(words->LeaveResumedBattle([toWorld] { TutorialManager::ContinueFromHub(toWorld); }));
 }
 
 void Control::GoToWorld() {

@@ -52,6 +52,9 @@ public:
         closed();
     }
 
+    // The world itself, without its dialogs. Behind a dialog that covers it, it only costs time.
+    virtual void ObjectDisp(bool isDisp) {}
+
     // The roads between the stages: Ivra::Scenes::Map::View.
     virtual bool HasRoads() const { return false; }
     virtual Vector3 DefaultPosition() const { return {}; }  // DEFAULT_MAP_POS

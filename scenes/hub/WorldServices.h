@@ -41,11 +41,6 @@ struct WorldServices {
     // The world map takes touches.
     std::function<void(bool isEnabled)> enableTouch = [](bool) {};
 
-    // The scene "Map.Quest.Entry". `closed` gets whether a battle was entered.
-    std::function<void(std::shared_ptr<Common::QuestSelect> quest, std::function<void(bool)> closed)> openSortie =
-        [](const auto&, const auto& closed) {
-            if (closed) closed(false);
-        };
     // The scene "BringUp" with the evolution of this card on top; missing while this client has none.
     std::function<void(int32_t cardBaseId)> openEvolution;
     // The scene "Result.Mission.Item"; `item` is nullptr for the figures that serve as material. A random reward keeps

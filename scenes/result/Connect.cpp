@@ -2,10 +2,13 @@
 
 #include "api/battle/BattleResult.h"
 #include "api/quest/Quest.h"
+#include "api/tower/Tower.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/CollectWordData.h"
+#include "data/cards/QuestData.h"
 #include "data/context/Context.h"
+#include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/IvraCommon.h"
 #include "data/util/MapRecorder.h"
@@ -54,6 +57,21 @@ void FillBattle(Common::BattleData& battle, const Http::Battle::BattleResultResp
     battle.collectWord()->totalBonusRate = answer.gold_ivra_bonus_rate;
 }
 
+// The choice between amulets comes last, and outlives the application.
+void StoreAmulets(const Http::Battle::BattleResultResponse& answer) {
+    constexpr int32_t kAmulet = 6;
+    std::string ids;
+    const auto addAmulets = [&ids](const auto& items) {
+        for (const auto& item : items) {
+            if (item && item->type == kAmulet) ids += (ids.empty() ? "" : ",") + std::to_string(item->item_id);
+        }
+    };
+    addAmulets(answer.items);
+    for (const auto& enemy : Context::data().selectedBattleData->enemyItems) addAmulets(enemy->items);
+    using Setting::PrefsManager;
+    if (!ids.empty()) PrefsManager::SetString(PrefsManager::BattleResume::RESULT_AMULET_DATA, ids);
+}
+
 void ReturnToHub() { IVKT::Scene::SceneBase::ChangeSceneTransition("Connection", nullptr, nullptr, {}, true); }
 
 }  // namespace
@@ -62,7 +80,8 @@ void Connect::RequestBattleResult(Callback callback) {
     const IDataRepository& store = Context::data();
     const Common::ResultData& result = *store.resultBattleData;
     const Common::BattleData& battle = *store.selectedBattleData;
-    const int32_t rooms = MultiplayManager::Instance().GetTotalActiveRooms(), users = MultiplayManager::Instance().GetTotalActiveUsers();
+    const int32_t rooms = MultiplayManager::Instance().GetTotalActiveRooms(),
+                  users = MultiplayManager::Instance().GetTotalActiveUsers();
     const auto request = Http::Battle::BattleResultRequest::Create(
         result.result, result.questId, result.words, result.wordsCount, result.missionResult, kPoint, result.deckNo,
         result.isMulti, result.room_id, result.collectWord, rooms, users, result.found_weaks_ids, result.alive_user_ids,
@@ -71,7 +90,8 @@ void Connect::RequestBattleResult(Callback callback) {
     const auto answered = [callback = std::move(callback)](const auto& answer, int32_t code, const std::string&) {
         if (!answer) return OnRefused(code);
         TakeOver(*answer);
-        // Before anything else: a battle that counts must not be found again.
+        StoreAmulets(*answer);
+        // Before any screen shows: a battle that counts must not be found again.
         Util::IvraCommon::DeleteBattlePrefs();
         wasRefused_ = false;
         if (callback) callback(answer);
@@ -113,7 +133,10 @@ void Connect::TakeOver(const Http::Battle::BattleResultResponse& answer) {
         recorder.LastAreaList.reset();
     }
     if (!answer.release_story_map_infos.empty()) recorder.SetReleaseStoryMapInfo(answer.release_story_map_infos);
-    store.UpdateTowerDataSingle(answer.tower_info);
+    if (store.UpdateTowerDataSingle(answer.tower_info)) {
+        const auto tower = store.GetTowerBaseDataById(answer.tower_info->base_id);
+        if (tower && answer.tower_info->floor >= tower->master->max_floor) store.eventClearName = tower->master->name;
+    }
     store.ReleasedQuestIdList = answer.release_quest_ids;
 }
 

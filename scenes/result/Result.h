@@ -1,69 +1,87 @@
 #pragma once
 
-#include <array>
+#include <functional>
 #include <memory>
-#include <vector>
+#include <string>
 
 #include "battle/flow/ResultArgument.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "framework/ui/scene/ProjectScene.h"
+#include "framework/core/state/Mode.h"
 #include "framework/ui/widgets/ButtonCommon.h"
+#include "scenes/result/Model.h"
 
-namespace Ivra::Http::Result {
-struct RewardItem;
-}
-namespace Ivra::Scenes::Common {
-class BattleData;
+namespace Ivra::Http::Battle {
+struct BattleResultResponse;
 }
 
-// The scene "Result": how the battle ended, and what it has brought.
+// The scene "Result": reports a battle to the server and shows one after the other what it has brought. Each of these
+// screens is an overlay of its own.
 namespace Ivra::Scenes::Result {
 
 class Scene;
 
-class Model : public IVKT::Scene::ModelBase {
-public:
-    bool isWin = false;
-};
-
-class RewardView : public Engine::Component {
-public:
-    void Show(const Http::Result::RewardItem& reward);
-
-protected:
-    Engine::Ref<Engine::Image> icon;
-    Engine::Ref<Engine::Text> txtNum;
-
-public:
-    RECORD(RewardView, icon, txtNum)
-};
-
+// Lies over all screens of the sequence: the ground behind them, and the button that shortens it.
 class View : public IVKT::Scene::ViewBase {
 public:
-    static constexpr size_t RewardNum = 8;
+    std::function<void()> onClickSkipButton;
 
-    Engine::Ref<Engine::SceneObject> contents;  // hidden until the server has the result
-    Engine::Ref<Engine::SceneObject> winRoot, loseRoot;
-    Engine::Ref<Engine::Text> txtQuestName, txtExp, txtRankUp, txtWords, txtNoReward;
-    std::array<Engine::Ref<RewardView>, RewardNum> rewards;
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnBack;
-    RECORD(View, contents, winRoot, loseRoot, txtQuestName, txtExp, txtRankUp, txtWords, txtNoReward, rewards, btnBack)
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> skipButton;
+    Engine::Ref<Engine::SceneObject> skipOnObj, skipOffObj;
+    Engine::Ref<Engine::Text> skipOnText, skipOffText;
+    RECORD(View, skipButton, skipOnObj, skipOffObj, skipOnText, skipOffText)
 
-    void Show(const Common::BattleData& battle, bool isWin);
+    static View* Create(const std::string& group);
+    void SetSkipButtonOnOff(bool isSkipOn);
+    void SetActiveSkipButton(bool isShown) { skipButton->gameObject->SetActive(isShown); }
+
+private:
+    void OnClickSkipButton();
 };
 
 class Control : public IVKT::Scene::ControlBase {
 public:
+    STATES(State, None, Request, NewWord, Collect, BattlePass, Mission, Exp, Reward, Amulet, Evolve, Retry, Term)
+
     std::shared_ptr<Scene> scene_;
     std::shared_ptr<Model> model_;
     Engine::Ref<View> view_;
 
     void OnStart();
-    static void Leave();
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override { mode_->proc(); }
 
 private:
-    void Show();
+    void Request_Init();
+    void NewWord_Init();
+    void Collect_Init();
+    void BattlePass_Init();
+    void Mission_Init();
+    void Exp_Init();
+    void Reward_Init();
+    void Amulet_Init();
+    void Evolve_Init();
+    void Retry_Init();
+    void Term_Init();
+
+    void CallbackRequestBattleResult(std::shared_ptr<Http::Battle::BattleResultResponse> answer);
+    // Opens a screen of the sequence, with an argument made from what it is to call in the end. Screens that this
+    // client doesn't have are passed over.
+    template <class Argument, class... Rest>
+    void Open(const char* scene, State next, bool canBeClosed, Rest... rest);
+    void CallbackResultEvolve(bool select_evolve);
+    void CallbackRetry(int32_t index);
+    // True when the tutorial takes the player to the lottery.
+    static bool StartsLotteryLesson();
+    void OnClickSkipButton();
+    static void CloseCurrentScene();
+
+    std::unique_ptr<ZLKIT::Common::Mode> mode_;
+    std::string nextScene_ = "Connection";
+    Engine::Value nextArg;
+    std::shared_ptr<Http::Battle::BattleResultResponse> response;
+    bool canCloseState = false;  // the skip button closes the open screen at once
 };
 
 class Scene : public IVKT::Scene::SceneBase {
@@ -74,7 +92,7 @@ public:
     void OnInitScene() override { ZLKIT::Scene::Manager::ClearStack(); }
     void OnStartScene() override { control_->OnStart(); }
     RECEIVES_ARGUMENTS(Argument)
-    void ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) { model_->isWin = argument->isWin_; }
+    void ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument);
 };
 
 }  // namespace Ivra::Scenes::Result

@@ -9,6 +9,7 @@
 #include "framework/core/scene/Manager.h"
 #include "scenes/common/drama/Scene.h"
 #include "scenes/hub/WorldServices.h"
+#include "scenes/map/entry/Model.h"
 #include "scenes/tutorial/PleaseTap.h"
 #include "scenes/tutorial/TutorialManager.h"
 #include "scenes/tutorial/effect/Scene.h"
@@ -168,8 +169,7 @@ void TutorialManager::GoToSortie(int32_t questId) {
     const auto select = std::make_shared<Common::QuestSelect>();
     select->SetQuestData(store.GetQuestData(questId));
     store.selectedBattleData = std::make_shared<Common::BattleData>(select->GetQuestData());
-    if (!Exists("Map.Quest.Entry")) return BattleStart(questId, false);
-    WorldServices::current.openSortie(select, {});
+    SceneManager::AddScene("Map.Quest.Entry", std::make_shared<Map::Quest::Entry::Argument>(select));
 }
 
 void TutorialManager::ContinueFromHub(const Callback& toWorld) {

@@ -32,6 +32,7 @@
 #include "framework/ui/widgets/ButtonCommon.h"
 #include "scenes/battle_dialogs/disconnect/Scene.h"
 #include "scenes/common/dialog/View.h"
+#include "scenes/map/entry/Model.h"
 #include "scenes/startup/Start.h"
 #include "scenes/tutorial/TutorialManager.h"
 #include "tests/framework_net/LoopbackServer.h"
@@ -246,16 +247,23 @@ TEST_F(BattleRoadTest, TheFirstQuestNeedsNoServer) {
 TEST_F(BattleRoadTest, ARefusedEntryIsExplainedAndCanBeTriedAgain) {
     SceneManager::ChangeScene("Connection");
     ASSERT_TRUE(WaitFor("Map")) << Scene();
-    for (const char* refusal : {R"({"res_code":13002,"msg":"unknown"})", R"({"res_code":12006,"msg":""})",
-                                R"({"res_code":10001,"msg":"tired"})"}) {
-        const size_t visits = Asked("Map.do");
+    const auto quest = Context::data().GetQuestData(100000101);
+    Context::data().selectedBattleData = std::make_shared<Ivra::Scenes::Common::BattleData>(quest);
+    SceneManager::AddScene("Map.Quest.Entry", std::make_shared<Ivra::Scenes::Map::Quest::Entry::Argument>(quest));
+    constexpr std::pair<const char*, const char*> kRefusals[] = {
+        {R"({"res_code":13002,"msg":"unknown"})", "Common.Dialog"},
+        {R"({"res_code":12006,"msg":""})", "Common.Dialog"},
+        {R"({"res_code":10001,"msg":"tired"})", "Map.Quest.Entry.Stamina"},
+        {R"({"res_code":10013,"msg":"tired"})", "Common.PopupItemUseStamina"}};
+    for (const auto& [refusal, dialog] : kRefusals) {
+        ASSERT_TRUE(WaitFor("Map.Quest.Entry")) << refusal;
         Say("BattleEntry.do", refusal);
-        EnterFirstQuest();
-        Answer("Common.Dialog", 0);
-        ASSERT_TRUE(Wait([&] { return Asked("Map.do") > visits; })) << refusal;
-        ASSERT_TRUE(WaitFor("Map")) << refusal << Scene();
+        Tap("btnEntry");
+        ASSERT_TRUE(WaitFor(dialog)) << Scene();
+        ZLKIT::Scene::BackKey::Entry();
         EXPECT_FALSE(IsStored(Keys::ENTRY_DATA));
     }
+    ASSERT_TRUE(WaitFor("Map.Quest.Entry"));
 }
 
 TEST_F(BattleRoadTest, ContinuingIsPaidAndARefusalLeavesTheOffer) {
@@ -360,13 +368,15 @@ TEST_F(BattleRoadTest, AVictoryIsReportedOnceMoreAfterARefusal) {
 
     Say("BattleResult.do",
         R"({"res_code":0,"cleared_mission":1,"usr_add_exp":20,"items":[{"item_id":201001,"type":2,"num":3}]})");
-    ASSERT_TRUE(WaitFor("Result")) << Scene();
-    ASSERT_TRUE(Wait([] { return Button("btnBack") != nullptr; }));
+    ASSERT_TRUE(WaitFor("Result.NewWord")) << Scene();
     Look("result");
     EXPECT_EQ(Asked("BattleResult.do"), 2u);
     EXPECT_FALSE(IsStored(Keys::RESULT_DATA));
     EXPECT_EQ(Context::data().user, user);
-    Tap("btnBack");
+    Tap("closeBtn");
+    ASSERT_TRUE(WaitFor("Result.Reward")) << Scene();
+    Tap("btnNext");
+    Tap("btnClose");
     ASSERT_TRUE(WaitFor("Map")) << Scene();
 }
 

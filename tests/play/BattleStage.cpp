@@ -139,7 +139,7 @@ void BattleStage::CloseLesson() {
 
 bool BattleStage::PlayToTheEnd(double seconds) {
     using Scenes::Battle::GameManager;
-    const auto hasEnded = [] { return SceneManager::CurrentScene()->sceneId.name == "Result"; };
+    const auto hasEnded = [] { return SceneManager::CurrentScene()->sceneId.name.starts_with("Result"); };
     const double start = Engine::Time::UnscaledNow();
     while (!hasEnded() && Engine::Time::UnscaledNow() - start < seconds) {
         GameManager* game = GameManager::Instance();

@@ -1,13 +1,17 @@
 #pragma once
 
+#include <chrono>
 #include <cstdlib>
+#include <initializer_list>
 #include <memory>
 #include <string>
+#include <thread>
 
 #include "app/Client.h"
 #include "app/PlayScript.h"
 #include "data/context/Context.h"
 #include "engine/frame/Runtime.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
@@ -41,6 +45,25 @@ protected:
         script.patience = 60;
         ASSERT_EQ(script.Run(), "");
     }
+
+    // Taps whichever of these buttons can be tapped until the scene is there. Downloads take real time, which doesn't
+    // count.
+    void TapUntil(const std::string& scene, std::initializer_list<const char*> buttons) {
+        for (int taps = 0; taps < 100 && SceneName() != scene;) {
+            for (const char* button : buttons) {
+                if (Engine::EventSystem::Tap(button).empty()) break;
+            }
+            Until([&scene] { return SceneName() == scene; }, 0.5);
+            if (SceneName() == "AssetBundle.Downloader") {
+                std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            } else {
+                ++taps;
+            }
+        }
+        ASSERT_EQ(SceneName(), scene);
+    }
+    // Through the screens after a battle, like a player who reads none of them.
+    void LeaveResult(const std::string& next) { TapUntil(next, {"btnNext", "closeBtn", "btnClose"}); }
 
     GameServer& Server() { return *server_; }
     void CutServerOff() {

@@ -83,15 +83,19 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
             wait 2
             picture map.png
             tap stage_cell
+            scene Map.Quest.Entry
+            wait 1
+            picture sortie.png
+            tap entrySingle/btnEntry
             scene Battle)");
     ASSERT_TRUE(PlayToTheEnd(600));
-    Play(R"(scene Result
-            wait 1
-            picture result.png
-            tap btnBack
-            scene Map
-            wait 6
-            picture map_again.png)");
+    Play("scene Result.NewWord\nwait 1\npicture words.png");
+    LeaveResult("Result.Exp");
+    Play("wait 3\npicture exp.png");
+    LeaveResult("Result.Reward");
+    Play("wait 3\npicture reward.png");
+    LeaveResult("Map");
+    Play("wait 6\npicture map_again.png");
     EXPECT_GT(Context::data().user->exp, 0);
     Engine::Runtime::Instance().Shutdown();
 
@@ -134,6 +138,8 @@ TEST_F(RoadTest, AKilledBattleGoesOnAndAWonOneIsReported) {
             scene Map
             wait 2
             tap stage_cell
+            scene Map.Quest.Entry
+            tap entrySingle/btnEntry
             scene Battle
             wait 2)");
 
@@ -148,7 +154,7 @@ TEST_F(RoadTest, AKilledBattleGoesOnAndAWonOneIsReported) {
     ASSERT_TRUE(hasResult());
 
     restart();
-    Play("scene Result\ntap btnBack\nscene Home");
+    LeaveResult("Home");
     EXPECT_GT(Context::data().user->exp, 0);
 }
 

@@ -19,17 +19,9 @@ class TutorialTest : public Road {
 protected:
     TutorialTest() : Road(Tutorial::IsAhead) {}
 
-    // Taps on until the scene is there.
-    void TapUntil(const std::string& scene, const char* button) {
-        for (int taps = 0; taps < 60 && SceneName() != scene; ++taps) {
-            EventSystem::Tap(button);
-            Until([&] { return SceneName() == scene; }, 0.5);
-        }
-        ASSERT_EQ(SceneName(), scene);
-    }
-
     void FightAsShown() {
-        for (int moves = 0; moves < 400 && SceneName() != "Result"; ++moves) {
+        const auto isOver = [] { return SceneName().starts_with("Result"); };
+        for (int moves = 0; moves < 400 && !isOver(); ++moves) {
             if (SceneName() == "Tutorial.Dialog") {
                 if (EventSystem::Find("tapObj")) TakePicture(std::to_string(battle_) + "_" + std::to_string(++pages_));
                 EventSystem::Tap("closeBtn");
@@ -39,9 +31,9 @@ protected:
             } else if (GameManager::Instance() && GameManager::Instance()->IsInputTerm()) {
                 Move();
             }
-            Until([] { return SceneName() == "Result"; }, 0.5);
+            Until(isOver, 0.5);
         }
-        ASSERT_EQ(SceneName(), "Result");
+        ASSERT_TRUE(isOver()) << SceneName();
         ++battle_;
     }
 
@@ -97,10 +89,10 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
             tap btnNextScene
             scene Common.Drama)");
     // The first battle has voices, if the player wants them.
-    TapUntil("AssetBundle.Downloader", "btnNext");
+    TapUntil("AssetBundle.Downloader", {"btnNext"});
     Play("tap btnVoiceAttension\nscene Battle");
     FightAsShown();
-    TapUntil("Battle", "btnBack");
+    TapUntil("Battle", {"btnNext", "closeBtn", "btnEntry"});
 
     // Whoever leaves in the middle of a battle comes back to its beginning.
     Engine::Runtime::Instance().Shutdown();
@@ -112,13 +104,11 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
             tap btnStart
             scene Tutorial.Dialog)");
     FightAsShown();
-    Play("tap btnBack");
-    Play("scene Common.Drama");
-    TapUntil("Battle", "btnNext");
+    LeaveResult("Common.Drama");
+    TapUntil("Battle", {"btnNext", "btnEntry"});
     FightAsShown();
-    Play("tap btnBack");
-    Play("scene Common.Drama");
-    TapUntil("AssetBundle.TutorialEnd", "btnNext");
+    LeaveResult("Common.Drama");
+    TapUntil("AssetBundle.TutorialEnd", {"btnNext"});
     Play(R"(scene AssetBundle.TutorialEnd
             picture t19.png
             tap btnNextScene

@@ -8,6 +8,7 @@
 #include "data/words/SkillTriggerData.h"
 #include "engine/base/Utf.h"
 #include "engine/object/SceneObject.h"
+#include "framework/net/time/Manager.h"
 #include "words/dictionary/WordDictionaryManager.h"
 #include "words/dictionary/WordDictionaryServices.h"
 #include "words/kana/KanaConfig.h"
@@ -96,6 +97,21 @@ Engine::Routine WordLogic::CheckWordMaster(std::function<void()> callBack) {
     if (!self) co_return;
     if (isResumed || Dictionaries().IsUpdate()) ClearWordMaster();
     BuildFromManager(callBack);
+}
+
+Engine::Routine WordLogic::LeaveResumedBattle(std::function<void()> callback) {
+    if (!Dictionaries().IsSuspendResume()) {
+        callback();
+        co_return;
+    }
+    const Engine::Ref<WordLogic> self(this);
+    Dictionaries().SetIsSuspendResume(false);
+    Dictionaries().SetDictinaryTime(0);
+    Dictionaries().Reload(ZLKIT::Common::Time::Manager::clientTime());
+    while (Dictionaries().IsExecute()) co_await Engine::NextFrame{};
+    if (!self) co_return;
+    ClearWordMaster();
+    BuildFromManager(callback);
 }
 
 Engine::Routine WordLogic::CreateWordData(std::function<void()> callback) {

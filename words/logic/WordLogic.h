@@ -33,6 +33,9 @@ public:
     // Brings the dictionaries up to date and gets ready. When that can't be done, the player sees the restart dialog
     // and nothing is called back.
     Engine::Routine CheckWordMaster(std::function<void()> callBack = {});
+    // After a battle that was taken up again with the dictionaries of the day on which it began: back to today's.
+    // Without such a battle it calls back at once.
+    Engine::Routine LeaveResumedBattle(std::function<void()> callback);
     // Gets ready with the dictionaries as they are on the device; loads them first when nobody has.
     Engine::Routine CreateWordData(std::function<void()> callback = {});
     // Gets ready with this dictionary.

@@ -80,6 +80,19 @@ void DropItemPart::OnClickDetailIcon(const CharaIconView& tapped) {
     OpenDetail(CardData::GetMaxCard(family < 1 ? tapped.cardData()->baseId() : family), true);
 }
 
+DropItemPart* DropItemPart::Place(const std::string& path, const QuestRewardData& reward, Engine::Transform* parent) {
+    Engine::SceneObject* made = Util::Context::data().resourcesContainer().InstantiateLoadObject(path, parent);
+    auto* part = made ? made->GetComponent<DropItemPart>() : nullptr;
+    if (!part) return nullptr;
+    auto shown = std::make_shared<Http::Result::RewardItem>();
+    shown->item_id = reward.master->item_id;
+    shown->type = reward.master->item_type;
+    shown->num = reward.master->num;
+    part->Set(shown);
+    made->SetActive(true);
+    return part;
+}
+
 void DropItemPart::Fill(Engine::Transform* grid, const std::vector<RewardData>& rewards,
                         const std::function<void(const Item&)>& onClick) {
     const auto source = Util::Context::data().resourcesContainer().LoadObject(kPath);

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/object/OptionalRef.h"
@@ -28,6 +29,8 @@ public:
     std::function<void(const Item& item)> onClickEvent;  // for most lists, DropItemTool::OnClickItem
 
     void Set(const Item& item);
+    // A new part from a template, in its place below `parent`; nullptr when the template has none.
+    static DropItemPart* Place(const std::string& path, const QuestRewardData& reward, Engine::Transform* parent);
     // A part for each reward, one behind the other below `grid`.
     static void Fill(Engine::Transform* grid, const std::vector<RewardData>& rewards,
                      const std::function<void(const Item&)>& onClick);

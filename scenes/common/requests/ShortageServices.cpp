@@ -6,6 +6,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/popup_item_use_stamina/Scene.h"
+#include "scenes/map/entry/stamina/Scene.h"
 
 namespace Ivra::Scenes::Common {
 
@@ -26,8 +27,12 @@ std::string TextOf(const char* key) { return ZLKIT::Text::Manager::GetText(key);
 
 ShortageServices ShortageServices::current{
     .openStaminaShortage =
-        [](int32_t, const std::string& errMsg, Closed closed) {
-            Tell(errMsg.empty() ? TextOf("common_stamina_shortage_msg") : errMsg, std::move(closed));
+        [](int32_t resCode, const std::string& errMsg, Closed closed) {
+            using Map::Quest::Entry::Stamina::Argument;
+            ZLKIT::Scene::Manager::AddScene(
+                "Map.Quest.Entry.Stamina",
+                std::make_shared<Argument>(resCode, errMsg.empty() ? TextOf("common_stamina_shortage_msg") : errMsg,
+                                           std::move(closed)));
         },
     .openStaminaRecovery =
         [](Closed closed) {

@@ -7,6 +7,7 @@
 #include "framework/core/scene/Manager.h"
 #include "scenes/hub/WorldMap.h"
 #include "scenes/hub/WorldServices.h"
+#include "scenes/map/entry/Model.h"
 #include "scenes/shell/update_info/Argument.h"
 
 namespace Ivra::Scenes::Connection {
@@ -28,8 +29,9 @@ Engine::Routine EventOpenQuestListDialog::Run() {
     const auto& progress = Context::data().GetQuestProgress();
     if (!progress || !progress->getOpenQuestSelect()) co_return;
     Reply hasClosed;
-    WorldServices::current.openSortie(progress->getOpenQuestSelect(),
-                                      [closed = hasClosed.Callback()](bool) { closed(); });
+    ZLKIT::Scene::Manager::AddScene(
+        "Map.Quest.Entry", std::make_shared<Map::Quest::Entry::Argument>(
+                               progress->getOpenQuestSelect(), [closed = hasClosed.Callback()](bool) { closed(); }));
     co_await hasClosed.Wait();
     progress->setOpenQuestSelect(nullptr);
 }

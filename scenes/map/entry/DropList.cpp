@@ -1,0 +1,121 @@
+// What the sortie says that a quest can bring.
+
+#include <algorithm>
+#include <set>
+
+#include "api/collectword/CollectWord.h"
+#include "api/master/Card.h"
+#include "api/master/Event.h"
+#include "api/master/Item.h"
+#include "api/master/Quest.h"
+#include "api/master/Wave.h"
+#include "api/quest/QuestInfo.h"
+#include "data/cards/CardData.h"
+#include "data/cards/CardRecords.h"
+#include "data/cards/CollectWordData.h"
+#include "data/cards/QuestData.h"
+#include "data/cards/WaveData.h"
+#include "data/store/IDataRepository.h"
+#include "data/store/model/DeckData.h"
+#include "scenes/map/entry/Control.h"
+
+namespace Ivra::Scenes::Map::Quest::Entry {
+
+using Common::QuestRewardData;
+using Http::Quest::QuestRewardBase;
+using Rewards = std::vector<std::shared_ptr<QuestRewardData>>;
+
+namespace {
+
+enum ItemType : int32_t { Card = 1, Item = 2, Currency = 3, Amulet = 6 };
+
+// When a pack of the quest is given.
+enum RewardType : int32_t { FirstClear = 4, MultiOwner, MultiGuest, Luck, MultiGuestDrop = 9, MultiFace = 11 };
+
+std::shared_ptr<QuestRewardData> MakeReward(QuestRewardBase row) {
+    return std::make_shared<QuestRewardData>(std::make_shared<const QuestRewardBase>(std::move(row)));
+}
+
+bool IsListed(int32_t rewardType, const Common::QuestData& quest) {
+    switch (rewardType) {
+        case FirstClear:
+            return !quest.individual || !quest.individual->is_clear;
+        case MultiOwner:
+        case Luck:
+        case MultiFace:
+            return !quest.IsOnlySoloPlay();
+        case MultiGuest:
+        case MultiGuestDrop:
+            return false;
+        default:
+            return true;
+    }
+}
+
+}  // namespace
+
+void Control::RewardGrouping() {
+    const auto quest = EntryModel().QuestData();
+    if (!quest) return;
+    const Http::Quest::QuestBase& master = *quest->master;
+
+    Rewards all;
+    const auto addPack = [&](int64_t packId) {
+        const auto& pack = repository->SeekQuestRewardDataByPackId(packId);
+        all.insert(all.end(), pack.begin(), pack.end());
+    };
+    addPack(master.reward_id);
+    for (const auto& pack : master.clear_reward_list) {
+        if (IsListed(pack.reward_type, *quest)) addPack(pack.quest_reward_pack_id);
+    }
+    for (const auto& wave : repository->GetWaveDataByQuestId(master.quest_id)) {
+        if (!repository->AdventureBossActive(*quest, *wave)) continue;
+        for (const auto& enemy : wave->master->wave_enemies) addPack(enemy.drop_reward_id);
+    }
+    if (EntryModel().FirstClearRewardId() > 0) {
+        all.push_back(MakeReward({.item_type = master.first_clear_reward_type,
+                                  .item_id = master.first_clear_reward_id,
+                                  .num = master.first_clear_reward_num}));
+    }
+    for (const auto& collection : repository->GetCollectWordEventData()) {
+        const auto base =
+            collection->master->is_open ? repository->GetCollectWordData(collection->master->base_id) : nullptr;
+        if (!base || base->master->key_item_id == master.ap_item_id) continue;
+        const bool dropsKey = std::ranges::any_of(base->master->key_drops, [&](const auto& drop) {
+            return drop.min_stamina <= master.ap && master.ap <= drop.max_stamina;
+        });
+        if (dropsKey) all.push_back(MakeReward({.item_type = Item, .item_id = base->master->key_item_id, .num = 1}));
+    }
+
+    // Each thing once, and amulets once a rarity; the most precious first.
+    Rewards shown;
+    std::set<int32_t> knownItems, knownAmulets;
+    for (const auto& reward : all) {
+        QuestRewardBase row = *reward->master;
+        row.num = 0;
+        if (row.item_type == Amulet) {
+            const auto amulet = repository->GetAmuletData(row.item_id);
+            const int32_t rarity = amulet ? amulet->master->rarity : 0;
+            if (!knownAmulets.insert(rarity).second) continue;
+            row.slot_no = 11000000 + rarity;
+        } else {
+            if (!knownItems.insert(row.item_id).second) continue;
+            if (row.item_type == Card) {
+                const auto card = repository->GetCardBase(row.item_id);
+                row.slot_no = card ? card->rarity * 1000000 : 0;
+            } else if (row.item_type == Item) {
+                row.slot_no = row.item_id;
+            } else if (row.item_type == Currency) {
+                row.slot_no = 10000000;
+            }
+        }
+        shown.push_back(MakeReward(std::move(row)));
+    }
+    std::ranges::stable_sort(shown, std::ranges::greater(), [](const auto& reward) { return reward->master->slot_no; });
+
+    EntryView()->SetDropItems(shown);
+    EntryView()->SetObjMultiLukBonusEnable(
+        std::ranges::any_of(master.clear_reward_list, [](const auto& pack) { return pack.reward_type == Luck; }));
+}
+
+}  // namespace Ivra::Scenes::Map::Quest::Entry

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "framework/ui/scene/ProjectScene.h"
+
+namespace Ivra::Http {
+namespace Card {
+struct CardInfo;
+}
+namespace Result {
+struct RewardItem;
+}
+}  // namespace Ivra::Http
+namespace Ivra::Scenes::Common {
+class BattleData;
+}
+namespace Ivra::Util {
+class IDataRepository;
+}
+
+namespace Ivra::Scenes::Result {
+
+// Decides which screens follow a battle: those that have something to tell, and of these, once the player skips, only
+// the ones that he must not miss.
+class Model : public IVKT::Scene::ModelBase {
+public:
+    using Cards = std::vector<std::shared_ptr<Http::Card::CardInfo>>;
+    using Items = std::vector<std::shared_ptr<Http::Result::RewardItem>>;
+
+    bool isWin_ = false;
+    bool IsResultSkipOn = false;
+    Util::IDataRepository* repository_ = nullptr;
+
+    bool CanResultSkip() const;
+    bool IsSkipNewWord() const;
+    bool IsSkipCollect() const;
+    bool IsSkilpBattlePass() const { return true; }  // there is no battle pass yet
+    bool HasNewMission() const;
+    bool IsSkipExp() const;
+    bool CanCloseExp() const { return !IsPlayerRankUp(); }
+    bool IsSkipReward(const Cards& addCards, const Items& items) const;
+    bool CanCloseReward(const Cards& addCards, const Items& items) const;
+    bool CheckRetryEnabled() const;
+
+private:
+    const Common::BattleData& Battle() const;
+    bool IsPlayerRankUp() const;
+    bool HasLucMaxCard(const Cards& addCards, const Items& items) const;
+};
+
+}  // namespace Ivra::Scenes::Result

@@ -1,0 +1,136 @@
+#include "scenes/result/item/Scene.h"
+
+#include "api/master/Card.h"
+#include "api/result/Result.h"
+#include "api/tutorial/TutorialDef.h"
+#include "assets/sound/SePlayer.h"
+#include "data/cards/CardData.h"
+#include "data/cards/CardRecords.h"
+#include "data/cards/EquipData.h"
+#include "data/cards/ItemData.h"
+#include "data/context/Context.h"
+#include "data/resources/ImageResourceManager.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/ItemUtil.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/Model.h"
+#include "scenes/tutorial/TutorialManager.h"
+
+namespace Ivra::Scenes::Result::Mission::Item {
+
+using TextTable = ZLKIT::Text::Manager;
+using Util::Context;
+using Util::ItemUtil;
+
+namespace {
+
+enum Type : int32_t { Thing = 2, Stamp = 7, Equipment = 9 };
+
+std::string Counted(const std::string& name, int32_t num) { return name + "×" + std::to_string(num); }
+
+}  // namespace
+
+// A new one each time: the next thing may be announced while the last view is still going.
+View* View::Create() {
+    View* view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Result/battle_result_itemget", nullptr, "ItemGet");
+    view->closeBtn->onClick.AddListener(view, [view] {
+        view->closeBtn->SetInteractable(false);
+        if (const auto click = view->onClick) click();
+    });
+    view->SetActiveParticle(false);
+    return view;
+}
+
+void View::DropItemSet(const Http::Result::RewardItem& item) {
+    const auto& store = Context::data();
+    switch (item.type) {
+        case Type::Thing: {
+            const auto thing = store.GetItemData(item.item_id);
+            return Show(thing ? Counted(thing->master->item_name, item.num) : "",
+                        ItemUtil::GetItemImagePath(item.item_id));
+        }
+        case Type::Stamp:
+            return Show(TextTable::GetText("common_stamp_item_name"),
+                        Common::StampData::GetStampSpriteNameLarge(item.item_id));
+        case Type::Equipment: {
+            const auto equipment = store.GetEquipItemData(item.item_id);
+            return Show(equipment ? equipment->master->equip_item_name : "",
+                        equipment ? equipment->GetEquipIconPath() : "");
+        }
+        default: {
+            const auto card = store.GetCardDataByBaseId(item.item_id);
+            Show(card && card->master() ? Counted(card->master()->name, item.num) : "",
+                 ItemUtil::GetCharaIconPath(item.item_id));
+        }
+    }
+}
+
+void View::DropItemSet(const Common::ItemData& item) {
+    Show(Counted(item.master->item_name, item.num), ItemUtil::GetItemImagePath(&item));
+}
+
+void View::Show(const std::string& text, const std::string& picture) {
+    itemTxt->SetText(text);
+    Util::ImageResourceManager::LoadFromAB(picture, icon, [self = Engine::Ref<View>(this)] {
+        if (self) self->Entry();
+    });
+}
+
+void View::Entry() {
+    Setup(TextTable::GetText("battle_result_mission_item"), "", nullptr, Common::Dialog::Size::Default, false, true,
+          Common::Dialog::Buttons());
+    SetActiveParticle(Context::MapEffects);
+    SePlayer::Play(Sound::SIM::GET_ITEM);
+}
+
+void View::SetActiveParticle(bool isActive) {
+    if (objParticle) objParticle->SetActive(isActive);
+}
+
+void Control::OnStart() {
+    if (view_) return;
+    view_ = View::Create();
+    view_->onClick = [this] { OnClickClose(); };
+    const Argument& argument = *model_->argument;
+    if (argument.rewardItem) return view_->DropItemSet(*argument.rewardItem);
+    if (argument.item) return view_->DropItemSet(*argument.item);
+    Leave();  // nothing to show
+}
+
+void Control::OnClickClose() {
+    const Argument& argument = *model_->argument;
+    if (argument.isRandom) return RandomDialog();
+    if (argument.rewardItem && argument.rewardItem->type == Type::Equipment) {
+        view_->SetActiveParticle(false);
+        const auto leave = [self = Engine::Ref<Control>(this)] {
+            if (self) self->Leave();
+        };
+        if (Tutorial::TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_EQUIP, leave)) return;
+    }
+    Leave();
+}
+
+void Control::RandomDialog() {
+    using namespace Common::Dialog;
+    const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
+        if (self) self->Leave();
+    };
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.Dialog", std::make_shared<Common::Dialog::Argument>(TextTable::GetText("exchange_send_item_title"),
+                                                                    TextTable::GetText("exchange_send_item_msg"),
+                                                                    closed, Size::Medium, Buttons{Button::Close()}));
+}
+
+void Control::Leave() { ZLKIT::Scene::Manager::BackSceneResultNothing(); }
+
+void Control::OnOverrideDestroy() {
+    if (const auto callback = model_->argument->callback) callback();
+    if (view_) Engine::SceneObject::Destroy(view_->gameObject);
+}
+
+}  // namespace Ivra::Scenes::Result::Mission::Item
+
+REGISTER_COMPONENT(Ivra::Scenes::Result::Mission::Item::View)
+VIEW_TEMPLATE("Prefabs/Result/battle_result_itemget", Ivra::Scenes::Result::Mission::Item::View)
+REGISTER_SCENE(Ivra::Scenes::Result::Mission::Item)

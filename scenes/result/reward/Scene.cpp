@@ -1,0 +1,283 @@
+#include "scenes/result/reward/Scene.h"
+
+#include <algorithm>
+#include <map>
+
+#include "api/battle/BattleResult.h"
+#include "api/card/Card.h"
+#include "api/master/Card.h"
+#include "api/master/Item.h"
+#include "api/master/Quest.h"
+#include "api/tutorial/TutorialDef.h"
+#include "api/user/User.h"
+#include "data/cards/AbilityData.h"
+#include "data/cards/BattleData.h"
+#include "data/cards/CardData.h"
+#include "data/cards/CardRecords.h"
+#include "data/cards/EquipData.h"
+#include "data/cards/ItemData.h"
+#include "data/cards/QuestData.h"
+#include "data/resources/ImageResourceManager.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/ItemUtil.h"
+#include "data/util/IvraCommon.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/factory/Manager.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/common/card_get/Scene.h"
+#include "scenes/tutorial/TutorialManager.h"
+
+namespace Ivra::Scenes::Result::Reward {
+
+using TextTable = ZLKIT::Text::Manager;
+using Util::ItemUtil;
+
+namespace {
+
+constexpr const char* kGroup = "Result.Reward";
+
+enum Type : int32_t { Card = 1, Thing = 2, Currency = 3, Amulet = 6 };
+enum Cause : int32_t { NoContinue = 2, Luck = 3, OtherLuck = 7, Drop = 8, Face = 11 };
+
+bool IsLuck(const Reward& item) { return item->add_cause == Cause::Luck || item->add_cause == Cause::OtherLuck; }
+
+RewardView::TaruType BarrelFor(const Reward& item) {
+    if (item->add_cause == Cause::Drop) return RewardView::TaruType::DROP;
+    return IsLuck(item) ? RewardView::TaruType::FUKU : RewardView::TaruType::SILVER;
+}
+
+}  // namespace
+
+Rewards Model::AggregateSameReward(const Rewards& items) {
+    Rewards sums, apart;
+    std::map<std::pair<int32_t, int32_t>, Reward> known;
+    for (const Reward& item : items) {
+        if (item->add_cause == Cause::Face) {
+            apart.push_back(item);
+            continue;
+        }
+        Reward& sum = known[{item->add_cause, item->item_id}];
+        if (!sum) {
+            // The answer's own records stay as they are: others count them, too.
+            sums.push_back(sum = std::make_shared<Http::Result::RewardItem>(*item));
+        } else {
+            sum->num += item->num;
+            sum->is_new = sum->is_new || item->is_new;
+        }
+    }
+    sums.insert(sums.end(), apart.begin(), apart.end());
+    return sums;
+}
+
+std::vector<Rewards> Model::GroupByPlayer(const Rewards& bonusRewardItems) {
+    std::vector<Rewards> groups;
+    for (const Reward& item : bonusRewardItems) {
+        if (!item->bonus) continue;
+        const auto group = std::ranges::find_if(
+            groups, [&](const Rewards& other) { return other.front()->bonus->user_id == item->bonus->user_id; });
+        if (group == groups.end()) {
+            groups.push_back({item});
+        } else {
+            group->push_back(item);
+        }
+    }
+    return groups;
+}
+
+View* View::Create() {
+    return CreateOnce<View>(
+        "Prefabs/Result/battle_result_reward",
+        [](View& view) {
+            view.Setup(TextTable::GetText("battle_result_reward"), "", nullptr, Common::Dialog::Size::Default, false,
+                       Common::Dialog::Buttons());
+            view.btnNext->onClick = [&view] {
+                if (const auto click = view.onClickNext) click();
+            };
+            view.rewardScroll->onValueChanged.AddListener(&view, [&view](Engine::Vector2) { view.HideRewardDetail(); });
+        },
+        "GetExp");
+}
+
+void View::SetButtonStatus(bool isNext) {
+    txtBtnNext->SetActive(isNext);
+    txtBtnClose->SetActive(!isNext);
+}
+
+// Above the cell, and further in where it would leave the screen.
+RewardDetailView* View::BuildRewardDetail(Engine::Transform* cell) {
+    RewardDetailView* box = RewardDetailView::Create(rewardDetailWindowParentRect);
+    Engine::Transform& place = *box->transform;
+    place.SetPosition(cell->ToWorldPoint({0, _rewardDetailPositionUp, 0}));
+    const float room = (rewardDetailWindowParentRect->Size().x - place.Size().x) / 2;
+    const Engine::Vector2 at = place.AnchoredPosition();
+    if (std::abs(at.x) > room) place.SetAnchoredPosition({at.x * 0.4f, at.y});
+    _activeViews.emplace_back(box);
+    return box;
+}
+
+void View::HideRewardDetail() {
+    for (const auto& box : _activeViews) {
+        if (box) Engine::SceneObject::Destroy(box->gameObject);
+    }
+    _activeViews.clear();
+}
+
+void Control::OnStart() {
+    if (view_) return;
+    view_ = View::Create();
+    Setup();
+}
+
+void Control::Setup() {
+    RewardsView().onClickNext = [this] { OnClickClose(); };
+    RewardsView().btnNext->EnableButton(false);
+    SetButtonStatus();
+    const bool isLuckMax = Own<Model>().argument->response->is_luk_max;
+    for (const auto& layout : RewardsView().bonusRewardLayouts) layout->SetActiveLuckCampaign(isLuckMax);
+
+    const Common::BattleData& battle = *repository->selectedBattleData;
+    if (battle.items.empty() && battle.enemyItems.empty()) {
+        for (const auto& layout : RewardsView().bonusRewardLayouts) layout->Disable();
+        return RewardsView().btnNext->EnableButton(true);
+    }
+    const auto show = [self = Engine::Ref<Control>(this)] {
+        if (self) self->SetRewardView();
+    };
+    using Tutorial::TutorialManager;
+    if (!TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_ANY_1_1_CLEAR, show)) show();
+}
+
+void Control::SetRewardView() {
+    const Common::BattleData& battle = *repository->selectedBattleData;
+    Rewards rewards, bonus;
+    for (const Reward& item : battle.items) (IsLuck(item) ? bonus : rewards).push_back(item);
+    for (const auto& enemy : battle.enemyItems) rewards.insert(rewards.end(), enemy->items.begin(), enemy->items.end());
+    std::ranges::stable_sort(rewards, std::ranges::greater(), [](const Reward& item) { return item->add_cause; });
+    rewards = Model::AggregateSameReward(rewards);
+    AddEmptyNoContinueRewardItem(rewards);
+    ShowRows(rewards);
+    ShowBonusReward(bonus);
+    StartRoutine(RunAnim());
+}
+
+// A quest that rewards playing without a continue shows what was missed.
+void Control::AddEmptyNoContinueRewardItem(Rewards& rewards) const {
+    const auto& packs = repository->selectedBattleData->questData->master->clear_reward_list;
+    const bool isPromised =
+        std::ranges::any_of(packs, [](const auto& pack) { return pack.reward_type == Cause::NoContinue; });
+    const bool isThere =
+        std::ranges::any_of(rewards, [](const Reward& item) { return item->add_cause == Cause::NoContinue; });
+    if (!isPromised || isThere) return;
+    auto missed = std::make_shared<Http::Result::RewardItem>();
+    missed->add_cause = Cause::NoContinue;
+    rewards.insert(rewards.begin(), std::move(missed));
+}
+
+void Control::ShowRows(const Rewards& rewards) {
+    for (size_t first = 0; first == 0 || first < rewards.size(); first += RowLength) {
+        const auto begin = rewards.begin() + static_cast<ptrdiff_t>(first);
+        const auto end = rewards.begin() + static_cast<ptrdiff_t>(std::min(first + RowLength, rewards.size()));
+        auto* row = RewardHorizontalLayoutView::Create(RewardsView().trans, kGroup);
+        row->SetIsUnUsedRewardLabel(std::all_of(begin, end, [](const Reward& item) { return item->add_cause == 0; }));
+        for (auto item = begin; item != end; ++item) {
+            RewardView* cell = row->AddReward(*item, BarrelFor(*item), kGroup);
+            ListenTo(*cell);
+            cells_.emplace_back(cell);
+        }
+    }
+}
+
+void Control::ShowBonusReward(const Rewards& bonus) {
+    const auto players = Model::GroupByPlayer(bonus);
+    for (size_t i = 0; i < View::MaxPlayers; ++i) {
+        BonusRewardLayoutView& layout = *RewardsView().bonusRewardLayouts[i];
+        if (i >= players.size()) {
+            layout.Disable();
+            continue;
+        }
+        layout.SetupUserInfo(*players[i].front()->bonus);
+        for (const Reward& item : players[i]) {
+            if (BonusRewardView* cell = layout.AddReward(item, kGroup)) ListenTo(*cell);
+        }
+    }
+}
+
+void Control::ListenTo(RewardTouch& cell) {
+    cell.OnDown = [this](const Reward& item, Engine::Transform* place) { OnDownRewardItem(item, place); };
+    cell.OnUp = [this] { RewardsView().HideRewardDetail(); };
+}
+
+void Control::OnDownRewardItem(const Reward& item, Engine::Transform* cell) {
+    const auto text = [](const char* key) { return TextTable::GetText(key); };
+    const auto show = [&](const std::string& unit, int32_t got, int32_t total, const std::string& name,
+                          const std::string& description) {
+        RewardDetailView* box = RewardsView().BuildRewardDetail(cell);
+        box->SetupText(unit, got, total, name, description);
+        Util::ImageResourceManager::LoadFromAB(RewardView::PictureOf(*item), box->_itemImage);
+    };
+    if (item->type == Type::Thing || item->type == Type::Currency) {
+        const auto thing = repository->GetItemData(item->item_id);
+        if (!thing) return;
+        const auto owned = repository->GetUserItem(item->item_id);
+        show(text("result_reward_detail_count_unit_item"), item->num, owned ? owned->num : 0, thing->master->item_name,
+             thing->master->item_desc);
+    } else if (item->type == Type::Amulet) {
+        const auto amulet = repository->GetAmuletData(item->item_id);
+        const auto ability = amulet ? repository->GetAbilityData(amulet->master->ability_id) : nullptr;
+        if (ability) show("", 0, 0, text("result_reward_detail_name_amulet"), ability->text);
+    } else if (item->type == Type::Card) {
+        const auto card = repository->GetCardDataByBaseId(item->item_id);
+        const auto owned = card ? repository->GetCardDataByEvolveId(card->master()->evolve_base_id) : nullptr;
+        if (!card) return;
+        const bool isFigure = Util::IvraCommon::isEvolvePartsChara(item->item_id);
+        show(text("result_reward_detail_count_unit_luck"), item->num,
+             owned && owned->individual ? owned->individual->luk : 0,
+             text(isFigure ? "result_reward_detail_name_element_character" : "result_reward_detail_name_character"),
+             (owned ? owned : card)->master()->name);
+    }
+}
+
+void Control::SetButtonStatus() {
+    const auto& evolveIds = repository->selectedBattleData->evolveIds;
+    RewardsView().SetButtonStatus(std::ranges::any_of(evolveIds, [this](int32_t id) {
+        const auto card = repository->GetCardDataByBaseId(id);
+        return card && card->evolveStatus() == Common::CardData::EvolveStatus::AVAILABLE;
+    }));
+}
+
+Engine::Routine Control::RunAnim() {
+    co_await Engine::EndOfFrame{};
+    RewardsView().rewardScroll->SetVerticalNormalisedPosition(1);
+    for (const auto& cell : cells_) StartRoutine(cell->StartAnim());
+    for (const auto& layout : RewardsView().bonusRewardLayouts) layout->AnimationStart();
+    co_await Engine::Seconds{0.5f};
+    const auto& answer = *Own<Model>().argument->response;
+    const std::vector<DropCard> cards = DropCard::ListOf(answer.add_cards, answer.items, *repository);
+    for (const DropCard& card : cards) {
+        if (card.CanGetCardAnimatable()) co_await CharaAnimation(card);
+    }
+    SetButtonStatus();
+    RewardsView().btnNext->EnableButton(true);
+}
+
+Engine::Routine Control::CharaAnimation(DropCard dropCard) {
+    co_await Engine::Seconds{0.1f};
+    const auto hasClosed = std::make_shared<bool>(false);
+    Common::CardGet::Gift gift{repository->GetCardDataByBaseId(dropCard.Master->base_id), dropCard.IsNew,
+                               dropCard.BeforeLuck, dropCard.AfterLuck};
+    gift.callback = [hasClosed] { *hasClosed = true; };
+    const auto argument = std::make_shared<Common::CardGet::Argument>(std::move(gift));
+    ZLKIT::Scene::Manager::AddScene("Common.CardGet", argument);
+    while (!*hasClosed) co_await Engine::NextFrame{};
+}
+
+void Control::OnOverrideDestroy() {
+    if (const auto callback = Own<Model>().argument->callback) callback();
+    DestroyView();
+}
+
+}  // namespace Ivra::Scenes::Result::Reward
+
+REGISTER_COMPONENT(Ivra::Scenes::Result::Reward::View)
+VIEW_TEMPLATE("Prefabs/Result/battle_result_reward", Ivra::Scenes::Result::Reward::View)
+REGISTER_SCENE(Ivra::Scenes::Result::Reward)
