@@ -64,7 +64,7 @@ Game::Json Game::GetStoryMapList(const Form&, Player& player) {
         chapter->is_clear = isOpen && !NextStage(world_, player);
         answer.story_map_list.push_back(chapter);
     };
-    add(0, "ことばの木と おりのくに", "story_chapter_000.png", "spr_map_area_1000.png", true);
+    add(0, "ことばの木と おりのくに", "story_chapter_000.png", "story_button_000.png", true);
     add(1, "くじゃくひめの むかしばなし", "story_chapter_001.png", "spr_home_story_part_01.png", false);
     return ToAnswer(answer);
 }

@@ -207,6 +207,7 @@ def pass_and_home(press):
         p = scene(552, 460, stage)
         place(p, who(card), 276, 436, 0.9)
         press.add("banner/" + name, p, colours=128)
+    press.add("banner/story_button_000", scene(240, 200, "tree"), colours=96)
     p = field()
     plate(p, GOLD)
     scaled(p, scroll, CALL, 11, 11, 0.66)
