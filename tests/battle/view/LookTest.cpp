@@ -105,6 +105,24 @@ TEST_F(LookTest, WhatLiesOnTheRow) {
     }
 }
 
+TEST_F(LookTest, WhatCardsGrow) {
+    for (const char* core : {"191000", "192000"}) {
+        std::string rows;
+        for (const int id : {201, 202, 203, 221, 222, 253}) {
+            rows += std::string(rows.empty() ? "[" : ",") + R"({"uniq_id": )" + std::to_string(id) +
+                    R"(, "name": "たね", "ability_detail": [{"target": 7, "core_limit": 2, "core_value": 500, "type": )" + core + "}]}";
+        }
+        Util::LoadMasterTable(Util::Context::data(), "abilities", rows + "]");
+        table->Begin(kQuest, 1);
+        PlaceCards(2);
+        Wait(0.3);
+        TakePicture(std::string("core_") + core + "_input");
+        PlaceCards(2);
+        Film(std::string("core_") + core, 24, 0.8);
+        table->Kill();
+    }
+}
+
 TEST_F(LookTest, AWholeBattle) {
     GiveDeck({2020001, 2020002, 2020003, 2020004, 2020005, 2020006, 2020007, 2020008, 2020009, 2020010, 2020011, 2020012});
     table->Begin(kQuest, 1);
