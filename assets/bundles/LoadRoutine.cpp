@@ -154,7 +154,8 @@ Engine::Routine LoadRoutine::Download(RequestPtr request) {
     }
     if (!transfer.Error().empty()) {
         data->state = State::NotExists;
-        co_return Fail(request, url, transfer.Error(), Exception::Code::Unknown);
+        co_return Fail(request, url, transfer.Error(),
+                       transfer.IsRefused() ? Exception::Code::Unknown : Exception::Code::Timeout);
     }
 
     while (!receiving->IsDone()) co_await NextFrame{};

@@ -8,6 +8,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Settings.h"
 #include "engine/ui/EventSystem.h"
+#include "scenes/startup/downloads/Downloader.h"
 #include "tests/play/Road.h"
 
 using Ivra::Util::Context;
@@ -40,6 +41,7 @@ protected:
         }
         EXPECT_EQ(SceneName(), "Home");
         EXPECT_GE(failures, 3);
+        EXPECT_TRUE(Ivra::Scenes::AssetBundle::Downloader::Missing("main_download").empty());
     }
 
     std::deque<std::string> failing_;  // calls, in the order in which the client makes them

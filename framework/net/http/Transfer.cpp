@@ -17,6 +17,7 @@ struct Transfer::Job {
     std::string trustedFile;
     std::string body;
     std::string error;
+    bool isRefused = false;
     std::atomic<size_t> received = 0;
     std::atomic<bool> isDone = false;
     std::atomic<bool> isDropped = false;  // nobody waits for it any more
@@ -72,6 +73,7 @@ public:
     void Finish(CURLcode code) {
         if (code != CURLE_OK) {
             job->error = curl_easy_strerror(code);
+            job->isRefused = code == CURLE_HTTP_RETURNED_ERROR;
         } else if (job->order.unpack && !job->order.unpack(job->body)) {
             job->error = "unreadable body";
         }
@@ -190,6 +192,7 @@ const std::string& Transfer::TrustedFile() { return trustedFile; }
 bool Transfer::IsDone() const { return job_->isDone; }
 size_t Transfer::Received() const { return job_->received; }
 const std::string& Transfer::Error() const { return job_->error; }
+bool Transfer::IsRefused() const { return job_->isRefused; }
 const std::string& Transfer::Body() const { return job_->body; }
 
 }  // namespace ZLKIT::Http

@@ -38,6 +38,8 @@ public:
     size_t Received() const;
     // These hold once it is done. The error is a short reason without any address or data; empty when all went well.
     const std::string& Error() const;
+    // The server has answered that it won't; any other error may pass.
+    bool IsRefused() const;
     const std::string& Body() const;
 
     struct Job;

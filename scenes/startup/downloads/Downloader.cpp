@@ -30,7 +30,7 @@ namespace {
 
 constexpr float kMegabyte = 1024 * 1024;
 constexpr int64_t kLeastFree = 100;  // MB, before each batch
-constexpr float kAgain = 1;          // seconds until a hidden download looks for room again
+constexpr float kAgain = 1;          // seconds until a hidden download tries again
 constexpr const char* kVoiceKey = PrefsManager::Title::FLG_VOICE_DOWNLOADED;
 constexpr const char* kVoice = "voice";
 
@@ -301,7 +301,7 @@ void Control::OnBundle(const DataPtr& entry) {
 
 void Control::OnError(const DataPtr& entry, const ZLKIT::Ab::Exception& error) {
     is_error = true;
-    if (entry && std::string(error.what()) != "timeout") error_file_list.insert(entry->name);
+    if (entry && error.code != ZLKIT::Ab::Exception::Code::Timeout) error_file_list.insert(entry->name);
 }
 
 void Control::OnBatchFinished() {
@@ -320,7 +320,7 @@ void Control::Download_Error_Init() {
     Indicator::Stop(true);
     Manager::Abort();
     if (!model_->argument->create_view) {
-        StartRoutine(Util::Context::DelayTime(isStorageFull_ ? kAgain : 0, [this] { Retry(); }));
+        StartRoutine(Util::Context::DelayTime(kAgain, [this] { Retry(); }));
         return;
     }
     view_->SetErrorText(TextTable::GetText(isStorageFull_ ? "common_storage_full" : "common_connect_failed"));
