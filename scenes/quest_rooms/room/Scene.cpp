@@ -16,6 +16,7 @@
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/dialog_error/Model.h"
 #include "scenes/quest_rooms/Connect.h"
+#include "scenes/quest_rooms/ready/Scene.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room {
 
@@ -228,10 +229,12 @@ void Control::BattleReadyYet_Proc() {
     if (before <= kAttention && battleReadyAttentionTime > kAttention) Shown().SetWarningButton();
     if (battleReadyAttentionTime <= kPatience) return;
     battleReadyAttentionTime = 0;
-    OpenDialog(TextTable::GetText("multi_room_info"), TextTable::GetText("multi_room_ready_question"),
-               Buttons{Button::OkCancel()}, [this](int32_t index) {
-                   if (index == 1 && IsIn(State::BattleReadyYet)) OnClickReady();
-               });
+    const auto answered = [self = Engine::Ref<Control>(this)](int32_t answer) {
+        if (!self || !self->IsIn(State::BattleReadyYet)) return;
+        if (answer > 0) self->OnClickReady();
+        if (answer < 0) self->PutOut(KickType::AutoKick);
+    };
+    ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room.Ready", std::make_shared<Ready::Argument>(answered));
 }
 
 void Control::BattleReadyComplete_Init() {
