@@ -8,6 +8,7 @@
 #include "data/util/SceneReserver.h"
 #include "framework/core/scene/Manager.h"
 #include "scenes/common/drama/Scene.h"
+#include "scenes/deck/editor/Scene.h"
 #include "scenes/hub/WorldServices.h"
 #include "scenes/map/entry/Model.h"
 #include "scenes/tutorial/PleaseTap.h"
@@ -124,9 +125,9 @@ void TutorialManager::MainTutorialDeckUpdate(int32_t tutorialStep) {
         case Step4:
             return OpenLesson(TutorialDef::TUTORIAL_DECK_UPDATE, 1);
         case Step5:
-            return PleaseTap::LeaveOnly("deckRoot/slot1");
+            return PleaseTap::LeaveOnly(Common::DeckEdit::View::Create()->DeckIcon(1));
         case Step6:
-            return PleaseTap::LeaveOnly("collectionAnchorPoint/icon");
+            return PleaseTap::LeaveOnly(Common::DeckEdit::View::Create()->FreeIcon());
         case Step7:
             return PleaseTap::LeaveOnly("btnUpdate");
         case Step8:

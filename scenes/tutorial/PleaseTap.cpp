@@ -10,9 +10,14 @@
 namespace Ivra::Scenes::Tutorial {
 
 void PleaseTap::LeaveOnly(std::string_view path) {
-    Release();
     const Engine::SceneObject* const control = Engine::EventSystem::Find(path);
-    if (!control) return Engine::Log::Fault("The tutorial finds no \"" + std::string(path) + "\" to point at");
+    if (!control) Engine::Log::Fault("The tutorial finds no \"" + std::string(path) + "\" to point at");
+    LeaveOnly(control);
+}
+
+void PleaseTap::LeaveOnly(const Engine::SceneObject* control) {
+    Release();
+    if (!control) return;
     Engine::Canvas* const canvas = control->GetComponentInParent<Engine::Canvas>();
     if (!canvas) return;
     instance = ZLKIT::GUI::Manager::Create<PleaseTap>("Prefabs/_Common/PleaseTap", canvas->RootCanvas()->transform);

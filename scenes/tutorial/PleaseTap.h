@@ -16,6 +16,7 @@ public:
     // The path is the object's name, or the end of its path ("entrySingle/btnEntry"). When nothing of that name is
     // there, the player goes on without guidance.
     static void LeaveOnly(std::string_view path);
+    static void LeaveOnly(const Engine::SceneObject* control);
     static void Release();
 
     bool IsHit(Engine::Vector2 screenPoint, const Engine::Camera* camera) const override;

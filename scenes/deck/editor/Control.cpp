@@ -1,0 +1,335 @@
+#include <algorithm>
+
+#include "api/card/Card.h"
+#include "api/card/DeckCalls.h"
+#include "api/master/Card.h"
+#include "api/tutorial/TutorialDef.h"
+#include "assets/sound/SePlayer.h"
+#include "data/cards/CardData.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/Extensions.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/cards/sort/Scene.h"
+#include "scenes/common/CommonServices.h"
+#include "scenes/common/requests/Connect.h"
+#include "scenes/deck/editor/Scene.h"
+#include "scenes/detail/Argument.h"
+#include "scenes/tutorial/TutorialManager.h"
+
+namespace Ivra::Scenes::Common::DeckEdit {
+
+using Tutorial::TutorialManager;
+using TextTable = ZLKIT::Text::Manager;
+using ZLKIT::Scene::Manager;
+
+namespace {
+
+int64_t IdOf(const CardData* card) { return card && card->individual ? card->individual->card_id : 0; }
+
+int32_t PlaceOf(const DeckData& deck, const CardData& card) {
+    const auto place = std::ranges::find(deck.cards, IdOf(&card), [](const auto& other) { return IdOf(other.get()); });
+    return place == deck.cards.end() ? -1 : static_cast<int32_t>(place - deck.cards.begin());
+}
+
+bool StartLesson(int32_t step) {
+    return TutorialManager::CheckStartTutorialMain(TutorialDef::TUTORIAL_DECK_UPDATE, step);
+}
+
+// The player's card in one of its forms. His own record stays as it is until the deck is saved.
+std::shared_ptr<CardData> InForm(const CardData& own, int32_t baseId) {
+    auto record = std::make_shared<Http::Card::CardInfo>(Util::ObjectExtension::DeepClone(*own.individual));
+    record->current_base_id = baseId;
+    return std::make_shared<CardData>(std::move(record), own.BaseMaster);
+}
+
+void PlayPut() { SePlayer::Play(Sound::SIM::OPEN_DROPITEM); }
+
+}  // namespace
+
+bool Model::IsAvailableCard(const CardData& card) const {
+    return std::ranges::none_of(UnAvailableCardIdList, [&card](int32_t id) {
+        const auto row = card.Repository().GetCardBase(id);
+        return row && row->evolve_base_id == card.master()->evolve_base_id;
+    });
+}
+
+void Control::OnStart() {
+    if (view_) {  // something that lay over the editor has gone
+        UpdateCards();
+        OwnView<View>()->ShowOrder();
+        return Refresh();
+    }
+    View* view = View::Create();
+    view_ = view;
+    const auto& given = Own<Model>().extra_deck_data;
+    view->edit_deck_data = given ? AdoptDeck(*given) : repository->selectedUserDeck();
+    if (!view->edit_deck_data) view->edit_deck_data = std::make_shared<DeckData>(1, std::vector<CardPtr>(12), 0);
+    view->SetDeckView([self = Engine::Ref<Control>(this)] {
+        if (self) self->CompleteDeckView();
+    });
+}
+
+void Control::CompleteDeckView() {
+    OwnView<View>()->SetCollectionData(Own<Model>().UnAvailableCardIdList);
+    Refresh();
+}
+
+// The player's own cards in place of the given ones. The leader's place stays empty if the player doesn't have him; the
+// others move up.
+std::shared_ptr<DeckData> Control::AdoptDeck(const DeckData& given) const {
+    std::vector<CardPtr> cards(DeckData::MAX_CARD_NUM);
+    size_t next = 0;
+    for (size_t slot = 0; slot < given.cards.size(); ++slot) {
+        const auto& card = given.cards[slot];
+        CardPtr own = card ? repository->GetCardDataByCardId(IdOf(card.get())) : nullptr;
+        if (card && !own) own = repository->GetCardDataByEvolveId(card->master()->evolve_base_id);
+        if (own && own->individual) {
+            const bool canShift =
+                card->HasModeShift() && own->HasReleasedAbility(AbilityType::ModeShift, GetAbilityFlags::LimitBonus);
+            cards[next++] = canShift ? InForm(*own, card->baseId()) : own;
+        } else if (next == 0) {
+            next = 1;
+        }
+    }
+    return std::make_shared<DeckData>(repository->selectedDeckNo(), cards, given.equipId);
+}
+
+void Control::StartControl() {
+    Dialog::Control::StartControl();
+    SetupButtonEvent(true);
+    for (const int32_t step : {TutorialManager::Step4, TutorialManager::Step5}) {
+        if (StartLesson(step)) break;
+    }
+    // Another screen may have sent the player here on his way to a card's growth.
+    if (repository->AddAppointmentScene("BringUp.Target")) selected_ = -1;
+}
+
+void Control::StopControl() {
+    Dialog::Control::StopControl();
+    SetupButtonEvent(false);
+}
+
+void Control::SetupButtonEvent(bool status) {
+    if (!view_) return;
+    View& view = *OwnView<View>();
+    view.onClickUpdate = view.onClickSort = view.onClickRelease = nullptr;
+    view.onClickDeckIcon = view.onLongClickDeckIcon = nullptr;
+    view.onClickCollectionIcon = view.onLongClickCollectionIcon = nullptr;
+    view.onClickClose = nullptr;
+    if (!status) return;
+    view.onClickUpdate = [this] { OnClickUpdate(); };
+    view.onClickSort = [this] { OnClickSort(); };
+    view.onClickRelease = [this] { OnClickRelease(); };
+    view.onClickClose = [this] { OnClickCancel(); };
+    view.onClickDeckIcon = [this](const DeckCardData& card) { OnClickDeckIcon(card); };
+    view.onLongClickDeckIcon = [this](const DeckCardData& card) { ShowCharaDetail(card.CardData, false); };
+    view.onClickCollectionIcon = [this](CharaIconView& icon) { OnClickCollectionIcon(icon.cardData()); };
+    view.onLongClickCollectionIcon = [this](CharaIconView& icon) {
+        OwnView<View>()->CollectionView()->SavePanelOffset();
+        ShowCharaDetail(icon.cardData(), true);
+    };
+}
+
+void Control::Refresh() {
+    OwnView<View>()->UpdateDeck(selected_ < 0 ? nullptr : Deck().cards[static_cast<size_t>(selected_)].get());
+}
+
+void Control::UpdateCards() {
+    for (size_t slot = 0; slot < Deck().cards.size(); ++slot) {
+        const CardPtr card = Deck().cards[slot];
+        const auto own = card ? repository->GetCardDataByCardId(IdOf(card.get())) : nullptr;
+        if (!own || !own->individual) continue;
+        const bool hasEvolved = own->individual->base_id != card->individual->base_id;
+        // The form that was chosen in the deck stays.
+        Deck().SetCard(slot, hasEvolved ? *own : *InForm(*own, card->individual->current_base_id));
+    }
+}
+
+// Changing the deck.
+
+void Control::OnClickDeckIcon(const DeckCardData& tapped) {
+    if (!tapped.CardData) return;
+    const int32_t place = tapped.DeckIndex;
+    if (selected_ < 0) {
+        selected_ = place;
+        Refresh();
+        StartLesson(TutorialManager::Step6);
+        return;
+    }
+    const int32_t selected = std::exchange(selected_, -1);
+    if (selected != place) ChangeDeckCard(static_cast<size_t>(selected), static_cast<size_t>(place));
+    Refresh();
+}
+
+void Control::ChangeDeckCard(size_t from, size_t to) {
+    PlayPut();
+    const CardPtr first = Deck().cards[from], second = Deck().cards[to];
+    Deck().SetCard(to, *first);
+    Deck().SetCard(from, *second);
+}
+
+void Control::OnClickCollectionIcon(const CardPtr& card) {
+    if (!card || !CardCollectionView::IsPossessed(*card)) return;
+    const int32_t place = PlaceOf(Deck(), *card);
+    if (selected_ >= 0 && place < 0) {
+        PlayPut();
+        if (!Own<Model>().IsAvailableCard(*card)) return;
+        Deck().SetCard(static_cast<size_t>(std::exchange(selected_, -1)), *card);
+        Refresh();
+        StartLesson(TutorialManager::Step7);
+        return;
+    }
+    const int32_t selected = std::exchange(selected_, -1);
+    if (selected >= 0 && selected != place) {
+        ChangeDeckCard(static_cast<size_t>(selected), static_cast<size_t>(place));
+    } else if (place >= 0) {
+        PlayPut();
+        Deck().EjectCard(static_cast<size_t>(place));
+    } else {
+        SetDeckCard(card);
+    }
+    Refresh();
+}
+
+void Control::SetDeckCard(const CardPtr& card) {
+    PlayPut();
+    const auto free = std::ranges::find(Deck().cards, nullptr);
+    if (free == Deck().cards.end() || !Own<Model>().IsAvailableCard(*card)) return;
+    Deck().SetCard(static_cast<size_t>(free - Deck().cards.begin()), *card);
+}
+
+void Control::OnClickRelease() {
+    Ask("deck_edit_release_conform", Dialog::Size::Medium,
+        {{Color::Red, "common_ok", &Control::ReleaseAll}, {Color::Brown, "common_cancel"}});
+}
+
+void Control::ReleaseAll() {
+    for (size_t slot = 0; slot < DeckData::MAX_CARD_NUM; ++slot) Deck().EjectCard(slot);
+    selected_ = -1;
+}
+
+void Control::OnClickSort() {
+    Manager::AddScene("Common.CardSort", std::make_shared<CardSort::Argument>(Deck().cards, nullptr), {}, true);
+}
+
+void Control::ShowCharaDetail(const CardPtr& card, bool isFromCollection) {
+    if (!card) return;
+    const bool isOwned = CardCollectionView::IsPossessed(*card);
+    Charadetail::Options options{.card = isOwned ? card : CardData::GetMaxCard(card->master()->evolve_base_id),
+                                 .enableBringup = isOwned,
+                                 .enableHowToGet = !isOwned,
+                                 .isSampleChara = !isOwned,
+                                 .doSwitchModeShiftRequest = isFromCollection && isOwned,
+                                 .disableModeShift = scene_->prevSceneId_ == "Map.Quest.Multi.Room.Deck",
+                                 .enableInfoButton = true};
+    Manager::AddScene("Common.Charadetail", std::make_shared<Charadetail::Argument>(std::move(options)), {}, true);
+}
+
+// Saving and leaving.
+
+void Control::Ask(const char* message, Dialog::Size size, std::vector<Choice> choices) {
+    Dialog::Buttons buttons;
+    for (const Choice& choice : choices)
+        buttons.push_back({.color = choice.color, .text = TextTable::GetText(choice.text)});
+    const auto closed = [self = Engine::Ref<Control>(this), choices = std::move(choices)](int32_t index) {
+        if (!self) return;
+        if (index >= 0 && choices.at(static_cast<size_t>(index)).action)
+            (self->*choices[static_cast<size_t>(index)].action)();
+        self->Refresh();
+    };
+    Manager::AddScene("Common.Dialog",
+                      std::make_shared<Dialog::Argument>(TextTable::GetText("deck_edit_title"),
+                                                         TextTable::GetText(message), closed, size, std::move(buttons)),
+                      {}, true);
+}
+
+// A deck without its leader can't be kept. True if the player was told.
+bool Control::AlertLeader() {
+    if (Deck().cards.front()) return false;
+    Ask("deck_edit_alert_member_is_not_leader", Dialog::Size::Medium,
+        {{Color::Red, "deck_edit_alert_revert", &Control::Leave}, {Color::Brown, "common_close"}});
+    return true;
+}
+
+// A room is no place for half a party.
+bool Control::AlertRoom() {
+    if (!IsLacking() || scene_->prevSceneId_ != "Map.Quest.Multi.Room.Deck") return false;
+    Ask("multi_room_entry_shortage_msg", Dialog::Size::Medium, {{Color::Brown, "common_close"}});
+    return true;
+}
+
+void Control::OnClickUpdate() {
+    if (AlertLeader() || AlertRoom()) return;
+    if (!IsLacking()) return RequestUpdateDeck();
+    Ask("deck_edit_alert_member_is_rack", Dialog::Size::MediumLarge,
+        {{Color::Blue, "deck_edit_alert_save", &Control::RequestUpdateDeck},
+         {Color::Red, "deck_edit_alert_revert", &Control::Leave},
+         {Color::Brown, "common_close"}});
+}
+
+void Control::OnClickCancel() {
+    if (!CheckDeckUpdate()) return Leave();
+    if (AlertLeader() || AlertRoom()) return;
+    Ask("deck_edit_alert_member_is_not_saved", Dialog::Size::MediumLarge,
+        {{Color::Blue, "deck_edit_alert_save", &Control::RequestUpdateDeck},
+         {Color::Red, "deck_edit_alert_Interruption", &Control::Leave},
+         {Color::Brown, "common_close"}});
+}
+
+void Control::OnBack() {
+    if (TutorialManager::IsTutorialMainComplete() && !CommonServices::current.isLoadingShown()) Leave();
+}
+
+bool Control::CheckDeckUpdate() const {
+    const auto stored = repository->selectedUserDeck();
+    if (!stored) return Deck().Length() > 0;
+    return !std::ranges::equal(Deck().cards, stored->cards, [](const auto& a, const auto& b) {
+        return IdOf(a.get()) == IdOf(b.get()) && (!a || a->baseId() == b->baseId());
+    });
+}
+
+void Control::RequestUpdateDeck() {
+    is_close_to_entry_dialog = true;
+    if (!CheckDeckUpdate()) return Leave();
+    constexpr int32_t kRecommended = 3;
+    std::vector<int64_t> ids;
+    std::vector<int32_t> forms;
+    for (const auto& card : Deck().cards) {
+        ids.push_back(IdOf(card.get()));
+        forms.push_back(card ? card->baseId() : 0);
+    }
+    SetupButtonEvent(false);
+    const auto saved = [self = Engine::Ref<Control>(this)](const auto& answer) {
+        if (!self) return;
+        if (answer) return self->Leave();
+        self->SetupButtonEvent(true);  // the player knows why, and keeps his work
+    };
+    Common::Connect::UpdateDeck(repository->selectedDeckNo(), std::move(ids), Deck().equipId, std::move(forms),
+                                Own<Model>().extra_deck_data ? kRecommended : 0, saved, false);
+}
+
+void Control::Leave() { Dialog::Control::OnClickClose(); }
+
+void Control::OnClosed(int32_t index) {
+    // After a save the player is back where he sets out from, whatever lay in between.
+    if (is_close_to_entry_dialog) CloseAllPopUp({"Map.Quest.Multi.Room.Deck", "Map.Quest.Entry"});
+    Dialog::Control::OnClosed(index);
+}
+
+void Control::OnOverrideDestroy() {
+    buttonClickedIndex = 0;
+    Dialog::Control::OnOverrideDestroy();
+    if (!TutorialManager::IsTutorialMainComplete()) StartLesson(TutorialManager::Step8);
+}
+
+void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
+    prevSceneId_ = prevSceneId;
+    Own<Model>().extra_deck_data = argument->extra_deck_data;
+    Own<Model>().closed = argument->callback;
+    Own<Model>().UnAvailableCardIdList = argument->unAvailableCardIdList;
+}
+
+}  // namespace Ivra::Scenes::Common::DeckEdit
+
+REGISTER_SCENE(Ivra::Scenes::Common::DeckEdit)

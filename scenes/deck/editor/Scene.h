@@ -1,0 +1,110 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "scenes/cards/CardCollectionView.h"
+#include "scenes/common/deck/DeckView.h"
+#include "scenes/common/dialog/Scene.h"
+#include "scenes/deck/Arguments.h"
+
+// The deck editor, the overlay "Common.DeckEdit": the deck above, all of the player's cards below. A tap on a card puts
+// it into the deck or takes it out; tapping a card of the deck first swaps it with the next one.
+namespace Ivra::Scenes::Common::DeckEdit {
+
+class Model : public Dialog::Model {
+public:
+    std::shared_ptr<DeckData> extra_deck_data;  // to be taken over, as far as the player has its cards
+    std::vector<int32_t> UnAvailableCardIdList;
+
+    bool IsAvailableCard(const CardData& card) const;
+};
+
+class View : public Dialog::View {
+public:
+    std::function<void()> onClickUpdate, onClickSort, onClickRelease;
+    std::function<void(const DeckCardData&)> onClickDeckIcon, onLongClickDeckIcon;
+    CharaIconView::Tapped onClickCollectionIcon, onLongClickCollectionIcon;
+
+    Engine::Ref<Engine::Transform> deckRoot, collectionAnchorPoint;
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnUpdate, btnSort, btnRelease;
+    Engine::Ref<Engine::Image> imgSortDesc, imgSortAsc;
+    Engine::Ref<Engine::Text> txtSortType;
+    DERIVED_RECORD(View, Dialog::View, deckRoot, collectionAnchorPoint, btnUpdate, btnSort, btnRelease, imgSortDesc,
+                   imgSortAsc, txtSortType)
+
+    std::shared_ptr<DeckData> edit_deck_data;
+
+    static View* Create();
+    // Makes the deck and the list of cards; `ready` follows.
+    void SetDeckView(std::function<void()> ready);
+    void SetCollectionData(const std::vector<int32_t>& unavailable);
+    // Shows the deck as it is now; `selected` is the card that waits to be swapped.
+    void UpdateDeck(const CardData* selected);
+    void ShowOrder();
+    CardCollectionView* CollectionView() const { return collectionView; }
+    // What the lesson about decks points at: a card of the deck, and the first of the list that isn't in it.
+    const Engine::SceneObject* DeckIcon(size_t slot) const;
+    const Engine::SceneObject* FreeIcon() const;
+
+private:
+    Engine::Ref<DeckView> deck_view;
+    Engine::Ref<CardCollectionView> collectionView;
+};
+
+class Control : public Dialog::Control {
+public:
+    void OnStart() override;
+    void StartControl() override;
+    void StopControl() override;
+    void OnBack() override;
+    void OnClosed(int32_t index) override;
+    void OnOverrideDestroy() override;
+
+private:
+    using CardPtr = std::shared_ptr<CardData>;
+    using Color = Dialog::Button::Color;
+    struct Choice {
+        Color color;
+        const char* text;
+        void (Control::*action)() = nullptr;
+    };
+
+    DeckData& Deck() const { return *OwnView<View>()->edit_deck_data; }
+    void CompleteDeckView();
+    std::shared_ptr<DeckData> AdoptDeck(const DeckData& given) const;
+    void SetupButtonEvent(bool status);
+    void Refresh();
+    // A card that was changed in its detail is shown as it is now.
+    void UpdateCards();
+
+    void OnClickDeckIcon(const DeckCardData& tapped);
+    void OnClickCollectionIcon(const CardPtr& card);
+    void ChangeDeckCard(size_t from, size_t to);
+    void SetDeckCard(const CardPtr& card);
+    void OnClickRelease();
+    void ReleaseAll();
+    void OnClickSort();
+    void ShowCharaDetail(const CardPtr& card, bool isFromCollection);
+
+    void OnClickUpdate();
+    void OnClickCancel();
+    bool CheckDeckUpdate() const;
+    bool IsLacking() const { return Deck().Length() < static_cast<int32_t>(DeckData::MAX_CARD_NUM); }
+    void RequestUpdateDeck();
+    void Leave();
+    bool AlertLeader();
+    bool AlertRoom();
+    void Ask(const char* message, Dialog::Size size, std::vector<Choice> choices);
+
+    int32_t selected_ = -1;  // the place of the tapped card of the deck
+    bool is_close_to_entry_dialog = false;
+};
+
+class Scene : public Dialog::Scene {
+public:
+    RECEIVES_ARGUMENTS(Argument)
+    void ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument);
+};
+
+}  // namespace Ivra::Scenes::Common::DeckEdit

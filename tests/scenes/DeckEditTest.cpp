@@ -1,0 +1,134 @@
+#include "api/card/Card.h"
+#include "data/cards/CardData.h"
+#include "data/store/IDataRepository.h"
+#include "data/store/model/DeckData.h"
+#include "devtools/gallery/game/Cast.h"
+#include "framework/net/http/Transfer.h"
+#include "scenes/common/deck/DeckDetailView.h"
+#include "scenes/deck/editor/Scene.h"
+#include "tests/framework_net/LoopbackServer.h"
+#include "tests/scenes/SceneTest.h"
+
+using namespace Ivra;
+using namespace Ivra::Scenes::Common;
+using Gallery::Cast;
+using Util::Context;
+
+namespace {
+
+constexpr int32_t kOwned[] = {2010001, 2010002, 2010003, 2010004, 2010005, 2010006, 2010007,
+                              2010008, 2010009, 2010010, 2010011, 2010012, 2010013, 2010014};
+
+// A player with fourteen cards, the first twelve of them in his deck.
+class DeckEditTest : public SceneTest {
+protected:
+    DeckEditTest() {
+        Cast::Load();
+        auto deck = std::make_shared<Http::Card::Deck>();
+        deck->deck_no = 1;
+        Util::Records<Http::Card::CardInfo> cards;
+        for (const int32_t id : kOwned) {
+            auto card = Cast::Make(id, 5, 1)->individual;
+            card->get_date = 1;
+            card->card_id = id;
+            if (deck->cards.size() < DeckData::MAX_CARD_NUM) deck->cards.push_back(card);
+            cards.push_back(std::move(card));
+        }
+        Context::data().UpdateUserCardDataList(cards);
+        Context::data().UpdateDeckData(Util::Records<Http::Card::Deck>{deck});
+        Context::data().SelectUserDeck(1);
+    }
+    ~DeckEditTest() override { Context::DeleteRepository(); }
+
+    static void OpenEditor(std::shared_ptr<DeckData> deck = nullptr) {
+        Open("Common.DeckEdit", std::make_shared<DeckEdit::Argument>(std::move(deck), nullptr));
+        Wait(1.2f);
+    }
+    static DeckEdit::View* Editor() { return Engine::SceneObject::Find("deck_editor")->GetComponent<DeckEdit::View>(); }
+    // The base ids in the deck; 0 is an empty place.
+    static std::vector<int32_t> Members() {
+        std::vector<int32_t> ids;
+        for (const auto& card : Editor()->edit_deck_data->cards) ids.push_back(card ? card->baseId() : 0);
+        return ids;
+    }
+    static void TapOwned(int32_t id) {
+        CharaIconView* icon = CardCollectionView::GetInstance()->FindIcon(id);
+        ASSERT_TRUE(icon) << id;
+        icon->onClick(*icon);  // it may lie outside the list's window
+        Wait(0.2f);
+    }
+    static void TapMember(size_t slot) {
+        auto* page = Engine::SceneObject::Find("deckRoot")->GetComponentInChildren<DeckDetailView>();
+        Tap(*page->getDeckCard(slot)->gameObject);
+    }
+};
+
+TEST_F(DeckEditTest, CardsComeGoAndChangePlaces) {
+    OpenEditor();
+    Show("deck-edit");
+    EXPECT_EQ(Members(), std::vector<int32_t>(kOwned, kOwned + 12));
+
+    TapOwned(2010013);  // no place is free
+    EXPECT_EQ(Members(), std::vector<int32_t>(kOwned, kOwned + 12));
+    TapOwned(2010012);  // out, and another one in
+    EXPECT_EQ(Members().back(), 0);
+    TapOwned(2010013);
+    EXPECT_EQ(Members().back(), 2010013);
+
+    TapMember(0);  // chosen, and changed for a card that isn't in the deck
+    Show("deck-edit-chosen");
+    TapOwned(2010014);
+    EXPECT_EQ(Members()[0], 2010014);
+    TapMember(1);  // two cards of the deck change places
+    TapMember(2);
+    EXPECT_EQ(Members()[1], 2010003);
+    EXPECT_EQ(Members()[2], 2010002);
+
+    Tap("closeButton");
+    ASSERT_EQ(Current(), "Common.Dialog");
+    TapButton("deck_edit_alert_Interruption");
+    Wait(0.5f);
+    EXPECT_EQ(Current(), "Empty");
+    EXPECT_EQ(Context::data().selectedUserDeck()->cards[0]->baseId(), 2010001) << "nothing was saved";
+}
+
+TEST_F(DeckEditTest, SavesOnlyWhatHasALeader) {
+    LoopbackServer server([](const auto&) { return LoopbackServer::Ok(R"({"res_code":0,"deck_no":0})"); });
+    ZLKIT::Http::Manager::SetServerRoot("sim", server.Address() + "/");
+    ZLKIT::Http::Manager::SetUserAgent("sim", "paper client");
+    ZLKIT::Http::Transfer::SetTrustedFile(server.CertificateFile());
+    // After a save, only one of the main screens is left below.
+    ZLKIT::Scene::SceneClass::Add({"Ivra.Scenes.Guild.Scene", [] { return std::make_shared<ZLKIT::Scene::Base>(); }});
+    Scenes::ChangeScene("Guild");
+    Wait(0.5f);
+    OpenEditor();
+    TapOwned(2010001);
+    TapButton("deck_edit_update");
+    ASSERT_EQ(Current(), "Common.Dialog");
+    TapButton("common_close");
+    Wait(0.5f);
+    TapOwned(2010013);
+    EXPECT_EQ(Members()[0], 2010013);
+    TapOwned(2010005);
+    TapButton("deck_edit_update");
+    ASSERT_EQ(Current(), "Common.Dialog") << "one is missing";
+    TapButton("deck_edit_alert_save");
+    ASSERT_TRUE(StepUntil([] { return Current() == "Guild"; }));
+    EXPECT_EQ(server.AllAsked().size(), 1u);
+}
+
+// A deck that the game suggests: what the player has of it, in whatever form.
+TEST_F(DeckEditTest, AdoptsAGivenDeck) {
+    std::vector<std::shared_ptr<CardData>> cards(DeckData::MAX_CARD_NUM);
+    cards[0] = CardData::GetMaxCard(2011529);  // he doesn't have this one
+    cards[1] = CardData::GetMaxCard(2010004);
+    cards[2] = CardData::GetMaxCard(2011530);
+    cards[3] = CardData::GetMaxCard(2010007);
+    OpenEditor(std::make_shared<DeckData>(1, cards, 0));
+    const auto members = Members();
+    EXPECT_EQ(std::vector<int32_t>(members.begin(), members.begin() + 4),
+              (std::vector<int32_t>{0, 2010004, 2010007, 0}));
+    Show("deck-edit-adopted");
+}
+
+}  // namespace
