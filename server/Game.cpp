@@ -35,6 +35,7 @@ constexpr size_t kDeckPlaces = 12;
 
 constexpr int32_t kFirstDeck[] = {2010004, 2010003, 2010005, 2010007, 2010008, 2010009,
                                   2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
+constexpr int32_t kFirstReserve = 2010006;  // for the tutorial's lesson about decks
 constexpr int32_t kCardToEvolve = 2010004;  // the tutorial evolves it, for which it must be fully grown
 
 std::string Finish(Game::Json answer) {
@@ -226,6 +227,7 @@ Game::Json Game::RegistAccount(const Form&) {
         deck.card_ids.push_back(player.cards.back().card_id);
         deck.selected_base_ids.push_back(baseId);
     }
+    player.cards.push_back(MakeCard(kFirstReserve, std::ssize(player.cards) + 1, false));
     player.decks = {deck};
     players_.Add(player);
 

@@ -46,7 +46,11 @@ void PleaseTap::OnFrame() {
     const Engine::Rect hole = Hole();
     if (hole == shown_) return;
     shown_ = hole;
-    finger->SetLocalPosition({hole.Centre().x, hole.y, 0});
+    // It points from below or, where the screen ends there, from above.
+    constexpr float kFinger = 104;
+    const bool isBelow = hole.y - kFinger >= transform->GetRect().y;
+    finger->SetLocalPosition({hole.Centre().x, isBelow ? hole.y : hole.Top(), 0});
+    finger->SetLocalAngles({0, 0, isBelow ? 0.f : 180.f});
     MarkMesh();
 }
 

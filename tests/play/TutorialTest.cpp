@@ -7,6 +7,7 @@
 #include "battle/view/KanaOptionFrame.h"
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
+#include "scenes/deck/editor/Scene.h"
 #include "tests/play/Road.h"
 #include "words/logic/WordManager.h"
 
@@ -35,6 +36,19 @@ protected:
         }
         ASSERT_TRUE(isOver()) << SceneName();
         ++battle_;
+    }
+
+    // One card of the party gives way to another.
+    void ChangePartyAsShown() {
+        TapUntil("Map.Quest.Entry", {"closeBtn"});
+        Play("wait 0.5\npicture party_1.png\ntap btnDeckEditor\nscene Tutorial.Dialog");
+        TapUntil("Common.DeckEdit", {"closeBtn"});
+        Play("wait 1\npicture party_2.png\ntap objDeckIconFrameList1\nwait 0.5\npicture party_3.png");
+        const auto& editor = *Ivra::Scenes::Common::DeckEdit::View::Create();
+        const SceneObject* const card = editor.FreeIcon();
+        ASSERT_TRUE(card);
+        Drag(*card, *card);
+        Play("wait 0.5\npicture party_4.png\ntap btnUpdate\nwait 2\npicture party_5.png");
     }
 
 private:
@@ -105,7 +119,9 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
             scene Tutorial.Dialog)");
     FightAsShown();
     LeaveResult("Common.Drama");
-    TapUntil("Battle", {"btnNext", "btnEntry"});
+    TapUntil("Tutorial.Dialog", {"btnNext"});
+    ChangePartyAsShown();
+    TapUntil("Battle", {"closeBtn", "btnEntry"});
     FightAsShown();
     LeaveResult("Common.Drama");
     TapUntil("AssetBundle.TutorialEnd", {"btnNext"});

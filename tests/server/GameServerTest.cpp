@@ -121,7 +121,7 @@ TEST_F(GameServerTest, LeadsFromTheFirstStartToAWonBattle) {
 
     const auto map = Ask(Map::MapRequest::Create(0, 0, true));
     EXPECT_EQ(map.usr->tutorial->step, 2);
-    EXPECT_THAT(map.cards, SizeIs(12));
+    EXPECT_THAT(map.cards, SizeIs(13));
     ASSERT_THAT(map.decks, SizeIs(1));
 
     const auto entry = Enter();
