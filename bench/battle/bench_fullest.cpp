@@ -8,12 +8,9 @@
 #include <numeric>
 #include <vector>
 
-#include "api/card/Card.h"
-#include "api/master/Card.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/GameManager.h"
 #include "data/context/Context.h"
-#include "data/store/IDataRepository.h"
 #include "data/store/MasterTables.h"
 #include "engine/base/Files.h"
 #include "engine/draw/Painter.h"
@@ -47,21 +44,7 @@ void Prepare() {
         {"enemy_id": 9001, "drop_exp": 1}, {"enemy_id": 9001, "drop_exp": 1}, {"enemy_id": 9001, "drop_exp": 1}, {"enemy_id": 9001, "drop_exp": 1}]})");
     AddRows("dungeon_words_patterns", R"({"uniq_id": 9001, "dungeon_words_id": 9001, "word_length": 7, "words": ["*い*い*い*"], "turn": 99})");
 
-    Util::IDataRepository& store = Util::Context::data();
-    auto deck = std::make_shared<Http::Card::Deck>();
-    deck->deck_no = 1;
-    for (int32_t i = 0; i < 12; ++i) {
-        auto card = std::make_shared<Http::Card::CardInfo>();
-        const auto row = store.GetCardBase(kCard);
-        card->base_id = card->current_base_id = kCard;
-        card->card_id = 5000 + i;
-        card->lv = card->luk = 1;
-        card->hp = row->hp;
-        card->atk = row->atk;
-        deck->cards.push_back(std::move(card));
-    }
-    store.UpdateUserCardDataList(deck->cards);
-    store.UpdateDeckData(deck);
+    BattleTable::GiveDeck(std::vector<int32_t>(12, kCard));
 }
 
 void DrawFrame(Engine::Texture& surface) {

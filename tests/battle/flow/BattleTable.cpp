@@ -40,7 +40,7 @@ namespace Ivra::Scenes::Battle {
 
 namespace {
 
-constexpr int32_t kStarterDeck[] = {2010003, 2010004, 2010005, 2010007, 2010008, 2010009,
+const std::vector<int32_t> kStarterDeck = {2010003, 2010004, 2010005, 2010007, 2010008, 2010009,
                                     2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
 
 // The application's objects, as far as a battle needs them.
@@ -125,24 +125,27 @@ void BattleTable::LoadStore() {
     user->user_id = 1;
     store.UpdateUser(user);
 
-    Util::Records<Http::Card::CardInfo> cards;
-    for (const int32_t id : kStarterDeck) {
+    GiveDeck(kStarterDeck);
+    store.SetSelectedDeckNo(1);
+}
+
+void BattleTable::GiveDeck(const std::vector<int32_t>& baseIds) {
+    Util::IDataRepository& store = Util::Context::data();
+    auto deck = std::make_shared<Http::Card::Deck>();
+    deck->deck_no = 1;
+    for (const int32_t id : baseIds) {
         const auto row = store.GetCardBase(id);
         auto card = std::make_shared<Http::Card::CardInfo>();
         card->base_id = card->current_base_id = id;
-        card->card_id = 1000 + id;
+        card->card_id = static_cast<int32_t>(std::ssize(deck->cards)) + 1;
         card->lv = 1;
         card->luk = 1;
         card->hp = row->hp;
         card->atk = row->atk;
-        cards.push_back(std::move(card));
+        deck->cards.push_back(std::move(card));
     }
-    store.UpdateUserCardDataList(cards);
-    auto deck = std::make_shared<Http::Card::Deck>();
-    deck->deck_no = 1;
-    deck->cards = cards;
+    store.UpdateUserCardDataList(deck->cards);
     store.UpdateDeckData(deck);
-    store.SetSelectedDeckNo(1);
 }
 
 void BattleTable::Step() {

@@ -27,6 +27,9 @@ public:
     BattleTable();
     ~BattleTable();
 
+    // The player owns these cards and fights with them.
+    static void GiveDeck(const std::vector<int32_t>& baseIds);
+
     // `seed` decides the battle's dice. The first card of the hand always goes to the first free slot; a random player
     // takes any card and slot. The battle stays open when it gets nowhere, or after the last turn that is to be played.
     Outcome Play(int32_t questId, uint32_t seed, bool isRandom = false);

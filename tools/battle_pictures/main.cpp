@@ -1,0 +1,239 @@
+// Takes pictures of the battle in all its states, for people to judge:
+//
+//     battle_pictures FOLDER [NAME...]
+//
+// Without names it takes all; a wrong name prints them.
+
+#include <filesystem>
+#include <iostream>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "api/battle/BattleEntry.h"
+#include "api/master/Wave.h"
+#include "battle/damage/Player.h"
+#include "battle/damage/Surroundings.h"
+#include "battle/flow/GameManager.h"
+#include "battle/flow/View.h"
+#include "battle/party/PlayerDeck.h"
+#include "battle/view/BattleForeView.h"
+#include "data/cards/BattleData.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "data/store/MasterTables.h"
+#include "engine/assets/Resources.h"
+#include "engine/frame/Screen.h"
+#include "engine/ui/EventSystem.h"
+#include "framework/core/scene/Manager.h"
+#include "framework/ui/factory/Manager.h"
+#include "framework/ui/text/Manager.h"
+#include "tests/PackedBundles.h"
+#include "tests/battle/flow/BattleTable.h"
+
+namespace Ivra::Scenes::Battle {
+namespace {
+
+constexpr int32_t kQuest = 100000101;
+
+// Plays battles and takes pictures of them; each of its public functions is one series.
+class Photographer {
+public:
+    explicit Photographer(std::filesystem::path folder) : folder_(std::move(folder)) {
+        std::filesystem::create_directories(folder_);
+        InstallPackedBundles();
+        if (const auto texts = Engine::Resources::LoadText("ab")) ZLKIT::Text::Manager::SetJson(*texts);
+        Util::Context::EffectQuality = EffectQuality::High;
+        Util::Context::StageQuality = StageQuality::High;
+    }
+
+    void WhatLiesOnTheRow() {
+        for (const int skill : {101, 102, 103, 104, 105, 106, 107, 111, 112, 113, 114, 121, 122, 123}) {
+            LetEnemiesUse(skill);
+            table_.Begin(kQuest, 1);
+            table_.RunToInput();
+            const std::string name = "row_" + std::to_string(skill);
+            TakePicture(name + "_laid");
+            PlaceCards();
+            Film(name + "_words", 4, 0.7);
+            table_.Kill();
+        }
+    }
+
+    void WhatCardsGrow() {
+        for (const char* core : {"191000", "192000"}) {
+            std::string rows;
+            for (const int id : {201, 202, 203, 221, 222, 253}) {
+                rows += std::string(rows.empty() ? "[" : ",") + R"({"uniq_id": )" + std::to_string(id) +
+                        R"(, "name": "たね", "ability_detail": [{"target": 7, "core_limit": 2, "core_value": 500, "type": )" + core + "}]}";
+            }
+            Util::LoadMasterTable(Util::Context::data(), "abilities", rows + "]");
+            table_.Begin(kQuest, 1);
+            PlaceCards(2);
+            Wait(0.3);
+            TakePicture(std::string("core_") + core + "_input");
+            PlaceCards(2);
+            Film(std::string("core_") + core, 24, 0.8);
+            table_.Kill();
+        }
+    }
+
+    void AWholeBattle() {
+        BattleTable::GiveDeck({2020001, 2020002, 2020003, 2020004, 2020005, 2020006, 2020007, 2020008, 2020009, 2020010, 2020011, 2020012});
+        table_.Begin(kQuest, 1);
+        Film("battle_1start", 24, 0.4);
+        table_.RunToInput();
+        Wait(0.5);
+        TakePicture("battle_2input");
+        table_.Place(0, table_.FreeSlots().front());
+        Film("battle_3card", 3, 0.15);
+        PlaceCards(3);
+        Film("battle_4words", 50, 0.4);
+        PlaceCards();
+        Film("battle_5turn", 30, 0.5);
+        for (int picture = 100; !IsOver() && picture < 130;) {
+            PlaceCards();
+            table_.RunUntil([] { return IsOver() || IsInput() || !Enemies().IsAliveEnemies(); });
+            while (!IsOver() && !IsInput() && picture < 130) {
+                Wait(0.3);
+                TakePicture("battle_6end_" + std::to_string(picture++));
+            }
+        }
+    }
+
+    void ALostBattle() {
+        Util::LoadMasterTable(Util::Context::data(), "enemies", R"([
+            {"base_id": 10011, "card_id": 3000001, "hp": 4000, "atk": 3000, "turn": 1, "action_condition": [{"pattern_id": 1}]},
+            {"base_id": 10012, "card_id": 3000002, "hp": 4000, "atk": 3000, "turn": 1, "action_condition": [{"pattern_id": 1}]},
+            {"base_id": 10013, "card_id": 3000011, "hp": 4000, "atk": 3000, "turn": 1, "action_condition": [{"pattern_id": 1}]}])");
+        table_.Begin(kQuest, 1);
+        PlaceCards();
+        Film("lost", 50, 0.4);
+    }
+
+    void AQuiz() {
+        auto question = std::make_shared<Http::Battle::QuizBase>();
+        question->quiz_id = 1;
+        question->question = "雨の日に、頭の上でひらく花はなに？";
+        question->answer_word_id = 20500030;
+        auto questions = std::make_shared<Http::Battle::QuizInfo>();
+        questions->wave_id = 10000010101;
+        questions->quiz_list = {question, question};
+        Http::Battle::BattleEntryResponse entry;
+        entry.quiz_info_list = {questions};
+        table_.Begin(kQuest, 1);
+        Util::Context::data().selectedBattleData->InitQuiz(&entry, 30);
+        table_.RunToInput();
+        Wait(1);
+        TakePicture("quiz_input");
+        table_.Place(0, 0);
+        Wait(1);
+        TakePicture("quiz_letters");
+    }
+
+    // As many enemies as there can be, and all that tells about cards.
+    void ManyEnemiesAndDetails() {
+        Util::LoadMasterTable(Util::Context::data(), "enemies", R"([
+            {"base_id": 10011, "card_id": 3000001, "hp": 4000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 5}]},
+            {"base_id": 10012, "card_id": 3000002, "hp": 4000, "atk": 30, "turn": 1, "action_condition": [{"pattern_id": 3}]}])");
+        for (const int enemies : {3, 4}) {
+            std::string rows;
+            for (int i = 0; i < enemies; ++i) rows += std::string(i ? "," : "") + R"({"enemy_id": 1001)" + (i % 2 ? "2}" : "1}");
+            Util::LoadMasterTable(Util::Context::data(), "waves",
+                                  R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1, "dungeon_words_id": 21,
+                                      "wave_enemies": [)" + rows + "]}]");
+            table_.Begin(kQuest, 1);
+            table_.RunToInput();
+            const std::string name = "many_" + std::to_string(enemies);
+            TakePicture(name + "_input");
+            PlaceCards();
+            Film(name + "_turn", 25, 0.8);
+            if (enemies == 4) break;
+            table_.Kill();
+        }
+        BattleForeView& fore = *Game().view->foreView;
+        fore.SkillWindowView->OpenWindow(Party().LocalPlayer()->Deck().HandCards.front(), false);
+        Wait(0.5);
+        TakePicture("many_skill_window");
+        fore.CloseDetailWindow();
+        fore.DeckView->OpenWindow();
+        Wait(0.5);
+        TakePicture("many_deck_window");
+    }
+
+    // The windows of screens that this program doesn't have: their templates alone.
+    void Windows() {
+        table_.Begin(kQuest, 1);
+        table_.RunToInput();
+        for (const char* window : {"btl_menu_window", "btl_popup_retire", "btl_popup_retireConfirm", "btl_popup_continueHint",
+                                   "btl_popup_continue_shortage", "btl_popup_continueThinking", "btl_popup_extraEncount",
+                                   "btl_popup_afk_warning", "stamp_window", "Quiz/quiz_select_kana", "Quiz/quiz_result",
+                                   "Quiz/quiz_anime_answer_correct", "Quiz/quiz_anime_answer_incorrect"}) {
+            Engine::SceneObject* made = ZLKIT::GUI::Manager::Create("Prefabs/Battle/" + std::string(window), nullptr, "Battle");
+            if (!made) continue;
+            made->SetActive(true);
+            Wait(0.5);
+            TakePicture("window_" + made->name);
+            Engine::SceneObject::Destroy(made);
+        }
+    }
+
+private:
+    static bool IsInput() { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }
+    static bool IsOver() { return !GameManager::Instance(); }
+    void TakePicture(const std::string& name) const { Engine::Screen::SavePicture(folder_ / (name + ".png")); }
+    void Wait(double seconds) { table_.RunUntil([] { return false; }, seconds); }
+    // A picture every now and then.
+    void Film(const std::string& name, int pictures, double every) {
+        for (int i = 0; i < pictures && !IsOver(); ++i) {
+            Wait(every);
+            TakePicture(name + "_" + std::to_string(100 + i));
+        }
+    }
+    void PlaceCards(int count = 4) {
+        for (int card = 0; card < count && table_.RunToInput() && !table_.FreeSlots().empty(); ++card) {
+            table_.Place(0, table_.FreeSlots().front());
+            table_.RunUntil([] { return !IsInput(); }, 3);
+        }
+    }
+    // The enemies of the first quest do this, and nothing else.
+    static void LetEnemiesUse(int32_t skill) {
+        Util::LoadMasterTable(Util::Context::data(), "enemy_action_patterns",
+                              R"([{"pattern_id": 1, "pattern_detail": [{"skill_id": )" + std::to_string(skill) +
+                                  R"(, "first_action_type": 2, "use_priority": 1, "weight": 100, "cool_count": 9},
+                                  {"first_action_type": -1, "use_priority": 9, "weight": 100}]}])");
+    }
+
+    std::filesystem::path folder_;
+    BattleTable table_;
+};
+
+}  // namespace
+}  // namespace Ivra::Scenes::Battle
+
+int main(int argc, char** argv) {
+    using Ivra::Scenes::Battle::Photographer;
+    static const std::map<std::string, void (Photographer::*)()> kStates = {
+        {"what_lies_on_the_row", &Photographer::WhatLiesOnTheRow},
+        {"what_cards_grow", &Photographer::WhatCardsGrow},
+        {"a_whole_battle", &Photographer::AWholeBattle},
+        {"a_lost_battle", &Photographer::ALostBattle},
+        {"a_quiz", &Photographer::AQuiz},
+        {"many_enemies_and_details", &Photographer::ManyEnemiesAndDetails},
+        {"windows", &Photographer::Windows},
+    };
+    std::vector<std::string> wanted(argv + std::min(argc, 2), argv + argc);
+    if (argc < 2 || std::ranges::any_of(wanted, [](const std::string& name) { return !kStates.contains(name); })) {
+        std::cerr << "battle_pictures FOLDER [NAME...]\nNames:";
+        for (const auto& [name, take] : kStates) std::cerr << " " << name;
+        std::cerr << "\n";
+        return 1;
+    }
+    if (wanted.empty()) {
+        for (const auto& [name, take] : kStates) wanted.push_back(name);
+    }
+    for (const std::string& name : wanted) {
+        Photographer photographer(argv[1]);
+        (photographer.*kStates.at(name))();
+    }
+}
