@@ -79,5 +79,29 @@ TEST_F(HomeTest, APlayerTakesHisPresentsChoosesALeaderAndSetsOut) {
     const auto& user = *Context::data().user;
     EXPECT_GT(Context::data().GetUserItem(100001)->num, 100);
     EXPECT_EQ(user.leader_chara_id, 2010003);
-    Play("tap 0/button\nscene Map");
+    Play(R"(tap toggleEtc
+            scene Setting
+            wait 1
+            picture setting.png
+            tap setting_option_volume
+            scene Setting.Option.Volume
+            wait 0.5
+            picture setting_volume.png
+            tap closeButton
+            scene Setting
+            wait 0.5
+            tap setting_option_general
+            scene Setting.Option.General
+            wait 0.5
+            picture setting_general.png
+            tap closeButton
+            scene Setting
+            wait 0.5
+            tap toggleMap
+            scene Home
+            wait 1
+            tap btnNormal
+            wait 1.5
+            tap 0/button
+            scene Map)");
 }

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "scenes/common/dialog/Scene.h"
+#include "widgets/CheckButton.h"
+
+// The scene "Setting.Option.General": small habits of the game that the player switches on and off.
+namespace Ivra::Scenes::Setting::Option::General {
+
+namespace Dialog = Common::Dialog;
+
+class Model : public Dialog::Model {};
+
+class View : public Dialog::View {
+public:
+    Engine::Ref<Common::CheckButton> btlHint, btlMsg, questConform, defeatRetry, bringupPowerUpSkip, vibMultiTurnStart,
+        vibMultiRoomJoin;
+    DERIVED_RECORD(View, Dialog::View, btlHint, btlMsg, questConform, defeatRetry, bringupPowerUpSkip,
+                   vibMultiTurnStart, vibMultiRoomJoin)
+
+    using Dialog::View::Setup;
+    void Setup();
+
+private:
+    void Bind(Common::CheckButton& check, const char* key, bool isOnAtFirst, bool& inUse);
+};
+
+class Control : public Dialog::Control {
+public:
+    void OnStart() override;
+};
+
+class Scene : public Dialog::Scene {};
+
+}  // namespace Ivra::Scenes::Setting::Option::General
