@@ -32,10 +32,11 @@ namespace {
 
 struct Device {
     EffectQuality quality;
+    bool isAnimated;
     float frameSeconds;
 };
 
-constexpr Device kDesk{EffectQuality::High, 1 / 30.f}, kPhone{EffectQuality::Low, 1 / 20.f};
+constexpr Device kDesk{EffectQuality::High, true, 1 / 30.f}, kPhone{EffectQuality::Low, false, 1 / 20.f};
 constexpr int32_t kLastTurn = 12;
 
 // All that the members of a shared battle must agree upon.
@@ -94,7 +95,9 @@ class TwinTest : public testing::Test {
 protected:
     // The state of the battle at every placement, and at its end. The application may be killed at one of them.
     std::vector<std::string> Play(uint32_t seed, const Device& device, size_t killedAt = SIZE_MAX) {
-        Util::Context::EffectQuality = device.quality;
+        using Options = Util::Context;
+        Options::EffectQuality = device.quality;
+        Options::EnemyAnimation = Options::PlayerAnimation = Options::CutinAnimation = device.isAnimated;
         BattleTable::frameSeconds = device.frameSeconds;
         DealBattle(seed);
         table.Begin(kAnyQuest, seed);
