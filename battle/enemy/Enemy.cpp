@@ -196,8 +196,9 @@ void Enemy::OnDetailDisp(bool isDisp) {
 Engine::Routine Enemy::ShowDetailDisp(float second) {
     if (isDetailDispTouching || !UI()) co_return;
     UI()->ShowDetail();
+    const Engine::Ref<Enemy> self = this;  // the next wave's enemies may have come meanwhile
     co_await Engine::Seconds{second};
-    if (!isDetailDispTouching && UI()) UI()->HideDetail();
+    if (self && !isDetailDispTouching && UI()) UI()->HideDetail();
 }
 
 void Enemy::SetFocus() {
