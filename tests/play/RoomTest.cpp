@@ -111,14 +111,19 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
                   wait 1
                   picture room_guest.png
                   tap btnGuestReady
-                  scene Battle)");
+                  scene Battle
+                  wait 8
+                  picture room_battle_guest.png)");
     ASSERT_TRUE(Until([] { return MultiplayManager::Instance().IsMultiplay(); }, 120));
     Play(R"(wait 1
             picture room_ready.png
             tap btnBattleStart
             scene Battle)");
-    EXPECT_EQ(MultiplayManager::Instance().Players().size(), 2u);
+    EXPECT_EQ(Members(), 2u);
+    Play("wait 5\npicture room_battle.png");
     EXPECT_TRUE(HasEndedWell(0));
+    // The guest has gone, and the host fights for both.
+    EXPECT_TRUE(PlayToTheEnd(600));
 }
 
 // Whoever is put out, leaves, or loses his host finds himself before the list again, and knows why.
