@@ -34,7 +34,7 @@ BattleStageView* BattleStageView::Create(Engine::Transform* parent, const std::s
 std::vector<std::string> BattleStageView::AssetNames() {
     std::vector<std::string> names;
     for (const int32_t id : kEnemies) names.push_back(FigureOf(id));
-    for (const int32_t id : kCards) names.push_back(std::to_string(id) + "_bust.png");
+    for (const int32_t id : kCards) names.push_back(FigureOf(id));
     names.insert(names.end(), {kStage, kSky});
     return names;
 }
@@ -82,6 +82,7 @@ void BattleStageView::CreateHands(const std::vector<Engine::Ref<Engine::Transfor
         auto* card = Manager::Create<Battle::CardView>("Prefabs/Battle/Card", anchors[i], kGroup);
         if (!card) continue;
         card->handIndex = static_cast<int32_t>(i);
+        card->kanaFrame->gameObject->SetActive(false);  // there is no letter
         card->studio = Common::Bone2DSnapshot::GetStudioByIndex(card->handIndex);
         card->UpdateCharaModelFromPerformanceCheck(kCards[i % std::size(kCards)]);
         cardViews.emplace_back(card);
