@@ -1,9 +1,14 @@
+#include <algorithm>
+
 #include "api/card/Card.h"
+#include "api/master/Card.h"
+#include "data/cards/AbilityData.h"
 #include "data/cards/CardData.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
 #include "devtools/gallery/game/Cast.h"
 #include "framework/net/http/Transfer.h"
+#include "scenes/cards/FilterConditionTool.h"
 #include "scenes/common/deck/DeckDetailView.h"
 #include "scenes/deck/editor/Scene.h"
 #include "tests/framework_net/LoopbackServer.h"
@@ -129,6 +134,66 @@ TEST_F(DeckEditTest, AdoptsAGivenDeck) {
     EXPECT_EQ(std::vector<int32_t>(members.begin(), members.begin() + 4),
               (std::vector<int32_t>{0, 2010004, 2010007, 0}));
     Show("deck-edit-adopted");
+}
+
+// Choices of one kind widen the list, those of another narrow it.
+TEST_F(DeckEditTest, ThePlayerSeesTheCardsThatHeLooksFor) {
+    using CardFilter::FilterConditionTool;
+    using CardFilter::FilterType;
+    const auto ids = [] {
+        std::vector<int32_t> list;
+        for (const auto& card : CardCollectionView::GetInstance()->GetContents().cards) list.push_back(card->baseId());
+        std::ranges::sort(list);
+        return list;
+    };
+    const auto wanted = [](const std::function<bool(const Http::Card::CardBase&)>& isWanted) {
+        std::vector<int32_t> list;
+        for (const int32_t id : kOwned) {
+            if (isWanted(*Context::data().GetCardBase(id))) list.push_back(id);
+        }
+        return list;
+    };
+    OpenEditor();
+    TapButton("collection_filter_btn");
+    ASSERT_EQ(Current(), "Common.CardFilter");
+    Show("card-filter");
+    Tap("FIRE");
+    Tap("WATER");
+    Show("card-filter-chosen");
+    TapButton("collection_filter_exec");
+    ASSERT_EQ(Current(), "Common.DeckEdit");
+    Show("deck-edit-filtered");
+    EXPECT_EQ(ids(), wanted([](const auto& row) { return row.element == 1 || row.element == 2; }));
+
+    FilterConditionTool::Select(FilterType::BEAST, true);
+    const auto beasts = FilterConditionTool::GetFilteredCardList();
+    EXPECT_EQ(beasts.size(), wanted([](const auto& row) { return row.element <= 2 && row.species == 5; }).size());
+    EXPECT_GT(beasts.size(), 0u);
+
+    TapButton("collection_filter_btn");
+    TapButton("collection_filter_reset");
+    Tap("OTHER_NOT_POSSESSION");
+    TapButton("collection_filter_exec");
+    EXPECT_GT(ids().size(), std::size(kOwned));
+    FilterConditionTool::Select(FilterType::OTHER_NOT_POSSESSION, false);
+    EXPECT_FALSE(FilterConditionTool::CheckIsAnySelected());
+}
+
+// Whoever breaks a gimmick by an ability is found by it.
+TEST_F(DeckEditTest, AbilitiesAreFoundByWhatTheyResist) {
+    using CardFilter::FilterConditionTool;
+    using CardFilter::FilterType;
+    size_t found = 0;
+    for (const auto& [id, row] : Context::data().CardBaseDataList()) {
+        const CardData card(nullptr, row);
+        const auto abilities = card.GetAbilities(GetAbilityFlags::Leader, ReleaseAbilityFlags::None);
+        const bool isGuarded = std::ranges::any_of(
+            abilities, [](const auto& ability) { return ability && ability->HasType(AbilityType::BlockSpikeGuard); });
+        if (!isGuarded) continue;
+        ++found;
+        EXPECT_TRUE(FilterConditionTool::Fits(card, FilterType::SPIKE)) << id;
+    }
+    EXPECT_GT(found, 0u);
 }
 
 }  // namespace

@@ -10,6 +10,8 @@
 #include "data/util/Extensions.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/cards/SortTool.h"
+#include "scenes/cards/filter/Scene.h"
 #include "scenes/cards/sort/Scene.h"
 #include "scenes/common/CommonServices.h"
 #include "scenes/common/requests/Connect.h"
@@ -58,6 +60,7 @@ void Control::OnStart() {
     if (view_) {  // something that lay over the editor has gone
         UpdateCards();
         OwnView<View>()->ShowOrder();
+        CardSort::SortTool::SortUnavailableList(Own<Model>().UnAvailableCardIdList);
         return Refresh();
     }
     View* view = View::Create();
@@ -113,13 +116,14 @@ void Control::StopControl() {
 void Control::SetupButtonEvent(bool status) {
     if (!view_) return;
     View& view = *OwnView<View>();
-    view.onClickUpdate = view.onClickSort = view.onClickRelease = nullptr;
+    view.onClickUpdate = view.onClickSort = view.onClickFilter = view.onClickRelease = nullptr;
     view.onClickDeckIcon = view.onLongClickDeckIcon = nullptr;
     view.onClickCollectionIcon = view.onLongClickCollectionIcon = nullptr;
     view.onClickClose = nullptr;
     if (!status) return;
     view.onClickUpdate = [this] { OnClickUpdate(); };
     view.onClickSort = [this] { OnClickSort(); };
+    view.onClickFilter = [this] { OnClickFilter(); };
     view.onClickRelease = [this] { OnClickRelease(); };
     view.onClickClose = [this] { OnClickCancel(); };
     view.onClickDeckIcon = [this](const DeckCardData& card) { OnClickDeckIcon(card); };
@@ -211,6 +215,10 @@ void Control::ReleaseAll() {
 
 void Control::OnClickSort() {
     Manager::AddScene("Common.CardSort", std::make_shared<CardSort::Argument>(Deck().cards, nullptr), {}, true);
+}
+
+void Control::OnClickFilter() {
+    Manager::AddScene("Common.CardFilter", std::make_shared<CardFilter::Argument>(Deck().cards, nullptr), {}, true);
 }
 
 void Control::ShowCharaDetail(const CardPtr& card, bool isFromCollection) {

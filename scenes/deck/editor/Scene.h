@@ -22,16 +22,17 @@ public:
 
 class View : public Dialog::View {
 public:
-    std::function<void()> onClickUpdate, onClickSort, onClickRelease;
+    std::function<void()> onClickUpdate, onClickSort, onClickFilter, onClickRelease;
     std::function<void(const DeckCardData&)> onClickDeckIcon, onLongClickDeckIcon;
     CharaIconView::Tapped onClickCollectionIcon, onLongClickCollectionIcon;
 
     Engine::Ref<Engine::Transform> deckRoot, collectionAnchorPoint;
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnUpdate, btnSort, btnRelease;
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnUpdate, btnSort, btnFilter, btnRelease;
     Engine::Ref<Engine::Image> imgSortDesc, imgSortAsc;
+    Engine::Ref<Engine::Image> imgFilter;  // some cards are left out
     Engine::Ref<Engine::Text> txtSortType;
-    DERIVED_RECORD(View, Dialog::View, deckRoot, collectionAnchorPoint, btnUpdate, btnSort, btnRelease, imgSortDesc,
-                   imgSortAsc, txtSortType)
+    DERIVED_RECORD(View, Dialog::View, deckRoot, collectionAnchorPoint, btnUpdate, btnSort, btnFilter, btnRelease,
+                   imgSortDesc, imgSortAsc, imgFilter, txtSortType)
 
     std::shared_ptr<DeckData> edit_deck_data;
 
@@ -85,6 +86,7 @@ private:
     void OnClickRelease();
     void ReleaseAll();
     void OnClickSort();
+    void OnClickFilter();
     void ShowCharaDetail(const CardPtr& card, bool isFromCollection);
 
     void OnClickUpdate();

@@ -1,13 +1,13 @@
-#include "data/context/Context.h"
-#include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/cards/FilterConditionTool.h"
 #include "scenes/cards/SortTool.h"
 #include "scenes/common/deck/DeckDetailView.h"
 #include "scenes/deck/editor/Scene.h"
 
 namespace Ivra::Scenes::Common::DeckEdit {
 
+using CardFilter::FilterConditionTool;
 using CardSort::SortTool;
 
 View* View::Create() {
@@ -15,6 +15,7 @@ View* View::Create() {
         view.Setup(ZLKIT::Text::Manager::GetText("deck_edit_title"), "", {}, Dialog::Size::Default, false, {});
         SetupButton(*view.btnUpdate, "deck_edit_update", view.onClickUpdate);
         SetupButton(*view.btnSort, "collection_sort", view.onClickSort);
+        SetupButton(*view.btnFilter, "collection_filter_btn", view.onClickFilter);
         SetupButton(*view.btnRelease, "deck_edit_release", view.onClickRelease);
     });
 }
@@ -42,7 +43,7 @@ void View::SetDeckView(std::function<void()> ready) {
 }
 
 void View::SetCollectionData(const std::vector<int32_t>& unavailable) {
-    SortTool::CreateCharaIconList(Util::Context::data().GetUserCardData(), edit_deck_data->cards);
+    SortTool::CreateCharaIconList(FilterConditionTool::GetFilteredCardList(), edit_deck_data->cards);
     SortTool::SortUnavailableList(unavailable);
     ShowOrder();
 }
@@ -80,6 +81,7 @@ void View::ShowOrder() {
     imgSortAsc->gameObject->SetActive(SortTool::IsAscending());
     imgSortDesc->gameObject->SetActive(!SortTool::IsAscending());
     txtSortType->SetText(SortTool::GetSortTypeText());
+    imgFilter->gameObject->SetActive(FilterConditionTool::CheckIsAnySelected());
 }
 
 }  // namespace Ivra::Scenes::Common::DeckEdit
