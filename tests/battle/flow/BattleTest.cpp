@@ -64,6 +64,21 @@ TEST_F(BattleTest, GoesOnAfterTheApplicationWasKilled) {
     }
 }
 
+// Who has paid to go on doesn't pay again because the application ended before the next turn.
+TEST_F(BattleTest, APaidContinueIsKept) {
+    table.Begin(kFirstQuest, 4);
+    ASSERT_TRUE(table.RunToInput());
+    Party().TakeDamage(Party().Hp().Hp(), true);
+    ASSERT_EQ(table.PlayOn(4).end, End::Lost);
+    Game().RestartContinue();
+    table.Kill();
+    table.Resume();
+    ASSERT_TRUE(table.RunToInput());
+    EXPECT_TRUE(Party().Hp().IsMax());
+    EXPECT_EQ(table.FreeSlots().size(), 4u);
+    EXPECT_EQ(table.PlayOn(4).end, End::Won);
+}
+
 // A row may leave more slots free than a turn has cards.
 TEST_F(BattleTest, FourCardsMakeATurn) {
     Util::LoadMasterTable(
