@@ -88,7 +88,7 @@ bool QuizUtil::IsInputFinished(int32_t roomUserIndex) {
     bool isFinished = true;
     GetDungeonWordRoomUserIndex([&](int32_t slot, int32_t member) {
         const bool isOwn = ChangeToHostIndexIfLeaved(member) == roomUserIndex;
-        if (isOwn && words.at(slot)->status == LetterSlot::Status::Empty) isFinished = false;
+        if (isOwn && words.at(slot)->IsEmpty()) isFinished = false;
     });
     return isFinished;
 }

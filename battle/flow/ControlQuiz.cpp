@@ -113,7 +113,10 @@ void Control::PlayerMultiQuiz_Proc() {
             }
             break;
         case 1:
-            if (isOpen)
+            // Not everybody has a slot of his own left.
+            if (isOpen && Game().isMultiplay && QuizUtil::IsInputFinished(Party().LocalPlayer()->multiplayIndex))
+                StartInputRoutine(ProcFinish_Quiz());
+            else if (isOpen)
                 StartInputRoutine(ProcReady_Quiz());
             else
                 phaseStep_ = end;

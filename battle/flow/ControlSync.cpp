@@ -135,11 +135,18 @@ Engine::Routine Control::UpdateBattleRoomInfo() {
 
 // Another member's card comes to lie on the row.
 Engine::Routine Control::WaitOnSetCardMultiplay(std::shared_ptr<SelectedCardReplicationInfo> info) {
-    if (!Game().BattleData->IsQuiz()) {
+    const bool isQuiz = Game().BattleData->IsQuiz();
+    if (!isQuiz) {
         Game().cardManager->ResetCollision(true, false);
         view_->foreView->CloseDetailWindow();
     }
+    const Engine::Ref<Battle::Player> player = Party().GetPlayer(info->playerIndex);
     co_await SlotRow().OnSetCardMultiplay(std::move(info));
+    if (!isQuiz) co_return;
+    // Nobody's turn ends here, so nobody else deals him the next card.
+    player->Deck().NextCard();
+    player->Deck().ShuffleCard(false);
+    player->Deck().CheckDrawAbility();
 }
 
 }  // namespace Ivra::Scenes::Battle

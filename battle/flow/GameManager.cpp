@@ -280,13 +280,13 @@ void GameManager::SetQuiz(int32_t waveIndex, int32_t waveQuizIndex) {
     BattleData->quizData->SetCurrentQuiz(QuizUtil::GetQuiz(waveIndex, waveQuizIndex));
     std::u16string pattern = Engine::ToUtf16(BattleData->quizData->CurrentQuizAnswer());
     auto players = QuizUtil::LotteryWordInputPlace(QuizUtil::GetInputRequiredPlayerIndices(), Places);
-    if (pattern.size() < Places) {
-        SetDungeonWord("****");
-        return;
-    }
+    // The row has no fewer slots than places. Those that a short answer leaves over are closed.
+    if (pattern.empty()) pattern.assign(Places, u'*');
+    const size_t length = pattern.size();
+    if (length < Places) pattern.resize(Places, DispWordController::ClosedSlot);
     std::vector<int32_t> positions;
-    while (positions.size() < Places) {
-        const int32_t position = Util::Random::Range(0, static_cast<int32_t>(pattern.size()));
+    while (positions.size() < std::min(length, Places)) {
+        const int32_t position = Util::Random::Range(0, static_cast<int32_t>(length));
         if (std::ranges::find(positions, position) == positions.end()) positions.push_back(position);
     }
     // The letter's place names the member who has to fill it.

@@ -97,6 +97,8 @@ public:
     // There are always AttackerNum records; those that are still free have wordIndex -1.
     const Battle::Attackers& Attackers() const { return attackers; }
     AttackerPtr GetAttacker(int32_t index) const;  // nullptr out of range
+    // That of the card which is placed now. In a shared quiz all place at once, each in his own order.
+    AttackerPtr NextAttacker() const;
     void ClearAttacker();
     int32_t orderIndex = 0;  // of the placement that comes next, or is under way
 

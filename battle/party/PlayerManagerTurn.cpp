@@ -65,6 +65,12 @@ void PlayerManager::CountCombo() {
     for (const auto& result : wordResult) result->comboCount = ++ComboCount;
 }
 
+AttackerPtr PlayerManager::NextAttacker() const {
+    const auto isFree = [](const AttackerPtr& attacker) { return attacker && attacker->wordIndex < 0; };
+    const auto free = Game().BattleData->IsQuiz() ? std::ranges::find_if(attackers, isFree) : attackers.end();
+    return free == attackers.end() ? GetAttacker(orderIndex) : *free;
+}
+
 // From the order of placement to that of the slots.
 void PlayerManager::SortAttackers() {
     Battle::Attackers sorted;

@@ -110,13 +110,14 @@ void DispWordController::SetDungeonWord(bool isKanaAction) {
     for (int32_t slot = 0; slot < std::min<int32_t>(std::ssize(letters), SlotNum); ++slot) {
         Word& word = *game.Words()[slot];
         const Kana kana(letters[slot], 0);
-        word.emptyWord->SetActive(true);
+        const bool isClosed = letters[slot] == ClosedSlot;
+        word.emptyWord->SetActive(!isClosed);
         // What lies there stays only where it still suits the slot.
         const auto covered = kana.Empty() ? LetterSlot::Status::CellGimmick : LetterSlot::Status::BlockGimmick;
         if (word.gimmickUnit && word.status != covered) {
             static_cast<SlotGimmickController*>(word.gimmickUnit->Controller())->RemoveFrom(word);
         }
-        if (!word.gimmickUnit) word.status = kana.Empty() ? LetterSlot::Status::Empty : LetterSlot::Status::Block;
+        if (!word.gimmickUnit) word.status = kana.Empty() && !isClosed ? LetterSlot::Status::Empty : LetterSlot::Status::Block;
         if (kana.Empty()) continue;
         game.wordManager->SetChar(slot, kana.Char());
         ShowLetter(word, kana, 0, 0);
@@ -156,7 +157,7 @@ void DispWordController::ShowWordDarkAll(bool show) {
 }
 
 void DispWordController::OnClickWord(int32_t index) {
-    if (isEnableInput && Game().wordManager->GetKana(index).Empty()) currentWordId = index;
+    if (isEnableInput && Game().wordManager->GetKana(index).Empty() && Game().Words()[index]->IsEmpty()) currentWordId = index;
 }
 
 // The scroll.

@@ -37,6 +37,7 @@ struct SelectedGhostReplicationInfo;
 class DispWordController : public Engine::Component, public IPredictedBattle {
 public:
     static constexpr int32_t SlotNum = 7;
+    static constexpr char16_t ClosedSlot = u'-';  // in a turn's letters: nothing can be placed there
     using Chara = std::shared_ptr<Common::CharaData>;
 
     bool isEnableInput = false;  // a card may be placed

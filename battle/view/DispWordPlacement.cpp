@@ -52,7 +52,7 @@ void DispWordController::ShowCard(const Chara& card, const Word& word) {
 
 void DispWordController::SetCard(int32_t cardIdx, const Chara& card, Word& word, const Kana& kana, bool isGimmickSet) {
     Player* player = Party().GetPlayer(word.Attacker() && isGimmickSet ? word.Attacker()->controllerIndex : UiView().NowLookingTabNum());
-    const AttackerPtr attacker = isGimmickSet ? word.Attacker() : Party().GetAttacker(Party().orderIndex);
+    const AttackerPtr attacker = isGimmickSet ? word.Attacker() : Party().NextAttacker();
     if (!player || !attacker) return;
     Show(card, word, kana, *player, attacker);
     const auto& battle = *Game().BattleData;
@@ -153,7 +153,7 @@ Routine DispWordController::OnSetCardMultiplay(std::shared_ptr<SelectedCardRepli
     GameManager& game = Game();
     game.changePlayer = false;
     Player& player = *Party().GetPlayer(info->playerIndex);
-    const AttackerPtr attacker = Party().GetAttacker(Party().orderIndex);
+    const AttackerPtr attacker = Party().NextAttacker();
     const Chara card = player.Deck().UseCard(info->cardIndex);
     const bool isConfused = IsConfused(*card);
     if (isConfused) Random::Range(0, 1);  // who placed it has drawn, too

@@ -10,12 +10,14 @@
 #include <memory>
 #include <random>
 
+#include "api/battle/BattleEntry.h"
 #include "api/card/Card.h"
 #include "api/master/Card.h"
 #include "api/user/User.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/dialogs/Arguments.h"
+#include "battle/dialogs/QuizUtil.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/flow/Room.h"
 #include "battle/hand/Word.h"
@@ -23,6 +25,7 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/QuestData.h"
+#include "data/cards/WaveData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
@@ -43,7 +46,7 @@ namespace Ivra::Scenes::Battle {
 
 namespace {
 
-constexpr int32_t kMaxFrames = 300'000;  // almost three hours
+constexpr int32_t kMaxFrames = 60'000;  // more than half an hour
 constexpr size_t kMaxPacket = 1 << 16;
 constexpr int64_t kRoom = 7'000'000'001;
 
@@ -117,7 +120,9 @@ public:
                 if (++framesAfterEnd_ > 300) return Send(socket_, 'E', 0, end);
             }
         }
-        Send(socket_, 'E', 0, "stuck in state " + std::to_string(static_cast<int32_t>(table_.control()->CurrentState())));
+        Send(socket_, 'E', 0, "stuck in state " + std::to_string(static_cast<int32_t>(table_.control()->CurrentState())) +
+                                  ", turn " + std::to_string(turn_) + ", placed " + std::to_string(Control::ActiveCount) +
+                                  ", row " + Game().DungeonWord() + ", free " + std::to_string(BattleTable::FreeSlots().size()));
     }
 
 private:
@@ -182,9 +187,37 @@ private:
         auto quests = store.GetQuestDataListByEventId(0);
         std::erase_if(quests, [](const auto& quest) { return !quest->IsApprovalMultiPlay(); });
         store.selectedBattleData = std::make_shared<Common::BattleData>(quests[plan_.seed % quests.size()]);
+        if (plan_.isQuiz) SetQuestions(*store.selectedBattleData);
         // Nobody gets there at the same moment.
         for (int32_t i = 0; i < static_cast<int32_t>(dice_() % 100); ++i) BattleTable::Step();
         ZLKIT::Scene::Manager::ChangeScene("Battle");
+    }
+
+    // Three for each wave, whose answers are of different lengths.
+    void SetQuestions(Common::BattleData& battle) const {
+        Http::Battle::BattleEntryResponse entry;
+        for (const auto& wave : battle.waveDatas()) {
+            auto info = std::make_shared<Http::Battle::QuizInfo>();
+            info->wave_id = wave->master->uniq_id;
+            for (const int32_t word : {50500162, 40500246, 20500030}) {
+                auto quiz = std::make_shared<Http::Battle::QuizBase>();
+                quiz->quiz_id = quiz->answer_word_id = word;
+                quiz->question = "?";
+                info->quiz_list.push_back(quiz);
+            }
+            entry.quiz_info_list.push_back(info);
+        }
+        battle.InitQuiz(&entry, 60);
+    }
+
+    // In a quiz each member has slots of his own; the host those of who has left.
+    std::vector<int32_t> OwnSlots() const {
+        std::vector<int32_t> slots = BattleTable::FreeSlots();
+        if (!Game().BattleData->IsQuiz() || !Game().isMultiplay) return slots;
+        Quiz::QuizUtil::GetDungeonWordRoomUserIndex([&](int32_t slot, int32_t member) {
+            if (Quiz::QuizUtil::ChangeToHostIndexIfLeaved(member) != seat_) std::erase(slots, slot);
+        });
+        return slots;
     }
 
     bool IsChance(uint32_t oneIn) { return dice_() % oneIn == 0; }
@@ -210,7 +243,7 @@ private:
         const bool isOwnMove = player.IsLocalPlayerMove && !Control::isGhost;
         if (isOwnMove && IsChance(50)) table_.control()->OnClickEquipActivateButton();
         if (!game.IsInputTerm() || !SlotRow().isEnableInput || !IsChance(isOwnMove ? 15 : 100)) return;
-        const auto slots = BattleTable::FreeSlots();
+        const auto slots = OwnSlots();
         const auto hand = static_cast<int32_t>(dice_() % CardManager::HandCardNum);
         if (slots.empty() || !player.Deck().GetHandCards(hand)) return;
         if (hand >= CardManager::SingleHands && player.Deck().IsAssistUsed()) return;
@@ -235,6 +268,9 @@ private:
         if (name == "Result") return "won";
         if (name == "Battle.Continue" || name == "Battle.Continue.Hint") return "lost";
         const Control* control = table_.control();
+        // A quiz shows its results until somebody taps.
+        const auto& result = Util::Context::data().resultBattleData;
+        if (control && result && result->result == 1 && plan_.isQuiz) return "won";
         return control && control->CurrentState() == Control::State::Term ? "lost" : "";
     }
 
@@ -274,7 +310,11 @@ std::vector<SharedBattle::Member> SharedBattle::Play(const Plan& plan) {
         if (links[i].process == 0) {
             for (int32_t j = 0; j < i; ++j) close(links[j].socket);
             close(ends[0]);
-            MemberClient(ends[1], plan, i + 1).Run();
+            try {
+                MemberClient(ends[1], plan, i + 1).Run();
+            } catch (const std::exception& error) {
+                Send(ends[1], 'E', 0, error.what());
+            }
             _exit(0);
         }
         close(ends[1]);
@@ -289,6 +329,8 @@ std::vector<SharedBattle::Member> SharedBattle::Play(const Plan& plan) {
         ::close(std::exchange(links[who].socket, -1));
         kill(links[who].process, SIGKILL);
         waitpid(links[who].process, nullptr, 0);
+        // He had no time to tidy up.
+        std::filesystem::remove_all(std::filesystem::temp_directory_path() / ("battle-" + std::to_string(links[who].process)));
     };
     // What a member says until he has played his frame, or is in the room.
     const auto hear = [&](size_t who) {

@@ -39,6 +39,16 @@ TEST(SharedBattleTest, MembersStayEqualToTheLastDraw) {
     }
 }
 
+// All answer a question at the same time, each on slots of his own.
+TEST(SharedBattleTest, AQuizIsAnsweredTogether) {
+    const SharedBattle::Plan plan{.seed = std::random_device()(), .members = 3, .isQuiz = true};
+    SCOPED_TRACE(Describe(plan));
+    for (const auto& member : SharedBattle::Play(plan)) {
+        EXPECT_EQ(member.end, "won");
+        EXPECT_THAT(member.complaints, IsEmpty());
+    }
+}
+
 // Whoever is still there plays on to the end: with the host, who plays for the one who left, or alone.
 TEST(SharedBattleTest, NobodyHangsWhenSomebodyGoes) {
     const char* wanted = std::getenv("SHARED_BATTLES");
