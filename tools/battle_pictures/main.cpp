@@ -18,6 +18,7 @@
 #include "battle/flow/View.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/view/BattleForeView.h"
+#include "battle/view/FieldBgManger.h"
 #include "data/cards/BattleData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
@@ -109,6 +110,15 @@ public:
         table_.Begin(kQuest, 1);
         PlaceCards();
         Film("lost", 50, 0.4);
+    }
+
+    void AField() {
+        table_.Begin(kQuest, 1);
+        table_.RunToInput();
+        bool isShown = false;
+        FieldBgManger::PlayFieldEntry("field_heat", [&] { isShown = true; });
+        table_.RunUntil([&] { return isShown; }, 5);
+        TakePicture("field");
     }
 
     void AQuiz() {
@@ -218,6 +228,7 @@ int main(int argc, char** argv) {
         {"what_cards_grow", &Photographer::WhatCardsGrow},
         {"a_whole_battle", &Photographer::AWholeBattle},
         {"a_lost_battle", &Photographer::ALostBattle},
+        {"a_field", &Photographer::AField},
         {"a_quiz", &Photographer::AQuiz},
         {"many_enemies_and_details", &Photographer::ManyEnemiesAndDetails},
         {"windows", &Photographer::Windows},
