@@ -10,7 +10,7 @@ namespace Engine {
 
 namespace {
 
-int width = 720, height = 1280;
+int width = Screen::kWidth, height = Screen::kHeight;
 
 PixelRect DrawnSize() { return Window::IsOpen() ? Window::ShownAt() : PixelRect{0, 0, width, height}; }
 

@@ -12,6 +12,8 @@ namespace Engine {
 // Drawing costs time only when somebody looks: with a window open, or while a picture is taken.
 class Screen {
 public:
+    static constexpr int kWidth = 720, kHeight = 1280;  // until SetSize
+
     static int Width();
     static int Height();
     // Changes how many pixels the screen has; what it shows stays the same.
