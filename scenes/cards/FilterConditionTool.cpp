@@ -1,6 +1,7 @@
 #include "scenes/cards/FilterConditionTool.h"
 
 #include <algorithm>
+#include <charconv>
 #include <map>
 #include <set>
 
@@ -11,6 +12,8 @@
 #include "data/context/Context.h"
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
+#include "engine/base/Utf.h"
+#include "words/kana/KanaConfig.h"
 
 namespace Ivra::Scenes::Common::CardFilter {
 
@@ -19,6 +22,8 @@ using Setting::PrefsManager;
 using Util::Context;
 
 namespace {
+
+constexpr const char* kWords = "OTHER_WORD";  // a bit for each letter, as a decimal number
 
 const std::vector<Engine::EnumInfo::Member>& AllTypes() { return EnumInfoOf(FilterType{}).Members(); }
 int32_t KindOf(FilterType type) { return static_cast<int32_t>(type) / 100; }
@@ -94,9 +99,27 @@ void FilterConditionTool::Select(FilterType type, bool isSelected) {
     PrefsManager::SetBool(Engine::EnumName(type), isSelected);
 }
 
+std::vector<int32_t> FilterConditionTool::GetWordIds() {
+    const std::string text = PrefsManager::GetString(kWords, "0", true);
+    int64_t bits = 0;
+    std::from_chars(text.data(), text.data() + text.size(), bits);
+    std::vector<int32_t> ids;
+    for (int32_t id = 0; bits > 0 && id < KanaConfig::Count; ++id) {
+        if (bits >> id & 1) ids.push_back(id);
+    }
+    return ids;
+}
+
+void FilterConditionTool::SelectWords(const std::vector<int32_t>& ids) {
+    int64_t bits = 0;
+    for (const int32_t id : ids) bits |= int64_t{1} << id;
+    PrefsManager::SetString(kWords, std::to_string(bits));
+}
+
 bool FilterConditionTool::CheckIsAnySelected() {
-    return std::ranges::any_of(AllTypes(),
-                               [](const auto& type) { return IsSelected(static_cast<FilterType>(type.value)); });
+    return !GetWordIds().empty() || std::ranges::any_of(AllTypes(), [](const auto& type) {
+        return IsSelected(static_cast<FilterType>(type.value));
+    });
 }
 
 bool FilterConditionTool::IsKnown(FilterType type) {
@@ -125,7 +148,10 @@ FilterConditionTool::Cards FilterConditionTool::GetFilteredCardList() {
         const auto type = static_cast<FilterType>(member.value);
         if (type != FilterType::OTHER_NOT_POSSESSION && IsSelected(type)) choices[KindOf(type)].push_back(type);
     }
-    std::erase_if(cards, [&choices](const auto& card) {
+    const std::vector<int32_t> words = GetWordIds();
+    std::erase_if(cards, [&choices, &words](const auto& card) {
+        const auto carries = [&card](int32_t id) { return IsWord(*card, id); };
+        if (!words.empty() && std::ranges::none_of(words, carries)) return true;
         return !std::ranges::all_of(choices, [&card](const auto& kind) {
             return std::ranges::any_of(kind.second, [&card](FilterType type) { return Fits(*card, type); });
         });
@@ -153,6 +179,16 @@ bool FilterConditionTool::Fits(const CardData& card, FilterType type) {
         default:
             return true;
     }
+}
+
+bool FilterConditionTool::IsWord(const CardData& card, int32_t wordId) {
+    if (KanaConfig::ToId(card.master()->base_word) == wordId) return true;
+    return HasAffect(card, [wordId](const AbilityAffect& affect) {
+        if (affect.type != AbilityType::DeckAddWords && affect.type != AbilityType::DeckAddWordsDeleteSuperSkill)
+            return false;
+        return std::ranges::any_of(Engine::ToUtf16(affect.targetTxt),
+                                   [wordId](char16_t letter) { return KanaConfig::ToId(letter) == wordId; });
+    });
 }
 
 }  // namespace Ivra::Scenes::Common::CardFilter

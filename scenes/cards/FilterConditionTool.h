@@ -26,6 +26,9 @@ public:
 
     static bool IsSelected(FilterType type);
     static void Select(FilterType type, bool isSelected);
+    // The letters, one of which a card has to carry or to be able to carry.
+    static std::vector<int32_t> GetWordIds();
+    static void SelectWords(const std::vector<int32_t>& ids);
     static bool CheckIsAnySelected();
     // Some come into the game later than others.
     static bool IsKnown(FilterType type);
@@ -33,6 +36,7 @@ public:
     // With the choice for it, also a sample of each card that the player doesn't have in any form.
     static Cards GetFilteredCardList();
     static bool Fits(const CardData& card, FilterType type);
+    static bool IsWord(const CardData& card, int32_t wordId);
 };
 
 }  // namespace Ivra::Scenes::Common::CardFilter

@@ -172,6 +172,20 @@ TEST_F(DeckEditTest, ThePlayerSeesTheCardsThatHeLooksFor) {
 
     TapButton("collection_filter_btn");
     TapButton("collection_filter_reset");
+    TapButton("collection_filter_word");
+    ASSERT_EQ(Current(), "Common.CardFilter.SubWindow.Word");
+    Tap("letter10");  // か
+    Tap("letter94");  // ん
+    Show("card-filter-letters");
+    TapButton("collection_filter_exec");
+    ASSERT_EQ(Current(), "Common.CardFilter");
+    Show("card-filter-words");
+    TapButton("collection_filter_exec");
+    EXPECT_EQ(ids(), wanted([](const auto& row) { return row.base_word == u'か' || row.base_word == u'ん'; }));
+    EXPECT_GT(ids().size(), 0u);
+
+    TapButton("collection_filter_btn");
+    TapButton("collection_filter_reset");
     Tap("OTHER_NOT_POSSESSION");
     TapButton("collection_filter_exec");
     EXPECT_GT(ids().size(), std::size(kOwned));

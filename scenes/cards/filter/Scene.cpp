@@ -3,9 +3,12 @@
 #include "assets/sound/SePlayer.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/util/ItemUtil.h"
+#include "engine/base/Utf.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/cards/SortTool.h"
+#include "scenes/cards/filter/word/Scene.h"
+#include "words/kana/KanaConfig.h"
 
 namespace Ivra::Scenes::Common::CardFilter {
 
@@ -29,27 +32,48 @@ View* View::Create() {
         view.Setup(ZLKIT::Text::Manager::GetText("collection_filter"), "", {}, Dialog::Size::Default, false, {});
         SetupButton(*view.btnFilter, "collection_filter_exec", view.onClickExecFilter);
         SetupButton(*view.btnAllClear, "collection_filter_reset", view.onClickResetFilter);
+        SetupButton(*view.btnWord, "collection_filter_word", view.onClickWord);
         for (FilterBtnView* button : view.GetFilterBtnList()) button->Init();
     });
 }
 
 void Control::OnStart() {
-    if (!view_) view_ = View::Create();
+    if (view_) return;
+    view_ = View::Create();
+    SelectWords(FilterConditionTool::GetWordIds());
 }
 
 void Control::StartControl() {
     Dialog::Control::StartControl();
     OwnView<View>()->onClickExecFilter = [this] { OnClickExecFilter(); };
     OwnView<View>()->onClickResetFilter = [this] { OnClickResetFilter(); };
+    OwnView<View>()->onClickWord = [this] { OnClickWord(); };
 }
 
 void Control::OnClickResetFilter() {
     for (FilterBtnView* button : OwnView<View>()->GetFilterBtnList()) button->toggle->SetOnSilently(false);
+    SelectWords({});
+}
+
+void Control::OnClickWord() {
+    const auto chosen = [self = Engine::Ref<Control>(this)](const std::vector<int32_t>& ids) {
+        if (self) self->SelectWords(ids);
+    };
+    ZLKIT::Scene::Manager::AddScene("Common.CardFilter.SubWindow.Word",
+                                    std::make_shared<SubWindow::Word::Argument>(wordIds, chosen), {}, true);
+}
+
+void Control::SelectWords(const std::vector<int32_t>& ids) {
+    wordIds = ids;
+    std::u16string letters;
+    for (const int32_t id : ids) letters += KanaConfig::ToChar(id, KanaConfig::Non);
+    OwnView<View>()->txtWord->SetText(Engine::ToUtf8(letters));
 }
 
 void Control::OnClickExecFilter() {
     for (const FilterBtnView* button : OwnView<View>()->GetFilterBtnList())
         FilterConditionTool::Select(button->filterType, button->toggle->IsOn());
+    FilterConditionTool::SelectWords(wordIds);
     CardSort::SortTool::CreateCharaIconList(FilterConditionTool::GetFilteredCardList(),
                                             Own<Model>().check_mark_card_list);
     OnClickClose();

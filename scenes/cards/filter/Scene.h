@@ -39,10 +39,11 @@ public:
 
 class View : public Dialog::View {
 public:
-    std::function<void()> onClickExecFilter, onClickResetFilter;
+    std::function<void()> onClickExecFilter, onClickResetFilter, onClickWord;
 
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnFilter, btnAllClear;
-    DERIVED_RECORD(View, Dialog::View, btnFilter, btnAllClear)
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnFilter, btnAllClear, btnWord;
+    Engine::Ref<Engine::Text> txtWord;  // the chosen letters
+    DERIVED_RECORD(View, Dialog::View, btnFilter, btnAllClear, btnWord, txtWord)
 
     static View* Create();
     std::vector<FilterBtnView*> GetFilterBtnList() const {
@@ -58,6 +59,10 @@ public:
 private:
     void OnClickExecFilter();
     void OnClickResetFilter();
+    void OnClickWord();
+    void SelectWords(const std::vector<int32_t>& ids);
+
+    std::vector<int32_t> wordIds;
 };
 
 class Scene : public Dialog::Scene {
