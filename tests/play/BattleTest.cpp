@@ -18,3 +18,13 @@ TEST_F(BattleTest, TheFirstQuestIsWon) {
     ASSERT_TRUE(result);
     EXPECT_EQ(result->result, 1);
 }
+
+// Its enemies can't be beaten; the music has half a minute.
+TEST_F(BattleTest, ALiveBattleEndsWithItsMusic) {
+    Enter(200000901);
+    ASSERT_TRUE(Until([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }, 120));
+    EXPECT_TRUE(PlayToTheEnd(120));
+    const auto& result = Ivra::Util::Context::data().resultBattleData;
+    ASSERT_TRUE(result);
+    EXPECT_EQ(result->result, 1);
+}

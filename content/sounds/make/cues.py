@@ -49,7 +49,7 @@ MUSIC = {
     "music_battle_2": ("bgm_battle_halfway002", "bgm_battle_halfway004", "bgm_battle_halfway005"),
     "music_boss": ("bgm_battle_boss001", "bgm_battle_boss002", "bgm_battle_boss003", "bgm_battle_veryhard_boss009"),
     "music_festival": ("bgm_gacha", "bgm_gij2020_remix1", "bgm_gij2020_remix2", "bgm_battle_collabo_halfway042",
-                       "bgm_battle_collabo_halfway063"),
+                       "bgm_battle_collabo_halfway063", "bgm_live_001"),
     "music_result": ("bgm_battle_result",),
 }
 
@@ -97,7 +97,7 @@ def write():
         sheets.setdefault(sheet, []).append(cue(id_, f"{sheet}_{id_}", file))
     for file, names in MUSIC.items():
         for name in names:
-            sheets[name] = [{**cue(0, name, file), "loop": True}]
+            sheets[name] = [{**cue(0, name, file), "loop": not name.startswith("bgm_live")}]
     text = ",\n".join(f'  "{name}": [\n' + ",\n".join("    " + json.dumps(c) for c in cues) + "\n  ]" for name,
                       cues in sheets.items())
     (SOUNDS / "cues.json").write_text("{\n" + text + "\n}\n")
