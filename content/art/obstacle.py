@@ -145,7 +145,22 @@ FRAMES = {"spikes": spikes, "wall": wall, "electric": electric, "shield": shield
           "core_heal": core(heart, "#3E9B5F", "#E3F4DC")}
 
 
+def barrier(p):
+    """Stands around an enemy, which shines through; white, for any colour."""
+    rim, middle = regular(10, 136, 140, 140), regular(10, 96, 140, 140, 18)
+    for i in range(10):
+        a, b, c = rim[i], rim[(i + 1) % 10], middle[i]
+        p.cut([a, b, c], "#FFFFFF", 0.3 + 0.12 * (i % 3))
+        p.cut([b, middle[(i + 1) % 10], c], "#FFFFFF", 0.16 + 0.1 * (i % 2))
+    p.cut(middle, "#FFFFFF", 0.1)
+    p.ink(rim, 5, "#FFFFFF", True, opacity=0.95)
+    p.ink(middle, 1.5, "#FFFFFF", True, opacity=0.6)
+
+
 def draw(press):
+    p = Picture(280, 280)
+    barrier(p)
+    press.add("obstacle/barrier", p, colours=64)
     for name, draw_frame in FRAMES.items():
         p = Picture(132, 132)
         draw_frame(p)

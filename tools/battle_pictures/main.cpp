@@ -49,7 +49,7 @@ public:
     }
 
     void WhatLiesOnTheRow() {
-        for (const int skill : {101, 102, 103, 104, 105, 106, 107, 111, 112, 113, 114, 121, 122, 123}) {
+        for (const int skill : {71, 72, 73, 101, 102, 103, 104, 105, 106, 107, 111, 112, 113, 114, 121, 122, 123}) {
             LetEnemiesUse(skill);
             table_.Begin(kQuest, 1);
             table_.RunToInput();
