@@ -60,6 +60,11 @@ TEST_F(HomeTest, APlayerTakesHisPresentsChoosesALeaderAndSetsOut) {
             scene Map.Profile
             wait 0.5
             tap btnArrow
+            scene Common.CardCollection
+            wait 1
+            picture home_cards.png
+            tap rootIconPos1/chara_icon
+            scene Map.Profile
             wait 0.5
             picture home_profile.png
             tap btnUpdate
@@ -78,7 +83,7 @@ TEST_F(HomeTest, APlayerTakesHisPresentsChoosesALeaderAndSetsOut) {
             picture home_chapters.png)");
     const auto& user = *Context::data().user;
     EXPECT_GT(Context::data().GetUserItem(100001)->num, 100);
-    EXPECT_EQ(user.leader_chara_id, 2010003);
+    EXPECT_EQ(user.leader_chara_id, 2010039);
     Play(R"(tap toggleEtc
             scene Setting
             wait 1

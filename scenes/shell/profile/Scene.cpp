@@ -14,10 +14,13 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/cards/collection/Scene.h"
 
 namespace Ivra::Scenes::Map::Profile {
 
 using Util::Context;
+namespace CardCollection = Common::CardCollection;
+using Common::CardData, Common::CharaIconView;
 using TextTable = ZLKIT::Text::Manager;
 
 namespace {
@@ -44,7 +47,7 @@ void View::SetCharaIcon(int32_t baseId) {
 }
 
 void Control::OnStart() {
-    if (view_) return;
+    if (view_) return OwnView<View>()->SetCharaIcon(charaBaseId);  // one may have been chosen
     view_ = View::CreateOnce<View>("Prefabs/Map/user_profile", [](View& view) { view.Setup(); });
     View& view = *OwnView<View>();
     const auto& user = Context::data().user;
@@ -70,13 +73,19 @@ void Control::StopControl() {
 }
 
 void Control::OnClickCharaBtn() {
-    const auto cards = Context::data().GetUserCardData();
-    if (cards.empty()) return;
     SePlayer::Play(Sound::COMMON::SE_DECISION);
-    const auto now = std::ranges::find(cards, charaBaseId, [](const auto& card) { return card->baseId(); });
-    const auto next = now == cards.end() || std::next(now) == cards.end() ? cards.begin() : std::next(now);
-    charaBaseId = (*next)->baseId();
-    OwnView<View>()->SetCharaIcon(charaBaseId);
+    CardCollection::Options options{.type = CardCollection::Type::Select,
+                                    .listupCards = Context::data().GetUserCardData(),
+                                    .maskUnpossess = true};
+    const auto chosen = std::ranges::find(options.listupCards, charaBaseId, &CardData::baseId);
+    if (chosen != options.listupCards.end()) options.default_select_card = {*chosen};
+    options.onClickIcon = [self = Engine::Ref<Control>(this)](const CharaIconView& icon) {
+        if (!self || !icon.cardData()) return;
+        self->charaBaseId = icon.cardData()->baseId();
+        Setting::PrefsManager::SetBool(Setting::PrefsManager::FAVORITE_CHARA_UPDATE, true);
+    };
+    ZLKIT::Scene::Manager::AddScene("Common.CardCollection",
+                                    std::make_shared<CardCollection::Argument>(std::move(options)), {}, true);
 }
 
 void Control::OnClickUpdate() {

@@ -35,7 +35,6 @@ public:
 
 private:
     void OnClickUpdate();
-    // Each tap shows the next of the player's characters.
     void OnClickCharaBtn();
 
     int32_t charaBaseId = 0;
