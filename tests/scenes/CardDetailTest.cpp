@@ -1,0 +1,59 @@
+#include "api/master/Card.h"
+#include "data/cards/AbilityData.h"
+#include "data/cards/CardData.h"
+#include "data/store/IDataRepository.h"
+#include "devtools/gallery/game/Cast.h"
+#include "scenes/detail/Scene.h"
+#include "tests/scenes/SceneTest.h"
+
+using namespace Ivra::Scenes::Common;
+using Gallery::Cast;
+
+namespace {
+
+class CardDetailTest : public SceneTest {
+protected:
+    CardDetailTest() { Cast::Load(); }
+    ~CardDetailTest() override { Ivra::Util::Context::DeleteRepository(); }
+
+    static void OpenDetail(Charadetail::Options options) {
+        Open("Common.Charadetail", std::make_shared<Charadetail::Argument>(std::move(options)));
+        Wait(1.2f);
+    }
+    static Charadetail::View& Detail() { return *Charadetail::View::Create(); }
+};
+
+TEST_F(CardDetailTest, TellsWhatACardCanDo) {
+    int closed = 0;
+    OpenDetail({.card = Cast::Make(2010001, 5, 3), .closed = [&closed](int32_t) { ++closed; }});
+    Show("card-detail");
+    EXPECT_TRUE(Detail().txtLevel->GetText().starts_with("Lv 5 /"));
+    EXPECT_EQ(Detail().txtCautionStatement->GetText(), "");
+    Tap("leaderAbilityView");
+    ASSERT_EQ(Current(), "Common.Charadetail.AbilityDetail");
+    Show("card-detail-ability");
+    Tap("closeButton");
+    Wait(0.5f);
+    ASSERT_EQ(Current(), "Common.Charadetail");
+    Tap("closeButton");
+    Wait(0.5f);
+    EXPECT_EQ(Current(), "Empty");
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(CardDetailTest, ShowsASampleAtItsBest) {
+    const auto card = Cast::Make(2010004, 1, 1);
+    OpenDetail({.card = card, .isSampleChara = true});
+    Show("card-detail-sample");
+    EXPECT_NE(Detail().txtCautionStatement->GetText(), "");
+    EXPECT_FALSE(Detail().txtLevel->GetText().starts_with("Lv 1 /"));
+}
+
+// Every row has its place.
+TEST_F(CardDetailTest, AllAbilitiesFit) {
+    Charadetail::View& view = Detail();
+    for (const auto& [id, row] : Ivra::Util::Context::data().CardBaseDataList())
+        EXPECT_LE(CardData(nullptr, row).NormalAbilities().size(), view.abilityViewList.size()) << id;
+}
+
+}  // namespace
