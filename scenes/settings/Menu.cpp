@@ -9,6 +9,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/webview_dialog/Scene.h"
+#include "scenes/settings/Items.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
@@ -40,7 +41,7 @@ const Entry kEntries[] = {
      [] { return std::make_shared<Option::Performance::Argument>(true); }},
     {"setting_user_name", "Map.Profile",
      [] { return std::make_shared<Map::Profile::Argument>(std::function<void()>()); }},
-    {"setting_item", "Setting.ItemList"},
+    {"setting_item", "Setting.ItemList", [] { return std::make_shared<ItemList::Argument>(); }},
     {"setting_inheriting", "Setting.Inheriting",
      [] { return std::make_shared<Inheriting::Argument>(nullptr, Common::Dialog::Closed()); }},
     {"setting_gacha", "Setting.GachaHistory"},
@@ -74,7 +75,8 @@ void Control::OnStart() {
     for (const Entry& entry : kEntries) {
         if (!Entrance::Exists(entry.scene)) continue;
         view_->Add(entry.label, [&entry] {
-            Entrance::Open(entry.scene, entry.argument ? entry.argument() : std::make_shared<Common::Dialog::Argument>());
+            Entrance::Open(entry.scene,
+                           entry.argument ? entry.argument() : std::make_shared<Common::Dialog::Argument>());
         });
     }
     for (const auto& [page, label] : kPages) {

@@ -74,9 +74,8 @@ void Control::StopControl() {
 
 void Control::OnClickCharaBtn() {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
-    CardCollection::Options options{.type = CardCollection::Type::Select,
-                                    .listupCards = Context::data().GetUserCardData(),
-                                    .maskUnpossess = true};
+    CardCollection::Options options{
+        .type = CardCollection::Type::Select, .listupCards = Context::data().GetUserCardData(), .maskUnpossess = true};
     const auto chosen = std::ranges::find(options.listupCards, charaBaseId, &CardData::baseId);
     if (chosen != options.listupCards.end()) options.default_select_card = {*chosen};
     options.onClickIcon = [self = Engine::Ref<Control>(this)](const CharaIconView& icon) {
