@@ -136,6 +136,25 @@ TEST_F(DeckEditTest, AdoptsAGivenDeck) {
     Show("deck-edit-adopted");
 }
 
+// What happens to a card in its detail shows in the deck.
+TEST_F(DeckEditTest, TheDeckFollowsItsCards) {
+    OpenEditor();
+    TapOwned(2010012);
+    CharaIconView* icon = CardCollectionView::GetInstance()->FindIcon(2010003);
+    icon->onLongClick(*icon);
+    ASSERT_TRUE(StepUntil([] { return Current() == "Common.Charadetail"; }));
+    Wait(1);
+    auto grown = Context::data().GetCardDataByCardId(2010003)->individual;
+    grown->lv = 20;
+    Tap("closeButton");
+    Wait(1);
+    ASSERT_EQ(Current(), "Common.DeckEdit");
+    EXPECT_EQ(Editor()->edit_deck_data->cards[2]->individual->lv, 20);
+    EXPECT_EQ(Members().back(), 0) << "the work is kept";
+    TapOwned(2010013);
+    EXPECT_EQ(Members().back(), 2010013);
+}
+
 // Choices of one kind widen the list, those of another narrow it.
 TEST_F(DeckEditTest, ThePlayerSeesTheCardsThatHeLooksFor) {
     using CardFilter::FilterConditionTool;
