@@ -143,6 +143,10 @@ bool FilterConditionTool::IsKnown(FilterType type) {
 FilterConditionTool::Cards FilterConditionTool::GetFilteredCardList() {
     Cards cards = Context::data().GetUserCardData();
     if (IsSelected(FilterType::OTHER_NOT_POSSESSION)) AddSamples(cards);
+    return Filter(std::move(cards));
+}
+
+FilterConditionTool::Cards FilterConditionTool::Filter(Cards cards) {
     std::map<int32_t, std::vector<FilterType>> choices;  // by kind
     for (const auto& member : AllTypes()) {
         const auto type = static_cast<FilterType>(member.value);

@@ -35,6 +35,7 @@ public:
 
     // With the choice for it, also a sample of each card that the player doesn't have in any form.
     static Cards GetFilteredCardList();
+    static Cards Filter(Cards cards);
     static bool Fits(const CardData& card, FilterType type);
     static bool IsWord(const CardData& card, int32_t wordId);
 };

@@ -82,6 +82,10 @@ TEST_F(CardListTest, PlayerSortsTheListAndPicksACard) {
     EXPECT_EQ(SortTool::GetSortType(), SortType::LV);
     EXPECT_TRUE(SortTool::IsAscending());
     EXPECT_EQ(list->GetContents().cards.front()->individual->card_id, 4);
+    TapButton("collection_filter_btn");
+    ASSERT_EQ(Current(), "Common.CardFilter");
+    Tap("closeButton");  // and nothing has changed
+    ASSERT_EQ(Current(), "Common.CardCollection");
     Wait(1.2f);
     Tap(*list->FindIcon(4)->gameObject);
     EXPECT_EQ(picked, 2010036);

@@ -4,11 +4,13 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/cards/SortTool.h"
+#include "scenes/cards/filter/Scene.h"
 #include "scenes/cards/sort/Scene.h"
 #include "scenes/detail/Argument.h"
 
 namespace Ivra::Scenes::Common::CardCollection {
 
+using CardFilter::FilterConditionTool;
 using CardSort::SortTool;
 using ZLKIT::Scene::Manager;
 
@@ -17,15 +19,17 @@ View* View::Create(const std::string& titleKey) {
         view.Setup(ZLKIT::Text::Manager::GetText(titleKey), "", {}, Dialog::Size::Large, false, {});
         view.collectionView = CardCollectionView::Create(view.collectionAnchorPoint);
         SetupButton(*view.btnSort, "collection_sort", view.onClickSort);
+        SetupButton(*view.btnFilter, "collection_filter_btn", view.onClickFilter);
     });
 }
 
 void View::SetCollectionData(const Options& options) {
     btnSort->gameObject->SetActive(options.enableFilter);
+    btnFilter->gameObject->SetActive(options.enableFilter);
     txtSortType->gameObject->SetActive(options.enableFilter);
     ShowOrder();
     if (options.enableFilter) {
-        SortTool::CreateCharaIconList(options.listupCards, options.default_select_card);
+        SortTool::CreateCharaIconList(FilterConditionTool::Filter(options.listupCards), options.default_select_card);
     } else {
         collectionView->SetCardData({.cards = options.listupCards,
                                      .paramType = CharaIconView::ParamType::ALL_OFF,
@@ -38,6 +42,7 @@ void View::ShowOrder() {
     imgSortAsc->gameObject->SetActive(isShown && isAscending);
     imgSortDesc->gameObject->SetActive(isShown && !isAscending);
     txtSortType->SetText(SortTool::GetSortTypeText());
+    imgFilter->gameObject->SetActive(isShown && FilterConditionTool::CheckIsAnySelected());
 }
 
 void Control::OnStart() {
@@ -50,13 +55,14 @@ void Control::OnStart() {
 void Control::StartControl() {
     Dialog::Control::StartControl();
     OwnView<View>()->onClickSort = [this] { OnClickSort(); };
+    OwnView<View>()->onClickFilter = [this] { OnClickFilter(); };
     OwnView<View>()->CollectionView()->onClickIcon = [this](CharaIconView& icon) { OnClickCollectionIcon(icon); };
 }
 
 void Control::StopControl() {
     Dialog::Control::StopControl();
     if (!view_) return;
-    OwnView<View>()->onClickSort = nullptr;
+    OwnView<View>()->onClickSort = OwnView<View>()->onClickFilter = nullptr;
     OwnView<View>()->CollectionView()->onClickIcon = nullptr;
 }
 
@@ -64,6 +70,7 @@ void Control::OnClickCollectionIcon(CharaIconView& icon) {
     OwnView<View>()->CollectionView()->SavePanelOffset();
     const Options& options = Own<Model>().options;
     if (options.type == Type::List) return OpenDetail(icon.cardData());
+    if (options.maskUnpossess && icon.cardData() && !CardCollectionView::IsPossessed(*icon.cardData())) return;
     if (const auto callback = options.onClickIcon) callback(icon);
     OnClickClose();
 }
@@ -85,6 +92,11 @@ void Control::OpenDetail(const std::shared_ptr<CardData>& card) {
 void Control::OnClickSort() {
     const auto& checked = Own<Model>().options.default_select_card;
     Manager::AddScene("Common.CardSort", std::make_shared<CardSort::Argument>(checked, nullptr), {}, true);
+}
+
+void Control::OnClickFilter() {
+    const auto& checked = Own<Model>().options.default_select_card;
+    Manager::AddScene("Common.CardFilter", std::make_shared<CardFilter::Argument>(checked, nullptr), {}, true);
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

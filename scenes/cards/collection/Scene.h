@@ -24,7 +24,7 @@ struct Options {
     Cards listupCards;
     Cards default_select_card;  // with a check mark
     CharaIconView::Tapped onClickIcon;
-    bool enableFilter = true;  // the player may sort; otherwise the order is the given one
+    bool enableFilter = true;  // the player may sort and choose; otherwise the list is the given one
     bool maskUnpossess = false;
     std::optional<CharaDetailOption> detailOption;  // without one, it depends on whether the player has the card
     std::string titleKey = "collection_title";
@@ -41,13 +41,15 @@ public:
 
 class View : public Dialog::View {
 public:
-    std::function<void()> onClickSort;
+    std::function<void()> onClickSort, onClickFilter;
 
     Engine::Ref<Engine::Transform> collectionAnchorPoint;
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnSort;
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnSort, btnFilter;
     Engine::Ref<Engine::Image> imgSortDesc, imgSortAsc;
+    Engine::Ref<Engine::Image> imgFilter;  // some cards are left out
     Engine::Ref<Engine::Text> txtSortType;
-    DERIVED_RECORD(View, Dialog::View, collectionAnchorPoint, btnSort, imgSortDesc, imgSortAsc, txtSortType)
+    DERIVED_RECORD(View, Dialog::View, collectionAnchorPoint, btnSort, btnFilter, imgSortDesc, imgSortAsc, imgFilter,
+                   txtSortType)
 
     static View* Create(const std::string& titleKey);
     void SetCollectionData(const Options& options);
@@ -67,6 +69,7 @@ public:
 private:
     void OnClickCollectionIcon(CharaIconView& icon);
     void OnClickSort();
+    void OnClickFilter();
     void OpenDetail(const std::shared_ptr<CardData>& card);
 };
 
