@@ -43,9 +43,11 @@ protected:
         for (const pid_t guest : guests_) kill(guest, SIGKILL), waitpid(guest, nullptr, 0);
     }
 
-    void OpenOwnRoom() {
+    void OpenOwnRoom(const std::string& password = "") {
         StartClient();
         Play(kArrive);
+        Context::data().getMultiRoomSetting().isPass = !password.empty();
+        Context::data().getMultiRoomSetting().passWord = password;
         auto select = std::make_shared<Ivra::Scenes::Common::QuestSelect>();
         select->SetQuestData(Context::data().GetQuestData(kQuest));
         Context::data().selectedBattleData = std::make_shared<Ivra::Scenes::Common::BattleData>(select->GetQuestData());
@@ -101,7 +103,14 @@ private:
 };
 
 TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
-    OpenOwnRoom();
+    OpenOwnRoom("4711");
+    // Only then do those find it who don't know the password.
+    Play(R"(tap btnPassCopy
+            scene Common.Dialog
+            tap btn_m_brown
+            scene Map.Quest.Multi.Room
+            tap btnOpenRoom
+            gone objPassRoot)");
     StartGuest(R"(open Map.Quest.Multi.Join
                   scene Map.Quest.Multi.Join
                   wait 1

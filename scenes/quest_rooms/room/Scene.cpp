@@ -12,6 +12,7 @@
 #include "data/store/model/DeckData.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
+#include "framework/net/device/NativePlugin.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/dialog_error/Model.h"
@@ -67,6 +68,7 @@ void Control::StartControl() {
     view.btnGuestReady->onClick = [this] { OnClickReady(); };
     view.btnGuestRelease->onClick = [this] { OnClickOkay(); };
     view.btnOpenRoom->onClick = [this] { OnClickOpenRoom(); };
+    view.btnPassCopy->onClick = [this] { OnClickPassCopy(); };
     for (size_t i = 0; i < view.seats.size(); ++i)
         view.seats[i]->btnKick->onClick = [this, i] { OnClickKick(static_cast<int32_t>(i) + 1); };
     if (!isRoomEntryComplete) mode_->set(State::MultiRoomEntry);
@@ -75,7 +77,8 @@ void Control::StartControl() {
 void Control::StopControl() {
     Common::Dialog::Control::StopControl();
     View& view = Shown();
-    for (auto& button : {view.btnBattleStart, view.btnGuestReady, view.btnGuestRelease, view.btnOpenRoom})
+    for (auto& button :
+         {view.btnBattleStart, view.btnGuestReady, view.btnGuestRelease, view.btnOpenRoom, view.btnPassCopy})
         button->onClick = nullptr;
     for (auto& seat : view.seats) seat->btnKick->onClick = nullptr;
 }
@@ -289,6 +292,12 @@ void Control::OnClickOpenRoom() {
         if (self && answer && self->view_) self->Shown().ShowPassword("");
     };
     Connect::RequestUpdateActRoom(room_->roomInfo().roomId, false, false, false, opened);
+}
+
+void Control::OnClickPassCopy() {
+    ZLKIT::Common::NativePlugin::Clipboard::SetTextToClipboard(std::to_string(Own<Model>().argument->passWord));
+    OpenDialog(TextTable::GetText("multi_room_password_title"), TextTable::GetText("multi_room_password_msg_01"),
+               {Button::Close()}, {});
 }
 
 void Control::OnClickKick(int32_t seat) {

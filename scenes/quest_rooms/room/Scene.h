@@ -76,6 +76,7 @@ private:
     void OnClickBattleStart();
     void OnClickKick(int32_t seat);
     void OnClickOpenRoom();
+    void OnClickPassCopy();
 
     // Entering the battle.
     void BattleEntry_Init();

@@ -19,11 +19,11 @@ namespace Ivra::Scenes::Map::Quest::Multi::Room {
 class View : public Common::Dialog::View {
 public:
     Engine::Ref<Engine::Text> txtStageName, txtTotalHp, txtPassword;
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnBattleStart, btnGuestReady, btnGuestRelease, btnOpenRoom;
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnBattleStart, btnGuestReady, btnGuestRelease, btnOpenRoom, btnPassCopy;
     Engine::Ref<Engine::SceneObject> objPassRoot;
     std::vector<Engine::Ref<Seat>> seats;
     DERIVED_RECORD(View, Common::Dialog::View, txtStageName, txtTotalHp, txtPassword, btnBattleStart, btnGuestReady,
-                   btnGuestRelease, btnOpenRoom, objPassRoot, seats)
+                   btnGuestRelease, btnOpenRoom, btnPassCopy, objPassRoot, seats)
 
     static View* Create();
     void SetHeaderInfo(const Common::QuestData& quest);
