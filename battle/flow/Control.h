@@ -502,7 +502,6 @@ private:
     Results checkResultQuiz;
 
     int32_t turnPlaces_ = 4;                    // slots that were free when the turn's input began
-    bool waitMultiInput = false;                // another member places the next card
     // What he has done that was not done here yet: a placement, or, without one, the use of his equipment.
     std::deque<std::shared_ptr<SelectedCardReplicationInfo>> othersMoves_;
     bool isOthersMovePlayed_ = false;

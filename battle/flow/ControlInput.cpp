@@ -251,11 +251,10 @@ Engine::Routine Control::StartWaitInput(Engine::Ref<Battle::Player> player, int3
     while (!party.IsGimmickEffectEnd()) co_await Engine::NextFrame{};
     if (placesHere) co_return;
 
-    waitMultiInput = true;
     row.isEnableInput = true;
     isGhost = true;
     co_await PlayOthersMoves();
-    waitMultiInput = isWaitingForCard_ = false;
+    isWaitingForCard_ = false;
     UiView().EnableTab = false;
 }
 

@@ -58,7 +58,6 @@ struct SelectedCardReplicationInfo;
 struct SelectedGhostReplicationInfo;
 struct StartTurnQuizReplicationInfo;
 struct StartTurnReplicationInfo;
-struct StartWaveReplicationInfo;
 
 // Where everything in a battle finds everything else: the managers, the flags and counters of the running battle, and
 // the way into its controller. It lives as long as the battle scene; outside a battle `Instance` is nullptr.
@@ -274,7 +273,6 @@ public:
     BattleSyncReplicationInfo CreateBattleSyncReplicationInfo(int32_t syncIndex);
     BattleSyncReplicationInfo CreateFirstBattleReplicationInfo();
     BattleStartReplicationInfo CreateBattleStartReplicationInfo();
-    StartWaveReplicationInfo CreateWaveStartReplicationInfo();
     StartTurnReplicationInfo CreateStartTurnReplicationInfo();
     StartTurnQuizReplicationInfo CreateStartTurnQuizReplicationInfo();
     CheckWordReplicationTargetInfo CreateCheckWordReplicationInfo(int32_t targetIndex, int32_t syncIndex);

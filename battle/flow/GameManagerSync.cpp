@@ -50,10 +50,6 @@ BattleStartReplicationInfo GameManager::CreateBattleStartReplicationInfo() {
     return {IsEnableContinue, CreateBattleSyncReplicationInfo(IndexOf(BattleSyncIndex::BattleStart))};
 }
 
-StartWaveReplicationInfo GameManager::CreateWaveStartReplicationInfo() {
-    return {CreateBattleSyncReplicationInfo(IndexOf(BattleSyncIndex::WaveStart))};
-}
-
 StartTurnReplicationInfo GameManager::CreateStartTurnReplicationInfo() {
     SeedFromClock(false);
     return {DungeonWord(), DungeonWordsIdx(),       WordsGroupIndex(),

@@ -59,11 +59,6 @@ struct BattleStartReplicationInfo {
     RECORD(BattleStartReplicationInfo, isEnableContinue, syncInfo)
 };
 
-struct StartWaveReplicationInfo {
-    BattleSyncReplicationInfo syncInfo;
-    RECORD(StartWaveReplicationInfo, syncInfo)
-};
-
 struct StartTurnReplicationInfo {
     std::string dungeonWord;
     int32_t wordsIndex = 0;
