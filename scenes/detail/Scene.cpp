@@ -9,6 +9,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/detail/skill/Scene.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Common::Charadetail {
@@ -26,8 +27,18 @@ std::string ValueText(int32_t value, int32_t added) {
 }  // namespace
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Charadetail/charadetail",
-                            [](View& view) { view.Setup("", "", {}, Dialog::Size::Large, false, {}); });
+    return CreateOnce<View>("Prefabs/Charadetail/charadetail", [](View& view) {
+        view.Setup("", "", {}, Dialog::Size::Large, false, {});
+        const auto bind = [&view](const SkillPart& row, std::function<void()> View::*callback) {
+            row.GetComponent<Engine::Button>()->onClick.AddListener(&view, [&view, callback] {
+                if (!(view.*callback)) return;
+                SePlayer::Play(Sound::COMMON::SE_DECISION);
+                (view.*callback)();
+            });
+        };
+        bind(*view.NomalSkillView, &View::onClickSkill1Info);
+        bind(*view.SuperSkillView, &View::onClickSkill2Info);
+    });
 }
 
 void View::SetCardData(const std::shared_ptr<CardData>& card, const std::string& caution) {
@@ -111,11 +122,24 @@ void Control::StartControl() {
                                         std::make_shared<AbilityDetail::Argument>(abilityId, card, isLeader, nullptr),
                                         {}, true);
     };
+    const CardData& card = *Own<Model>().options.card;
+    const auto row = card.master();
+    const auto open = [row](int32_t skillId, const std::vector<int32_t>& triggers) {
+        ZLKIT::Scene::Manager::AddScene("Common.Charadetail.Skill",
+                                        std::make_shared<Skill::Argument>(skillId, triggers, row->base_word));
+    };
+    if (row->skill_id != 0)
+        OwnView<View>()->onClickSkill1Info = [open, row] { open(row->skill_id, {row->skill_trigger_id}); };
+    if (row->super_skill_id != 0 && (Own<Model>().options.isSampleChara || card.IsUnlockSuperSkill()))
+        OwnView<View>()->onClickSkill2Info = [open, row] { open(row->super_skill_id, row->super_skill_trigger_ids); };
 }
 
 void Control::StopControl() {
     Dialog::Control::StopControl();
-    if (view_) OwnView<View>()->onClickAbility = nullptr;
+    if (!view_) return;
+    View& view = *OwnView<View>();
+    view.onClickAbility = nullptr;
+    view.onClickSkill1Info = view.onClickSkill2Info = nullptr;
 }
 
 void Control::OnBack() {

@@ -22,6 +22,7 @@ public:
 class View : public Dialog::View {
 public:
     std::function<void(int32_t abilityId, bool isLeader)> onClickAbility;
+    std::function<void()> onClickSkill1Info, onClickSkill2Info;
 
     Engine::Ref<CharacterParamView> character;
     Engine::Ref<Engine::Text> txtLevel, txtHp, txtAtk, txtCharaNo, txtFukidashi;

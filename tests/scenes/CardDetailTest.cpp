@@ -5,6 +5,8 @@
 #include "devtools/gallery/game/Cast.h"
 #include "scenes/detail/Scene.h"
 #include "tests/scenes/SceneTest.h"
+#include "tests/words/Fixtures.h"
+#include "words/logic/WordLogic.h"
 
 using namespace Ivra::Scenes::Common;
 using Gallery::Cast;
@@ -35,6 +37,18 @@ TEST_F(CardDetailTest, TellsWhatACardCanDo) {
     Tap("closeButton");
     Wait(0.5f);
     ASSERT_EQ(Current(), "Common.Charadetail");
+    // Words with the card's letter that set its skill off.
+    Ivra::WordLogic::Instance()->Build(
+        WordFixtures::MakeDictionary(std::vector<const char*>{"くじら", "くるま", "さくら", "いぬ", "くま"}));
+    EXPECT_EQ(Engine::EventSystem::Tap("NomalSkillView"), "");
+    ASSERT_TRUE(StepUntil([] { return Current() == "Common.Charadetail.Skill"; }));
+    Wait(1);
+    Show("card-detail-skill");
+    const auto* text = Engine::SceneObject::Find("txtMsg")->GetComponent<Engine::Text>();
+    EXPECT_THAT(text->GetText(),
+                testing::AllOf(testing::HasSubstr("さくら"), testing::Not(testing::HasSubstr("くま"))));
+    Tap("closeButton");
+    Wait(0.5f);
     Tap("closeButton");
     Wait(0.5f);
     EXPECT_EQ(Current(), "Empty");
