@@ -1,5 +1,6 @@
 #include "api/user/User.h"
 #include "data/store/IDataRepository.h"
+#include "scenes/detail/Argument.h"
 #include "tests/play/Road.h"
 
 using Ivra::Util::Context;
@@ -84,6 +85,24 @@ TEST_F(HomeTest, APlayerTakesHisPresentsChoosesALeaderAndSetsOut) {
     const auto& user = *Context::data().user;
     EXPECT_GT(Context::data().GetUserItem(100001)->num, 100);
     EXPECT_EQ(user.leader_chara_id, 2010039);
+    // A card's skill with words of the real dictionary.
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.Charadetail",
+        std::make_shared<Ivra::Scenes::Common::Charadetail::Argument>(
+            Ivra::Scenes::Common::Charadetail::Options{.card = Context::data().GetUserCardData().front()}));
+    Play(R"(scene Common.Charadetail
+            wait 1
+            picture home_card.png
+            tap NomalSkillView
+            scene Common.Charadetail.Skill
+            wait 1
+            picture home_skill.png
+            tap closeButton
+            scene Common.Charadetail
+            wait 0.5
+            tap closeButton
+            scene Home
+            wait 0.5)");
     Play(R"(tap toggleEtc
             scene Setting
             wait 1
