@@ -18,6 +18,7 @@
 #include "scenes/common/deck/DeckDetailView.h"
 #include "scenes/deck/Arguments.h"
 #include "scenes/detail/Argument.h"
+#include "scenes/shell/Entrance.h"
 
 namespace Ivra::Scenes::Common {
 
@@ -354,8 +355,7 @@ void DeckView::OnClickLeaderAbility() {
 void DeckView::OnClickEquip() {
     const auto& deck = viewDeckDetail ? viewDeckDetail->Deck() : nullptr;
     if (!deck || deck->equipId <= 0) return;
-    ZLKIT::Scene::Manager::AddScene("Common.EquipList",
-                                    std::make_shared<EquipList::Argument>(deck->equipId, std::nullopt));
+    Map::Entrance::Open("Common.EquipList", std::make_shared<EquipList::Argument>(deck->equipId, std::nullopt));
 }
 
 }  // namespace Ivra::Scenes::Common

@@ -32,6 +32,7 @@
 #include "scenes/map/entry/ApItemDialogTool.h"
 #include "scenes/map/entry/recommended/Argument.h"
 #include "scenes/quest_rooms/Argument.h"
+#include "scenes/shell/Entrance.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Map::Quest::Entry {
@@ -394,19 +395,19 @@ void Control::OnClickDeckEditor() {
 void Control::OnClickEquipChange() {
     const auto deck = repository->selectedUserDeck();
     if (!deck || !repository->user) return;
-    SceneManager::AddScene("Common.EquipList",
-                           std::make_shared<Common::EquipList::Argument>(deck->equipId, repository->user->equip_items));
+    Entrance::Open("Common.EquipList",
+                   std::make_shared<Common::EquipList::Argument>(deck->equipId, repository->user->equip_items));
 }
 
 void Control::OnClickRecommendTop() {
-    SceneManager::AddScene("Map.Quest.Entry.RecommendTop",
-                           std::make_shared<RecommendTop::Argument>(RecommendTop::TransitionFrom::QuestEntry));
+    Entrance::Open("Map.Quest.Entry.RecommendTop",
+                   std::make_shared<RecommendTop::Argument>(RecommendTop::TransitionFrom::QuestEntry));
 }
 
 void Control::OnClickMissionConditions() {
     Common::GenericParam values;
     values["quest"] = Engine::Value(EntryModel().QuestData());
-    SceneManager::AddScene("Map.Quest.Entry.Mission", std::make_shared<Common::GenericArgument>(std::move(values)));
+    Entrance::Open("Map.Quest.Entry.Mission", std::make_shared<Common::GenericArgument>(std::move(values)));
 }
 
 void Control::OnClickField() {

@@ -22,6 +22,7 @@
 #include "scenes/common/items/DropItemPart.h"
 #include "scenes/hub/WorldMap.h"
 #include "scenes/map/entry/Model.h"
+#include "scenes/shell/Entrance.h"
 #include "scenes/stamps/Argument.h"
 #include "scenes/tutorial/TutorialManager.h"
 
@@ -123,14 +124,17 @@ void View::SetupUIEvent() {
     forward(*btnMissionConditions, onClickMissionConditions);
     forward(*fieldDetailButton, onClickField);
     SetBtnStampClickEvent(!Tutorial::TutorialManager::IsTutorial());
+    Entrance::Mark(btnStamp->gameObject, {"Common.Stamp.Edit"});
+    Entrance::Mark(btnEquipChange->gameObject, {"Common.EquipList"});
+    Entrance::Mark(btnRecommendDeck->gameObject, {"Map.Quest.Entry.RecommendTop"});
+    Entrance::Mark(btnMissionConditions->gameObject, {"Map.Quest.Entry.Mission"});
 }
 
 void View::SetBtnStampClickEvent(bool isOn) {
     btnStamp->onClick = nullptr;
     if (!isOn) return;
     btnStamp->onClick = [] {
-        ZLKIT::Scene::Manager::AddScene("Common.Stamp.Edit",
-                                        std::make_shared<Common::Stamp::Edit::Argument>(nullptr, false, true));
+        Entrance::Open("Common.Stamp.Edit", std::make_shared<Common::Stamp::Edit::Argument>(nullptr, false, true));
     };
 }
 
