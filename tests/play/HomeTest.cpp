@@ -12,19 +12,8 @@ protected:
 };
 
 TEST_F(HomeTest, APlayerTakesHisPresentsChoosesALeaderAndSetsOut) {
-    StartClient();
-    Play(R"(scene TitleSafety
-            tap btnStart
-            scene Title
-            tap btnTermsOfServiceAgree
-            scene PerformanceCheck.PerformanceDialog
-            tap btnClose
-            tap btnVoiceAttension
-            scene Common.Dialog
-            tap btn_m_blue
-            tap btnNextScene
-            scene Home
-            wait 3
+    ArriveAtHome();
+    Play(R"(wait 3
             picture home.png
             tap userLevelView/emblem
             scene Home.UserLevelRewardList

@@ -26,19 +26,8 @@ protected:
 };
 
 TEST_F(MapTest, WhateverHappensInTheWorldIsPlayedToItsEnd) {
-    StartClient();
-    Play(R"(scene TitleSafety
-            tap btnStart
-            scene Title
-            tap btnTermsOfServiceAgree
-            scene PerformanceCheck.PerformanceDialog
-            tap btnClose
-            tap btnVoiceAttension
-            scene Common.Dialog
-            tap btn_m_blue
-            tap btnNextScene
-            scene Home
-            tap btnNormal
+    ArriveAtHome();
+    Play(R"(tap btnNormal
             wait 1
             tap 0/button
             scene Map

@@ -22,6 +22,19 @@
 class Road : public BattleStage {
 protected:
     enum class Tutorial { IsOver, IsAhead };
+    // A new player's way to the home screen, once the tutorial is over.
+    static constexpr const char* kFirstStart = R"(scene TitleSafety
+        tap btnStart
+        scene Title
+        tap btnTermsOfServiceAgree
+        scene PerformanceCheck.PerformanceDialog
+        tap btnClose
+        tap btnVoiceAttension
+        scene Common.Dialog
+        tap btn_m_blue
+        tap btnNextScene
+        scene Home
+)";
 
     explicit Road(Tutorial tutorial) : BattleStage(Without::Battle) {
         settings_ = {.content = CONTENT_FOLDER,
@@ -44,6 +57,11 @@ protected:
         script.pictureFolder = folder ? folder : Folder();
         script.patience = 60;
         ASSERT_EQ(script.Run(), "");
+    }
+
+    void ArriveAtHome() {
+        StartClient();
+        Play(kFirstStart);
     }
 
     // Taps whichever of these buttons can be tapped until the scene is there. Downloads take real time, which doesn't

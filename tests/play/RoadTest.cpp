@@ -48,19 +48,8 @@ protected:
 };
 
 TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
-    StartClient();
-    Play(R"(scene TitleSafety
-            tap btnStart
-            scene Title
-            tap btnTermsOfServiceAgree
-            scene PerformanceCheck.PerformanceDialog
-            tap btnClose
-            tap btnVoiceAttension
-            scene Common.Dialog
-            tap btn_m_blue
-            tap btnNextScene
-            scene Home
-            wait 3
+    ArriveAtHome();
+    Play(R"(wait 3
             picture home.png
             tap userLevelView/emblem
             scene Home.UserLevelRewardList
@@ -122,19 +111,8 @@ TEST_F(RoadTest, AKilledBattleGoesOnAndAWonOneIsReported) {
         StartClient();
         Play(kStart);
     };
-    StartClient();
-    Play(R"(scene TitleSafety
-            tap btnStart
-            scene Title
-            tap btnTermsOfServiceAgree
-            scene PerformanceCheck.PerformanceDialog
-            tap btnClose
-            tap btnVoiceAttension
-            scene Common.Dialog
-            tap btn_m_blue
-            tap btnNextScene
-            scene Home
-            tap btnNormal
+    ArriveAtHome();
+    Play(R"(tap btnNormal
             wait 1
             tap 0/button
             scene Map

@@ -19,19 +19,6 @@ using Ivra::Util::Context;
 namespace {
 
 constexpr int32_t kQuest = 100000101;
-constexpr const char* kArrive = R"(scene TitleSafety
-    tap btnStart
-    scene Title
-    tap btnTermsOfServiceAgree
-    scene PerformanceCheck.PerformanceDialog
-    tap btnClose
-    tap btnVoiceAttension
-    scene Common.Dialog
-    tap btn_m_blue
-    tap btnNextScene
-    scene Home
-    wait 1
-)";
 
 }  // namespace
 
@@ -44,8 +31,8 @@ protected:
     }
 
     void OpenOwnRoom(const std::string& password = "") {
-        StartClient();
-        Play(kArrive);
+        ArriveAtHome();
+        Play("wait 1");
         Context::data().getMultiRoomSetting().isPass = !password.empty();
         Context::data().getMultiRoomSetting().passWord = password;
         auto select = std::make_shared<Ivra::Scenes::Common::QuestSelect>();
@@ -70,7 +57,7 @@ protected:
     void StartGuest(const std::string& script) {
         const auto folder = Folder() / ("guest" + std::to_string(guests_.size()));
         std::filesystem::create_directories(folder);
-        std::ofstream(folder / "script") << kArrive << script;
+        std::ofstream(folder / "script") << kFirstStart << "wait 1\n" << script;
         std::vector<std::string> words = {BINARY_DIR "/app/orikotoba",
                                           "--headless",
                                           "--data",

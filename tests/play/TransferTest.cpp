@@ -48,7 +48,8 @@ TEST_F(TransferTest, AnAccountMovesToAnotherDevice) {
             picture transfer_attention.png
             tap btnAccountTransfer
             scene Title.AccountTransfer.Execute
-            type iFieldTransferId )" + transferId + R"(
+            type iFieldTransferId )" +
+                                 transferId + R"(
             type iFieldPass origa
             tap btnCommonAccountTransfer
             scene Common.DialogError
