@@ -112,11 +112,12 @@ void Connect::BaseDataCallback(const std::shared_ptr<Http::BaseDataResponse>& an
     for (const auto& item : *answer->data) {
         if (const auto packed = item ? Engine::FromBase64(item->base_data) : std::nullopt) tables[item->key] = *packed;
     }
-    if (tables.size() < Http::MasterTables().size() && !formerHash.empty()) {
-        Engine::Settings::Delete(kHashKey);  // some of the former caches are gone
+    const bool isWhole = ExpandBaseData(tables) && tables.size() == Http::MasterTables().size();
+    if (!isWhole && !formerHash.empty()) {
+        Engine::Settings::Delete(kHashKey);  // some of the former caches are gone or damaged
         return RequestBaseData("", callback);
     }
-    if (!ExpandBaseData(tables)) Engine::Log::Fault("Some of the master data can't be read");
+    if (!isWhole) Engine::Log::Fault("Some of the master data is missing or can't be read");
     SaveCaches(answer->hash, tables, formerHash);
     callback();
 }
