@@ -26,6 +26,19 @@ namespace Ivra::Scenes::Battle {
 using AnswerState = WordQuizAnswerStateView::Type;
 using Quiz::QuizUtil;
 
+namespace {
+
+// All answer at once, each device for its own player. But the fight before and after hits and helps the active player's
+// cards, so there all devices must agree on one: they take turns.
+void ChooseActivePlayer(bool isAnswering) {
+    if (Game().BattleData->QuizType != QuizQuestType::Battle) return;
+    PlayerManager& party = Party();
+    Control::ActivePlayerIdx = isAnswering ? party.LocalPlayerIndex() : Game().TotalElapsedTurn % party.PlayerNum();
+    party.SetActivetPlayer(Control::ActivePlayerIdx);
+}
+
+}  // namespace
+
 void Control::TurnStartQuiz_Init() {
     ActivePlayerIdx = Party().LocalPlayerIndex();
     TurnStart_Init();
@@ -41,6 +54,7 @@ void Control::TurnStartQuiz_Proc() {
 
 void Control::TurnStartQuiz_Term() {
     ActiveCount = 0;
+    ChooseActivePlayer(false);
     if (Enemies().AliveEnemyNum() < 1)
         SetMode(State::TurnEnd);
     else
@@ -82,6 +96,7 @@ void Control::ShowWhoAnswers() {
 }
 
 void Control::PlayerMultiQuiz_Init() {
+    ChooseActivePlayer(true);
     SaveSnapshot(GetState(State::Player));
     Enemies().EnableChangeTarget = false;
     UiView().ActivePlayerWindow(true);
@@ -139,6 +154,7 @@ void Control::PlayerMultiQuiz_Proc() {
 
 void Control::PlayerMultiQuiz_Term() {
     ActiveCount = 0;
+    ChooseActivePlayer(false);
     if (auto* timer = Game().battleUIManager->TimerController.Get()) timer->StopTimer();
     view_->foreView->CloseDetailWindow();
     SlotRow().ClearGhosts();

@@ -158,12 +158,9 @@ void PlayerDeck::CheckDrawAbility() {
     if (LastPosIndex < 0) return;
     const CharaPtr card = GetCardByIndex(LastPosIndex);
     if (card && HaveCardsAbilities()) {
-        AbilityAffects affects;
-        for (const auto& ability : DrawAbilities(*card)) {
-            if (!ability->HasActType(Common::AbilityActType::Draw)) continue;
-            std::ranges::copy(ability->abilityAffect(), std::back_inserter(affects));
-        }
-        Game().AbilityController->Draw(affects, *owner_, LastPosIndex);
+        const Drawn drawn = ApplyDrawAbilities(*card);
+        if (drawn.isHealDebilitation) owner_->StartRoutine(HealDebilitation());
+        Game().AbilityController->DrawHpRecovery(drawn.heal);
     }
     LastPosIndex = -1;
 }

@@ -208,6 +208,7 @@ private:
             entry.quiz_info_list.push_back(info);
         }
         battle.InitQuiz(&entry, 60);
+        if (plan_.isQuizFight) battle.QuizType = QuizQuestType::Battle;
     }
 
     // In a quiz each member has slots of his own; the host those of who has left.

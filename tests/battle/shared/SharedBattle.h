@@ -16,6 +16,7 @@ public:
         uint32_t seed = 1;  // decides the quest, the decks and what the players do
         int32_t members = 2;
         bool isQuiz = false;
+        bool isQuizFight = false;  // in which the enemies strike
         int32_t delay = 300;  // microseconds between two frames, for the messages to arrive
         int32_t cardHp = 0;   // 0: three times what the cards have
         int32_t continues = 0;  // how often the host pays to go on after a defeat

@@ -49,6 +49,19 @@ TEST(SharedBattleTest, AQuizIsAnsweredTogether) {
     }
 }
 
+// Its enemies strike the cards of whoever's turn it is, which must not depend on the device. No card strikes back.
+TEST(SharedBattleTest, AQuizWithAFightStaysEqual) {
+    const SharedBattle::Plan plan{
+        .seed = std::random_device()(), .members = 3, .isQuiz = true, .isQuizFight = true, .cardHp = 60};
+    SCOPED_TRACE(Describe(plan));
+    const auto members = SharedBattle::Play(plan);
+    for (const auto& member : members) {
+        EXPECT_EQ(member.end, "lost");
+        EXPECT_THAT(member.complaints, IsEmpty());
+        EXPECT_EQ(member.turns, members[0].turns);
+    }
+}
+
 // Whoever is still there plays on to the end: with the host, who plays for the one who left, or alone.
 TEST(SharedBattleTest, NobodyHangsWhenSomebodyGoes) {
     const char* wanted = std::getenv("SHARED_BATTLES");
