@@ -42,10 +42,10 @@ using Engine::Decimal;
 namespace {
 
 // The hit points that healing gimmicks give back to a wounded enemy.
-int32_t HealOf(const Enemy& enemy) {
+int64_t HealOf(const Enemy& enemy) {
     const int32_t percent = enemy.Data()->buffList.GetBuffAffect(BuffCategory::HealBlock) - 100;
     if (percent <= 0) return 0;
-    return (Decimal(enemy.Hp().MaxHp()) * percent / 100).Ceiling().ToInt32();
+    return (Decimal(enemy.Hp().MaxHp()) * percent / 100).Ceiling().ToInt64();
 }
 
 bool IsAimed(AttackType type) {
@@ -102,7 +102,7 @@ Engine::Routine Control::ProcCheckGimmick() {
 
     Reply areHealed;
     for (const Enemy* enemy : enemies.AliveEnemies()) {
-        const int32_t heal = enemy->Hp().IsMax() ? 0 : HealOf(*enemy);
+        const int64_t heal = enemy->Hp().IsMax() ? 0 : HealOf(*enemy);
         if (heal < 1) continue;
         enemies.StartRoutine(
             enemies.PlayHeal(enemy->Index(), heal, EnemyManager::SpriteSize::M, true, areHealed.Callback()));
