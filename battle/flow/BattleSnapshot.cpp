@@ -95,6 +95,8 @@ void BattleSnapshot::DescribeCounters(Util::ResumeData& snapshot) {
     snapshot.seed = Util::Random::MultiSeed();
     snapshot.randomCount = Util::Random::random_cnt();
     snapshot.changeCount = Util::Random::ChangeCnt();
+    const auto changes = Util::Random::ChangeList();
+    snapshot.changeList.assign(changes.begin(), changes.end());
     snapshot.wave = game.CurrentWave;
     snapshot.hp = party.Hp().Hp();
     snapshot.maxHpDebilitationVal = party.Hp().DebilitationVal;

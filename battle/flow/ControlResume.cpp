@@ -17,7 +17,6 @@
 #include "battle/flow/BattleServices.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/Reply.h"
-#include "widgets/Bone2DSnapshot.h"
 #include "battle/hand/Word.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/view/BattleForeView.h"
@@ -33,6 +32,7 @@
 #include "data/context/ScreenServices.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/Random.h"
+#include "widgets/Bone2DSnapshot.h"
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {
@@ -188,7 +188,7 @@ Engine::Routine Control::ProcTurnResume() {
         co_await enemies.OnEnemyFirst(true, saved.state >= static_cast<int32_t>(GetState(State::Player)));
     };
     const auto restoreDice = [&saved] {
-        Util::Random::InitState(saved.seed, true);  // for the list that it draws
+        Util::Random::SetChangeList(saved.changeList);
         Util::Random::InitState(saved.seed, saved.randomCount, saved.changeCount);
     };
 

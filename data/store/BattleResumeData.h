@@ -110,8 +110,9 @@ struct ResumeData {
     int32_t seed = 0;  // the random generator and its place; see Random
     int32_t randomCount = 0;
     int32_t changeCount = 0;
-    int32_t wave = 0;   // 0: none has begun
-    int32_t state = 0;  // a Control::State
+    std::vector<int32_t> changeList;  // drawn at the battle's start; later turns have other seeds
+    int32_t wave = 0;                 // 0: none has begun
+    int32_t state = 0;                // a Control::State
     int64_t hp = 0;
     int64_t maxHpDebilitationVal = 0;
     int32_t gutsRate = 0;
@@ -148,13 +149,13 @@ struct ResumeData {
     std::vector<int32_t> collectWordMissionDataId;
     bool isCheckWordSkip = false;  // the words of this turn were shown already
     std::string bgmName;
-    RECORD(ResumeData, seed, randomCount, changeCount, wave, state, hp, maxHpDebilitationVal, gutsRate, gutsCount,
-           foundWeaksIds, elapsedTurn, totalElapsedTurn, equipEnergy, equipHasActivated, fieldId, fieldElapsedTurn,
-           attackElementCounter, attackRaceCounter, cards, waitCards, tokenCards, enemies, targetEnemy, dungeonWord,
-           dungeonWordsIdx, selectedDungeonWordsId, wordsGroupIndex, wordTurnCnt, orderGimmickMissionNum,
-           orderGimmickSkillId, orderGimmickOwnerindex, orderGimmickEnableTurn, mosaicDungeonWordIndex, words,
-           usedWords, usedWordsCount, missionClearCheck, collectWordMissionDataCount, collectWordMissionDataId,
-           isCheckWordSkip, bgmName)
+    RECORD(ResumeData, seed, randomCount, changeCount, changeList, wave, state, hp, maxHpDebilitationVal, gutsRate,
+           gutsCount, foundWeaksIds, elapsedTurn, totalElapsedTurn, equipEnergy, equipHasActivated, fieldId,
+           fieldElapsedTurn, attackElementCounter, attackRaceCounter, cards, waitCards, tokenCards, enemies,
+           targetEnemy, dungeonWord, dungeonWordsIdx, selectedDungeonWordsId, wordsGroupIndex, wordTurnCnt,
+           orderGimmickMissionNum, orderGimmickSkillId, orderGimmickOwnerindex, orderGimmickEnableTurn,
+           mosaicDungeonWordIndex, words, usedWords, usedWordsCount, missionClearCheck, collectWordMissionDataCount,
+           collectWordMissionDataId, isCheckWordSkip, bgmName)
 };
 
 // Keeps the running battle in the settings, encrypted with Context::encrypter, and brings an interrupted one back.

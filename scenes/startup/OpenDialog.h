@@ -18,4 +18,10 @@ inline void OpenDialog(const char* title, const char* message, Common::Dialog::C
                                                                     std::move(closed), size, std::move(buttons)));
 }
 
+// The device couldn't keep the account that the server gave it, so it goes on with the one it had, if any.
+inline void SayAccountNotStored(Common::Dialog::Closed closed) {
+    OpenDialog("account_not_stored_title", "account_not_stored_msg", std::move(closed), Common::Dialog::Size::Default,
+               {Common::Dialog::Button::Close()});
+}
+
 }  // namespace Ivra::Scenes

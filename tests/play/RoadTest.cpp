@@ -103,6 +103,23 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
     EXPECT_GT(Context::data().user->exp, 0);
 }
 
+// A device that is full says so; once there is room, a new account is made.
+TEST_F(RoadTest, AnAccountThatCannotBeStoredIsNotUsed) {
+    StartClient();
+    Play("scene TitleSafety\ntap btnStart\nscene Title");
+    const auto secrets = Engine::Files::DataFolder() / "private" / "secrets.json";
+    std::filesystem::remove_all(secrets);
+    std::filesystem::create_directories(secrets / "in the way");
+    Play(R"(tap btnTermsOfServiceAgree
+            scene Common.Dialog
+            wait 0.5
+            picture not_stored.png)");
+    EXPECT_TRUE(Context::Account().empty());
+    std::filesystem::remove_all(secrets);
+    Play("tap btn_m_brown");
+    Play(kFirstStart);
+}
+
 // A battle outlives the client, and so does its result.
 TEST_F(RoadTest, AKilledBattleGoesOnAndAWonOneIsReported) {
     constexpr const char* kStart = "scene TitleSafety\ntap btnStart\nscene Title\nwait 1\ntap btnStart";

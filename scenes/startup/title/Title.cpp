@@ -22,6 +22,7 @@
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/shop/InAppPurchase.h"
+#include "scenes/startup/OpenDialog.h"
 #include "scenes/startup/downloads/DownloadNotice.h"
 #include "scenes/startup/downloads/Downloader.h"
 #include "scenes/startup/performance/PerformanceCheck.h"
@@ -194,8 +195,11 @@ void Control::Registration_Init() {
     }
     connect_->RequestResist(Context::GetPlatform(), [self = Engine::Ref<Control>(this)](const auto& answer, int32_t) {
         if (!self || !answer) return;
-        Util::Identity{answer->account, answer->uuid, answer->transfer_id, ""}.Store();
-        self->mode_->set(State::Login);
+        if (Util::Identity{answer->account, answer->uuid, answer->transfer_id, ""}.Store()) {
+            self->mode_->set(State::Login);
+        } else {
+            SayAccountNotStored([](int32_t) { SceneManager::ChangeSceneNoReturn("Boot"); });
+        }
     });
 }
 

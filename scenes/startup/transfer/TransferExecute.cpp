@@ -5,7 +5,6 @@
 #include "data/cards/QuestProgress.h"
 #include "data/context/Context.h"
 #include "data/context/Identity.h"
-#include "engine/base/Log.h"
 #include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/login/AccountTransferTwitter.h"
@@ -129,12 +128,13 @@ void Control::AccountMigrate(const Identity& identity) {
     Context::DeleteRepository();
     Context::DisposeWordDictionaryManagerAndDeleteFile();
     Common::QuestProgress::deleteProgress();
-    if (!identity.Store()) Engine::Log::Fault("The account that was taken over can't be stored");
-    DeletePlayerRecords();
+    const bool isStored = identity.Store();
+    if (isStored) DeletePlayerRecords();
     Indicator::Stop(true);
     const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
         if (self) self->OnMigrated();
     };
+    if (!isStored) return SayAccountNotStored(closed);
     OpenDialog("transfer_execute_successes_title", "transfer_execute_successes_msg", closed,
                Common::Dialog::Size::Default, {Common::Dialog::Button::Close()});
 }

@@ -19,6 +19,7 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/MasterTables.h"
+#include "data/util/Random.h"
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
 #include "tests/battle/flow/BattleTable.h"
@@ -56,9 +57,12 @@ TEST_F(BattleTest, GoesOnAfterTheApplicationWasKilled) {
     for (int32_t turn = 1; turn < whole.turns; ++turn) {
         table.Begin(kFirstQuest, 5);
         const auto before = table.PlayOn(5, false, turn);
+        const std::vector<int32_t> changes(Util::Random::ChangeList().begin(), Util::Random::ChangeList().end());
         table.Kill();
+        Util::Random::SetChangeList({});
         table.Resume();
         const auto after = table.PlayOn(5, false, turn + 2);
+        EXPECT_THAT(changes, testing::ElementsAreArray(Util::Random::ChangeList()));
         EXPECT_THAT(whole.log, testing::StartsWith(before.log + after.log)) << "killed after turn " << turn;
         EXPECT_EQ(table.PlayOn(5).end, End::Won);
     }
