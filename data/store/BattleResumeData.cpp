@@ -52,19 +52,25 @@ void BattleResumeData::SavePrefs() {
     dataJson_.clear();
 }
 
+// All of the snapshot or nothing.
+bool BattleResumeData::Restore(const std::string& json) {
+    try {
+        Reader reader(json);
+        ResumeData restored;
+        RecordReader(reader, RecordReader::Null::IsNoValue).ReadValue(&restored, Engine::TypeOf<ResumeData>());
+        if (reader.IsError) return false;
+        data = std::move(restored);
+        return true;
+    } catch (const ZLKIT::Common::Json::Error&) {
+        return false;
+    }
+}
+
 void BattleResumeData::RestorePrefs() {
     isResumeProcess = true;
     const std::string stored = Engine::Settings::GetString(kKey);
-    const std::string json = Context::encrypter ? Context::encrypter->Decrypt(stored) : "";
-    if (!json.empty()) {
-        try {
-            Reader reader(json);
-            ResumeData restored;
-            RecordReader(reader, RecordReader::Null::IsNoValue).ReadValue(&restored, Engine::TypeOf<ResumeData>());
-            if (!reader.IsError) data = std::move(restored);
-        } catch (const ZLKIT::Common::Json::Error&) {
-            StoredPrefsUtils::ReportDamaged(kKey);
-        }
+    if (!stored.empty() && !Restore(Context::encrypter ? Context::encrypter->Decrypt(stored) : "")) {
+        StoredPrefsUtils::ReportDamaged(kKey);
     }
     Context::data().BattleLogRepository().Load();
 }

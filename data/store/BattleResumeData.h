@@ -185,6 +185,7 @@ public:
 
 private:
     void EncryptereData();
+    bool Restore(const std::string& json);
 
     std::optional<ResumeData> saveData_;
     std::string dataJson_;

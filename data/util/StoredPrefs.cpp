@@ -114,7 +114,11 @@ std::vector<std::string> StoredPrefsArray::GetStrings(const std::string& key, co
     const std::string stored = Settings::GetString(key);
     const size_t bar = stored.find('|');
     const auto header = bar == std::string::npos ? std::nullopt : Engine::FromBase64(stored.substr(0, bar));
-    if (!header || !IsKind(*header, ArrayType::String)) return {};
+    if (!header) {
+        StoredPrefsUtils::ReportDamaged(key);
+        return std::vector<std::string>(defaultSize, defaultValue);
+    }
+    if (!IsKind(*header, ArrayType::String)) return {};
     const std::u16string texts = Engine::ToUtf16(std::string_view(stored).substr(bar + 1));
     std::vector<std::string> values;
     size_t begin = 0;
