@@ -3,6 +3,7 @@
 #include "battle/damage/Surroundings.h"
 #include "battle/gimmick/BlockGimmickDamageUnit.h"
 #include "battle/hand/Word.h"
+#include "data/cards/BattleData.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/Random.h"
 #include "engine/base/Utf.h"
@@ -45,6 +46,8 @@ std::vector<std::u16string> MosaicGimmickController::Patterns() const {
 Routine MosaicGimmickController::LayPattern(int32_t patternIndex) {
     IsExecute = true;
     EnableTurn = GimmickAffect.turn;
+    // There the row belongs to the question; without it nobody could answer.
+    if (Game().BattleData->IsQuiz()) co_return;
     const auto patterns = Patterns();
     if (patternIndex < 0 || patternIndex >= std::ssize(patterns)) co_return;
     Game().SetMosaicDungeonWordIndex(patternIndex);

@@ -254,10 +254,13 @@ private:
     void Report() {
         if (!Control::HasParty() || Game().TotalElapsedTurn == turn_) return;
         turn_ = Game().TotalElapsedTurn;
+        if (IsPlayedOut()) return;
         std::string line = std::to_string(turn_) + ": " + std::to_string(Party().Hp().Hp());
         for (const Enemy* enemy : Enemies().AllEnemies()) line += "," + std::to_string(enemy->Hp().Hp());
         Send(socket_, 'L', 0, line);
     }
+
+    bool IsPlayedOut() const { return plan_.lastTurn > 0 && turn_ > plan_.lastTurn; }
 
     static std::string SceneName() {
         const auto& scene = ZLKIT::Scene::Manager::CurrentScene();
@@ -266,6 +269,7 @@ private:
 
     std::string End() const {
         const std::string name = SceneName();
+        if (IsPlayedOut()) return "open";
         if (name == "Result") return "won";
         if (name == "Battle.Continue" || name == "Battle.Continue.Hint") return "lost";
         const Control* control = table_.control();

@@ -17,6 +17,7 @@ public:
         int32_t members = 2;
         bool isQuiz = false;
         bool isQuizFight = false;  // in which the enemies strike
+        int32_t lastTurn = 0;  // 0: to the end
         int32_t delay = 300;  // microseconds between two frames, for the messages to arrive
         int32_t cardHp = 0;   // 0: three times what the cards have
         int32_t continues = 0;  // how often the host pays to go on after a defeat
@@ -26,7 +27,7 @@ public:
         bool losesConnection = false;  // he plays on alone; otherwise his client is killed
     };
     struct Member {
-        std::string end;  // "won", "lost", "killed", or the state in which he was stuck
+        std::string end;  // "won", "lost", "killed", "open" after the last turn, or the state in which he was stuck
         std::vector<std::string> turns;  // hit points and dice at every turn's beginning
         std::vector<std::string> complaints;  // where he differed from the host, and every error in his log
     };

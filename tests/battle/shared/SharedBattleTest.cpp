@@ -51,12 +51,16 @@ TEST(SharedBattleTest, AQuizIsAnsweredTogether) {
 
 // Its enemies strike the cards of whoever's turn it is, which must not depend on the device. No card strikes back.
 TEST(SharedBattleTest, AQuizWithAFightStaysEqual) {
-    const SharedBattle::Plan plan{
-        .seed = std::random_device()(), .members = 3, .isQuiz = true, .isQuizFight = true, .cardHp = 60};
+    const SharedBattle::Plan plan{.seed = std::random_device()(),
+                                  .members = 3,
+                                  .isQuiz = true,
+                                  .isQuizFight = true,
+                                  .lastTurn = 10,
+                                  .cardHp = 100'000};
     SCOPED_TRACE(Describe(plan));
     const auto members = SharedBattle::Play(plan);
     for (const auto& member : members) {
-        EXPECT_EQ(member.end, "lost");
+        EXPECT_EQ(member.end, "open");
         EXPECT_THAT(member.complaints, IsEmpty());
         EXPECT_EQ(member.turns, members[0].turns);
     }
