@@ -9,6 +9,7 @@
 
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
+#include "battle/enemy/Enemy.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
 #include "battle/party/PlayerDeck.h"
@@ -95,6 +96,22 @@ TEST_F(BattleTest, FourCardsMakeATurn) {
         const std::string turn = battle.log.substr(line + 1, battle.log.find('\n', line + 1) - line - 1);
         EXPECT_EQ(std::ranges::count(turn, '>'), 4) << turn;
     }
+}
+
+// Bosses have more hit points than fit into 32 bits, and healing gimmicks give back a share of them.
+TEST_F(BattleTest, GimmicksHealTheLargestEnemies) {
+    constexpr int64_t kMost = 100'000'000'000;
+    table.Begin(kFirstQuest, 3);
+    ASSERT_TRUE(table.RunToInput());
+    Enemy& enemy = *Enemies().AliveEnemies().front();
+    enemy.SetReplicationInfo(HitPoint(kMost / 2, kMost), true, {});
+    enemy.Data()->buffList.AddBuff(Common::BuffCategory::HealBlock, 1, 9);
+    for (int card = 0; card < 4; ++card) {
+        ASSERT_TRUE(table.RunToInput());
+        table.Place(0, table.FreeSlots().front());
+        table.RunUntil([] { return !Game().IsInputTerm(); });
+    }
+    EXPECT_TRUE(table.RunUntil([&] { return enemy.Hp().Hp() == kMost / 2 + kMost / 20; }));
 }
 
 // However wildly cards are thrown about, each is in one place, and the turn can be played.
