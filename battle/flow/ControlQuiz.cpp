@@ -16,6 +16,7 @@
 #include "battle/view/WordQuizAnswerStateView.h"
 #include "data/cards/BattleData.h"
 #include "data/context/ScreenServices.h"
+#include "data/util/components/WaitForAnimation.h"
 #include "data/words/WordCheckResult.h"
 #include "engine/base/Utf.h"
 #include "words/logic/WordManager.h"
@@ -300,6 +301,7 @@ Engine::Routine Control::ProcShowComboQuiz() {
         combo.RestoreWords(whole->start, whole->start + whole->length);
     }
     if (isCorrect && battle.QuizHasDropReward) BattleHeaderView::UpdateInfo();
+    if (const auto& opening = view_->foreView->QuizAnswerOpen) opening->gameObject->SetActive(false);
     Enemies().EnableChangeTarget = false;
     CheckDisconnectAction();
     co_await StartSyncCheckWord();
@@ -314,6 +316,11 @@ Engine::Routine Control::ProcShowComboQuiz() {
 
 // All members see at once what the others have answered.
 Engine::Routine Control::DiscloseAnswers() {
+    SePlayer::Play(Sound::BATTLE::SE_TURN_OTHERS);
+    if (const Engine::Ref<Engine::Animator> opening = view_->foreView->QuizAnswerOpen) {
+        opening->gameObject->SetActive(true);
+        co_await WaitForAnimation(opening, "quiz_answer_open");
+    }
     SePlayer::Play(Sound::BATTLE::SE_QUIZ_ANSWER_DISCLOSURE);
     for (Word* word : Game().Words()) {
         if (!word || !word->gameObject->IsActive()) continue;

@@ -9,6 +9,7 @@
 #include "battle/view/BattleEquipWindow.h"
 #include "battle/view/BattleHeaderView.h"
 #include "battle/view/BattleMenuButtonView.h"
+#include "engine/object/OptionalRef.h"
 
 namespace Ivra::Scenes::Battle {
 
@@ -23,6 +24,8 @@ public:
     Engine::Ref<BattleEquipWindow> EquipWindow;
     Engine::Ref<BattleFieldWindow> FieldWindow;
     Engine::Ref<DeckCardWindowView> DeckView;
+    // Announces the members' answers to a shared quiz.
+    Engine::OptionalRef<Engine::Animator> QuizAnswerOpen;
 
     Engine::Routine SetupAsync();
     // Others are still busy; the turn's time stands still.
@@ -41,8 +44,8 @@ protected:
     Engine::Ref<Engine::Transform> winLoseCanvasGo;
 
 public:
-    RECORD(BattleForeView, BattleHeaderUIView, ComboView, MenuBtnView, SkillWindowView, EquipWindow, FieldWindow, DeckView, waitingRootGo,
-           winLoseCanvasGo)
+    RECORD(BattleForeView, BattleHeaderUIView, ComboView, MenuBtnView, SkillWindowView, EquipWindow, FieldWindow, DeckView, QuizAnswerOpen,
+           waitingRootGo, winLoseCanvasGo)
 
 private:
     Engine::Routine PlayWinLose(std::string prefix);

@@ -22,6 +22,7 @@
 #include "battle/flow/Room.h"
 #include "battle/hand/Word.h"
 #include "battle/party/PlayerDeck.h"
+#include "battle/view/BattleForeView.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/QuestData.h"
@@ -235,6 +236,8 @@ private:
         if (SceneName() == "Battle.Continue" && framesAfterEnd_ > 60 && continues_ < plan_.continues) PayToGoOn();
         if (!Control::HasParty() || !Game().view || !Game().view->uiView || !Party().ActivePlayer()) return;
         GameManager& game = Game();
+        const Engine::Ref<Engine::Animator> opening = game.view->foreView->QuizAnswerOpen;
+        if (opening && opening->gameObject->IsActive()) hasSeenAnswers_ = true;
         if (UiView().GetYourTurnDisp() && IsChance(20)) UiView().ActiveYourTurn(false);
         if (!game.IsInputTerm() || game.IsOpenDisconnectDialog) return;
         if (game.isMultiplay && IsChance(200) && !Enemies().AliveEnemies().empty()) {
@@ -254,6 +257,7 @@ private:
     void Report() {
         if (!Control::HasParty() || Game().TotalElapsedTurn == turn_) return;
         turn_ = Game().TotalElapsedTurn;
+        if (plan_.isQuiz && Game().isMultiplay && turn_ > 1 && !hasSeenAnswers_) throw std::runtime_error("no answers were announced");
         if (IsPlayedOut()) return;
         std::string line = std::to_string(turn_) + ": " + std::to_string(Party().Hp().Hp());
         for (const Enemy* enemy : Enemies().AllEnemies()) line += "," + std::to_string(enemy->Hp().Hp());
@@ -287,6 +291,7 @@ private:
     int32_t turn_ = 0;
     int32_t framesAfterEnd_ = 0;
     int32_t continues_ = 0;
+    bool hasSeenAnswers_ = false;
 };
 
 }  // namespace
