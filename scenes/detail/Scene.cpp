@@ -8,6 +8,7 @@
 #include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/Button.h"
+#include "framework/ui/effects/SortingControls.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/detail/skill/Scene.h"
 #include "scenes/tutorial/TutorialManager.h"
@@ -29,6 +30,8 @@ std::string ValueText(int32_t value, int32_t added) {
 View* View::Create() {
     return CreateOnce<View>("Prefabs/Charadetail/charadetail", [](View& view) {
         view.Setup("", "", {}, Dialog::Size::Large, false, {});
+        view.aura_ = Battle::CharaAuraView::Create(view.auraRoot->transform);
+        view.aura_->SetLayer(static_cast<int32_t>(MeshOderInLayerCntrl::OderInLayerName::FgUI));
         const auto bind = [&view](const SkillPart& row, std::function<void()> View::*callback) {
             row.GetComponent<Engine::Button>()->onClick.AddListener(&view, [&view, callback] {
                 if (!(view.*callback)) return;
@@ -50,6 +53,7 @@ void View::SetCardData(const std::shared_ptr<CardData>& card, const std::string&
     character->SetCharaStatus(card->baseId(), !caution.empty());
     character->SetLuck(card->Luck(), row.max_luk);
     character->UpdateCharaModel(card->modelId());
+    aura_->SetCard(*card);
     ShowParameters(*card);
     ShowSkills(*card);
     ShowAbilities(*card);

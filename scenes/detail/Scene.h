@@ -5,6 +5,7 @@
 #include <functional>
 #include <vector>
 
+#include "battle/view/CharaAuraView.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/detail/Argument.h"
 #include "widgets/AbilityPart.h"
@@ -25,18 +26,21 @@ public:
     std::function<void()> onClickSkill1Info, onClickSkill2Info;
 
     Engine::Ref<CharacterParamView> character;
+    Engine::Ref<Engine::SceneObject> auraRoot;
     Engine::Ref<Engine::Text> txtLevel, txtHp, txtAtk, txtCharaNo, txtFukidashi;
     Engine::Ref<Engine::Text> txtCautionStatement;  // this isn't the player's own card
     Engine::Ref<SkillPart> NomalSkillView, SuperSkillView;
     Engine::Ref<AbilityPart> leaderAbilityView;
     std::vector<Engine::Ref<AbilityPart>> abilityViewList;
-    DERIVED_RECORD(View, Dialog::View, character, txtLevel, txtHp, txtAtk, txtCharaNo, txtFukidashi,
+    DERIVED_RECORD(View, Dialog::View, character, auraRoot, txtLevel, txtHp, txtAtk, txtCharaNo, txtFukidashi,
                    txtCautionStatement, NomalSkillView, SuperSkillView, leaderAbilityView, abilityViewList)
 
     static View* Create();
     void SetCardData(const std::shared_ptr<CardData>& card, const std::string& caution);
 
 private:
+    Battle::CharaAuraView* aura_ = nullptr;
+
     void ShowParameters(const CardData& card);
     void ShowSkills(const CardData& card);
     void ShowAbilities(const CardData& card);

@@ -1,6 +1,7 @@
 #include "api/master/Card.h"
 #include "data/cards/AbilityData.h"
 #include "data/cards/CardData.h"
+#include "data/cards/CardElement.h"
 #include "data/store/IDataRepository.h"
 #include "devtools/gallery/game/Cast.h"
 #include "scenes/detail/Scene.h"
@@ -68,6 +69,38 @@ TEST_F(CardDetailTest, AllAbilitiesFit) {
     Charadetail::View& view = Detail();
     for (const auto& [id, row] : Ivra::Util::Context::data().CardBaseDataList())
         EXPECT_LE(CardData(nullptr, row).NormalAbilities().size(), view.abilityViewList.size()) << id;
+}
+
+// Its animations are known by these names; a rarity that doesn't exist leaves them as they are.
+TEST_F(CardDetailTest, TheAuraTellsElementAndRarity) {
+    using Ivra::CardElement;
+    auto* aura = Ivra::Scenes::Battle::CharaAuraView::Create(nullptr);
+    const auto on = [aura] {
+        std::string names;
+        for (const char* part : {"animAttribute", "animRarity"}) {
+            const auto* animator =
+                aura->transform->Find("effectRoot/" + std::string(part))->gameObject->GetComponent<Engine::Animator>();
+            for (const char* name :
+                 {"Fire", "Water", "Wood", "Light", "Dark", "Mei", "Heaven", "RarityHigh", "RaritySuper"}) {
+                if (animator->GetBool(name)) names += std::string(name) + " ";
+            }
+        }
+        return names;
+    };
+    const struct {
+        CardElement element;
+        int32_t rarity;
+        const char* shown;
+    } cases[] = {{CardElement::Dark, 4, "Dark RarityHigh "},
+                 {CardElement::Heaven, 6, "Heaven RarityHigh RaritySuper "},
+                 {CardElement::Fire, 7, "Fire RarityHigh RaritySuper "},
+                 {CardElement::None, 3, ""}};
+    for (const auto& [element, rarity, shown] : cases) {
+        aura->SetRarity(rarity);
+        aura->SetAttribute(element);
+        EXPECT_EQ(on(), shown);
+    }
+    Engine::SceneObject::Destroy(aura->gameObject);
 }
 
 }  // namespace

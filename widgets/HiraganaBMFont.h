@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/ui/Text.h"
+
+namespace Ivra::Scenes::Common {
+
+// One letter that belongs to an effect.
+class HiraganaBMFont : public Engine::Component {
+public:
+    void SetLetter(char16_t letter);
+
+protected:
+    Engine::Ref<Engine::Text> text;
+
+public:
+    RECORD(HiraganaBMFont, text)
+};
+
+}  // namespace Ivra::Scenes::Common
