@@ -220,6 +220,7 @@ private:
     Engine::Routine ProcTurnResume();
     Engine::Routine ResumeStage();
     Engine::Routine ResumeEnemy();
+    Engine::Routine LoadCharacter();
     Engine::Routine ResumeSetWords();
     void ResumeDungeon();
     void ResumeMission();

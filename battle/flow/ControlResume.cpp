@@ -260,9 +260,23 @@ void Control::ResumeMission() {
     game.IsThemeClear |= battle.MoreMissionClear(MissionType::N_THEME_WORD_CLEAR, game.ThemeCount);
 }
 
+// The pictures of the cards that had been placed, so that all show at once.
+Engine::Routine Control::LoadCharacter() {
+    const PlayerDeck& deck = Party().LocalPlayer()->Deck();
+    const std::vector<Util::CharaResumeData> cards = repository->resumeData().data.cards;
+    const std::function<void(const Engine::TextureAsset&)> nothing = [](const Engine::TextureAsset&) {};
+    for (const Util::CharaResumeData& saved : cards) {
+        if (saved.word_idx < 0 || saved.word_idx >= WordManager::WordMax) continue;
+        auto card = deck.GetCardFromId(saved.id);
+        if (!card) card = deck.GetTokenCardFromTokenId(saved.id);
+        if (card) co_await DispWordController::LoadCharaImage(card->modelId(), nothing);
+    }
+}
+
 // The cards that had been placed lie on their slots again.
 Engine::Routine Control::ResumeSetWords() {
     ActiveCount = 0;
+    co_await LoadCharacter();
     PlayerDeck& deck = Party().LocalPlayer()->Deck();
     const auto words = Game().Words();
     const std::vector<Util::CharaResumeData> cards = repository->resumeData().data.cards;
@@ -292,7 +306,6 @@ Engine::Routine Control::ResumeSetWords() {
         std::ranges::move(deck.UsedCards, std::back_inserter(deck.GraveyardCards));
         deck.UsedCards.clear();
     }
-    co_return;
 }
 
 }  // namespace Ivra::Scenes::Battle

@@ -12,6 +12,7 @@
 #include "battle/view/EffectManager.h"
 #include "data/cards/CharaData.h"
 #include "data/resources/ImageResourceManager.h"
+#include "data/resources/SceneResourceContainer.h"
 #include "data/resources/TextureCache.h"
 #include "data/util/ItemUtil.h"
 #include "engine/frame/Time.h"
@@ -52,17 +53,30 @@ void DispWordController::UpdateCharaImage(int32_t wordIdx, const Chara& card) {
     const Ref<Engine::Image> picture = GetWordChara(wordIdx).charaImage;
     const int32_t last = Game().wordManager->wordLength - 1;
     const float shift = wordIdx == 0 ? ShiftOf(card->Rarity()) : wordIdx == last ? -ShiftOf(card->Rarity()) : 0;
+    StartRoutine(LoadCharaImage(card->modelId(), [picture, shift](const Engine::TextureAsset& texture) {
+        if (!picture || !texture) return;
+        Engine::Vector3 place = picture->transform->LocalPosition();
+        place.x = shift;
+        picture->transform->SetLocalPosition(place);
+        picture->SetSprite(Util::TextureCache::WholeSprite(texture));
+        picture->SetEnabled(true);
+        picture->gameObject->SetActive(true);
+    }));
+}
+
+Routine DispWordController::LoadCharaImage(int32_t modelId, std::function<void(const Engine::TextureAsset&)> callback) {
+    const std::string key = std::to_string(modelId) + "_M";
+    if (const auto known = Game().battleResources->GetLodeadTexture(key)) {
+        callback(known);
+        co_return;
+    }
+    const auto keep = [key, callback](const Engine::TextureAsset& texture) {
+        const GameManager* game = GameManager::Instance();
+        if (texture && game) game->battleResources->AddLodeadTexture(key, texture);
+        callback(texture);
+    };
     auto* studio = Bone2DSnapshot::GetStudioByIndex(kSlotStudio);
-    StartRoutine(studio->SnapTextureOnLoad(card->modelId(), Bone2DSnapshot::PosType::FACE, TextureSize::M,
-                                           [picture, shift](Engine::TextureAsset texture) {
-                                               if (!picture || !texture) return;
-                                               Engine::Vector3 place = picture->transform->LocalPosition();
-                                               place.x = shift;
-                                               picture->transform->SetLocalPosition(place);
-                                               picture->SetSprite(Util::TextureCache::WholeSprite(texture));
-                                               picture->SetEnabled(true);
-                                               picture->gameObject->SetActive(true);
-                                           }));
+    co_await studio->SnapTextureOnLoad(modelId, Bone2DSnapshot::PosType::FACE, TextureSize::M, keep);
 }
 
 void DispWordController::ActiveCharaImage(int32_t wordIdx, bool isActive) {

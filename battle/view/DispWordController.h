@@ -75,6 +75,8 @@ public:
     void UpdateSkillIcon(int32_t wordIdx, const Chara& card);
     void UpdateCharaIcon(int32_t wordIdx, const Chara& card);
     void UpdateCharaImage(int32_t wordIdx, const Chara& card);
+    // A card's picture, which the battle keeps from then on.
+    static Engine::Routine LoadCharaImage(int32_t modelId, std::function<void(const Engine::TextureAsset&)> callback);
     void ActiveCharaImage(int32_t wordIdx, bool isActive);
     // The slot's letter flies to an enemy.
     void PlayBullet(int32_t wordIndex, int32_t enemyIndex, std::function<void()> callback);
