@@ -281,6 +281,10 @@ bool GameMultiplay::IsSame(const BattleSyncReplicationInfo& info) const {
 }
 
 Engine::Routine GameMultiplay::CheckSyncLost(BattleSyncReplicationInfo info) {
+    // All place their cards at the same time in a quiz, so the letters that these change into by chance may be drawn in
+    // another order, or not at all.
+    if (Game().BattleData->IsQuiz())
+        Util::Random::InitState(Util::Random::MultiSeed(), Util::Random::random_cnt(), info.changeCnt);
     if (IsSame(info)) co_return;
     isSyncLost = Party().LocalPlayer()->IsSyncLost = true;
     const Engine::Ref<SyncLostPopup> popup = SyncLostPopup::Create(Game().view->transform);
