@@ -120,6 +120,41 @@ TEST_F(RoadTest, AnAccountThatCannotBeStoredIsNotUsed) {
     Play(kFirstStart);
 }
 
+// Both resets of the title's menu start the game anew: the first with the same account, the second without one.
+TEST_F(RoadTest, ResetsLeadBackToTheStart) {
+    ArriveAtHome();
+    const std::string account = Context::Account();
+    Engine::Runtime::Instance().Shutdown();
+    StartClient();
+    Play(R"(scene TitleSafety
+            tap btnStart
+            scene Title
+            wait 1
+            tap btnOption
+            scene Title.Option
+            tap btnDataReset
+            scene Common.Dialog
+            tap btn_m_blue
+            scene TitleSafety)");
+    EXPECT_EQ(Context::Account(), account);
+    Play(R"(tap btnStart
+            scene Title
+            wait 1
+            tap btnOption
+            scene Title.Option
+            tap btnAccountReset
+            scene Title.AccountReset
+            tap toggleCheck
+            tap btnCommonAccountReset
+            scene Common.Dialog
+            tap btn_m_blue
+            wait 1
+            tap btn_m_brown)");
+    EXPECT_EQ(Context::Account(), "");
+    Play(kFirstStart);
+    EXPECT_NE(Context::Account(), account);
+}
+
 // A battle outlives the client, and so does its result.
 TEST_F(RoadTest, AKilledBattleGoesOnAndAWonOneIsReported) {
     constexpr const char* kStart = "scene TitleSafety\ntap btnStart\nscene Title\nwait 1\ntap btnStart";
