@@ -50,4 +50,4 @@ private:
 
 // REGISTER_DRESSING(Engine::Slider, [](Component& widget, const std::string& label) { ... })
 #define REGISTER_DRESSING(Type, ...) \
-    [[maybe_unused]] static const bool REGISTRATION_NAME(__LINE__) = ::Engine::Dressing::Register<Type>(__VA_ARGS__);
+    [[maybe_unused]] static const bool REGISTRATION_NAME(__COUNTER__) = ::Engine::Dressing::Register<Type>(__VA_ARGS__);

@@ -115,4 +115,4 @@ struct AssetLoader<TemplateOf<T>> {
 // Lets a view be made before anybody has drawn its template. Stands beside REGISTER_COMPONENT:
 // VIEW_TEMPLATE("Prefabs/Home/home_view", Ivra::Scenes::Home::View)
 #define VIEW_TEMPLATE(path, Type) \
-    [[maybe_unused]] static const bool VIEW_TEMPLATE_NAME(__LINE__) = ::Engine::Template::RegisterView(path, #Type);
+    [[maybe_unused]] static const bool VIEW_TEMPLATE_NAME(__COUNTER__) = ::Engine::Template::RegisterView(path, #Type);

@@ -58,4 +58,4 @@ private:
 // Makes a component class known by name, to templates above all. Stands in a .cpp file, in the global namespace:
 // REGISTER_COMPONENT(Ivra::Scenes::Home::View)
 #define REGISTER_COMPONENT(Type) \
-    [[maybe_unused]] static const bool REGISTRATION_NAME(__LINE__) = ::Engine::ClassRegistry::Register<Type>(#Type);
+    [[maybe_unused]] static const bool REGISTRATION_NAME(__COUNTER__) = ::Engine::ClassRegistry::Register<Type>(#Type);

@@ -159,6 +159,6 @@ private:
     namespace screen {                                                                                                \
     using namespace ::IVKT::Scene::Absent;                                                                            \
     }                                                                                                                 \
-    [[maybe_unused]] static const bool REGISTRATION_NAME(__LINE__) =                                                  \
+    [[maybe_unused]] static const bool REGISTRATION_NAME(__COUNTER__) =                                                  \
         ::IVKT::Scene::SceneRegistration<screen::Scene, screen::Control, screen::Model, screen::Result>::Add(         \
             ::Engine::ClassRegistry::DottedName(#screen));
