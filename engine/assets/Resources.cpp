@@ -57,7 +57,25 @@ struct Shelf {
 
 std::string LastPart(const std::string& path) { return path.substr(path.rfind('/') + 1); }
 
+// A table of texts that lies in the source tree in a file for each area of the game. Bundles hold it joined.
+TextAsset JoinTexts(const std::string& path) {
+    const auto folder = Files::Below(Files::ContentFolder(), "texts/" + path);
+    std::error_code none;
+    if (!folder || !std::filesystem::is_directory(*folder, none)) return nullptr;
+    Json joined = Json::object();
+    for (const auto& file : std::filesystem::directory_iterator(*folder)) {
+        const Json table = Json::parse(Files::ReadWhole(file.path()).value_or(""), nullptr, false);
+        if (table.is_object()) {
+            joined.update(table);
+        } else {
+            Log::Fault(file.path().string() + " is no table of texts");
+        }
+    }
+    return std::make_shared<const std::string>(joined.dump());
+}
+
 TextAsset ReadText(const std::string& path) {
+    if (auto joined = JoinTexts(path)) return joined;
     for (const char* ending : {"", ".json", ".txt", ".csv"}) {
         if (auto text = Resources::ReadBytes("texts/" + path + ending)) {
             return std::make_shared<const std::string>(std::move(*text));

@@ -26,10 +26,9 @@ using LoadingHandle = std::shared_ptr<const Loading<T>>;
 // What the client was delivered with, by the paths that code asks for ("Prefabs/_Common/Transition/fade"):
 //
 //   templates/<path>.json                view templates
-//   texts/<path>, .json, .txt or .csv    texts
+//   texts/<path>, .json, .txt or .csv    texts; in the source tree also a folder of JSON files, which are joined
 //   pictures/<path>.png                  pictures; a JSON file of the same name beside one may hold "border" (left,
-//   bottom,
-//                                        right, top), "pivot", "pixelsPerUnit", "isSmooth" and "sprites": parts of the
+//                                        bottom, right, top), "pivot", "pixelsPerUnit", "isSmooth" and "sprites": parts of the
 //                                        sheet by name, each with "rect" (x, y from the upper left, width, height) and
 //                                        its own border and pivot. <sheet>/<name> finds such a part.
 //

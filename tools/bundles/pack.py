@@ -7,7 +7,8 @@ OUT/Android/VERSION/ja/ then holds the manifest, ab_list.txt, and a folder of bu
 gets one of its own: another one as soon as anything has changed. Older versions are removed.
 
 A bundle is a zip archive, named after the file in it: "sword.png" holds the picture and the JSON file beside it,
-"sword.prefab" a view template, "sword.txt" a text. Files of one name in several folders share a bundle. A sound sheet
+"sword.prefab" a view template, "sword.txt" a text. The texts of the game, texts/ab, lie in a file for each of its areas
+and are packed as one. Files of one name in several folders share a bundle. A sound sheet
 is "sheet.acb"; what the client is delivered with (texts/SoundSettings.json) gets none.
 
 What the client needs before it has downloaded anything goes into the folder DELIVERED, as it is: the files that
@@ -23,6 +24,7 @@ import zipfile
 import zlib
 
 KINDS = (("texts", "*", ".txt"), ("pictures", "*.png", ".png"), ("templates", "*.json", ".prefab"))
+TEXTS = "texts/ab"
 PACKED_ALREADY = {".png", ".ogg"}
 
 
@@ -36,17 +38,33 @@ def archive(files):
     return stream.getvalue()
 
 
+def joined_texts(folder):
+    """All texts of the game in one table. A key that stands twice would hide a text."""
+    table = {}
+
+    def add(pairs):
+        for key, text in pairs:
+            if key in table:
+                raise SystemExit(f'{file}: the text "{key}" stands twice')
+            table[key] = text
+
+    for file in sorted(folder.glob("*.json")):
+        json.loads(file.read_text(encoding="utf-8"), object_pairs_hook=add)
+    return json.dumps(table, ensure_ascii=False, indent=0).encode()
+
+
 def content_bundles(content):
     """Bundles of pictures, templates and texts: the files in each, by its name."""
     bundles = {}
     for folder, pattern, ending in KINDS:
         for file in sorted((content / folder).rglob(pattern)):
-            if not file.is_file():
+            if not file.is_file() or file.parent == content / TEXTS:
                 continue
             files = bundles.setdefault(file.stem + ending, {})
             for part in dict.fromkeys((file, file.with_suffix(".json"))):
                 if part.exists():
                     files[part.relative_to(content).as_posix()] = part.read_bytes()
+    bundles["ab.txt"] = {f"{TEXTS}.json": joined_texts(content / TEXTS)}
     return bundles
 
 
