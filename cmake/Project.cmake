@@ -4,13 +4,18 @@ if(NOT CMAKE_BUILD_TYPE)
     set(CMAKE_BUILD_TYPE Debug CACHE STRING "" FORCE)
 endif()
 set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g1")
-set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1 -DNDEBUG")
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
 # Rules of the game count on plain IEEE arithmetic, the same on every machine.
 add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers -ffp-contract=off)
 
 find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
+    # What one clone has compiled serves the others, too, unless the developer has settings of his own.
+    execute_process(COMMAND ${CCACHE} --get-config base_dir OUTPUT_VARIABLE own_base_dir OUTPUT_STRIP_TRAILING_WHITESPACE)
+    if(NOT own_base_dir)
+        list(PREPEND CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1)
+    endif()
 endif()
 find_program(MOLD mold)
 if(MOLD)
@@ -26,8 +31,20 @@ endif()
 # The debug log is in all builds but the released one.
 add_compile_definitions($<$<NOT:$<CONFIG:Release>>:ZLKIT_DEBUG_LOG>)
 
+option(JOINED "Compile the sources in larger units; see Joined.cmake" OFF)
+
+# Where tests, which run at the project's root, find the sources and what was built. Who builds all of them does so in
+# fresh clones, too: there the paths are relative, so that ccache knows the tests again.
+set(TESTS_SOURCE_DIR ${CMAKE_SOURCE_DIR})
+set(TESTS_BINARY_DIR ${CMAKE_BINARY_DIR})
+if(JOINED)
+    set(TESTS_SOURCE_DIR .)
+    file(RELATIVE_PATH TESTS_BINARY_DIR ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR})
+endif()
+
 enable_testing()
 find_package(GTest REQUIRED)
+include(GoogleTest)
 find_package(benchmark REQUIRED)
 
 # project_library(name [libraries...]): every source below this folder as one library; subfolders with a CMakeLists.txt
@@ -52,15 +69,22 @@ function(project_library name)
     target_link_libraries(${name} INTERFACE "$<LINK_LIBRARY:WHOLE_ARCHIVE,${name}_objects>" ${ARGN})
 endfunction()
 
-# project_tests(name libraries...): the test program of one folder, made of every source below this folder.
+# project_tests(name [SIDE_BY_SIDE] libraries...): the test program of one folder, made of every source below this folder.
+# It runs as one process, which is quick. With SIDE_BY_SIDE each test is a process of its own, for those that take long:
+# they must share no folder and no port.
 function(project_tests name)
+    cmake_parse_arguments(PARSE_ARGV 1 tests SIDE_BY_SIDE "" "")
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
     add_executable(${name} ${sources})
-    target_link_libraries(${name} PRIVATE ${ARGN} GTest::gmock_main)
-    target_compile_definitions(${name} PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}" BINARY_DIR="${CMAKE_BINARY_DIR}")
-    # One process for all of a program: its tests share folders and ports.
-    add_test(NAME ${name} COMMAND ${name})
-    set_tests_properties(${name} PROPERTIES TIMEOUT 300)
+    target_link_libraries(${name} PRIVATE ${tests_UNPARSED_ARGUMENTS} GTest::gmock_main)
+    target_compile_definitions(${name} PRIVATE SOURCE_DIR="${TESTS_SOURCE_DIR}" BINARY_DIR="${TESTS_BINARY_DIR}")
+    if(tests_SIDE_BY_SIDE)
+        gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
+                             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300)
+    else()
+        add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        set_tests_properties(${name} PROPERTIES TIMEOUT 300)
+    endif()
 endfunction()
 
 # project_benchmark(source libraries...): one benchmark program, named after its source.

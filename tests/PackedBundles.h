@@ -12,7 +12,7 @@
 inline void InstallPackedBundles() {
     using ZLKIT::Ab::Manager;
     namespace fs = std::filesystem;
-    const fs::path version = *fs::directory_iterator(BINARY_DIR "/bundles/Android");
+    const fs::path version = *fs::directory_iterator(fs::absolute(BINARY_DIR "/bundles/Android"));
     const fs::path storage = Manager::AssetPath();
     fs::create_directories(storage);
     fs::create_directory_symlink(version / "ja/assets", storage / "assets");

@@ -58,7 +58,7 @@ protected:
         const auto folder = Folder() / ("guest" + std::to_string(guests_.size()));
         std::filesystem::create_directories(folder);
         std::ofstream(folder / "script") << kFirstStart << "wait 1\n" << script;
-        std::vector<std::string> words = {BINARY_DIR "/app/orikotoba",
+        std::vector<std::string> words = {std::filesystem::absolute(BINARY_DIR "/app/orikotoba"),
                                           "--headless",
                                           "--data",
                                           folder / "data",

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "battle/view/common/Common.h"
 #include "data/cards/BadStateType.h"
 #include "engine/object/Component.h"
 #include "engine/ui/Image.h"

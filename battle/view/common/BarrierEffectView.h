@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/view/common/Common.h"
 #include "engine/animation/Animator.h"
 #include "engine/object/Component.h"
 #include "engine/ui/Image.h"

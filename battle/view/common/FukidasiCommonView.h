@@ -3,6 +3,7 @@
 #include <string>
 
 #include "battle/enemy/Enemy.h"
+#include "battle/view/common/Common.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Text.h"
 

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "battle/view/common/Common.h"
 #include "engine/object/Component.h"
 #include "engine/ui/Text.h"
 
