@@ -99,6 +99,10 @@ void Bone2DModel::SetBlinkType(BlinkSpeed speed) {
     enableBlink = speed == BlinkSpeed::NORMAL;
 }
 
+void Bone2DModel::SetColor(const Engine::Color& color) {
+    for (Engine::Image* part : {figure.Get(), eyes.Get(), mouth.Get()}) part->SetColor(color);
+}
+
 void Bone2DModel::OnFrame() {
     constexpr float kAudible = 0.08f;
     if (enableBlink) Blink();

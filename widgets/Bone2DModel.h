@@ -36,6 +36,7 @@ public:
     void StartLipSync() { hasLipSync_ = true; }
     void StopLipSync();
     void SetBlinkType(BlinkSpeed speed);
+    void SetColor(const Engine::Color& color);
 
     // Where the portrait of a card lies in the figure's picture, as shares of it from the lower left corner.
     static Engine::Rect FaceOf(int32_t cardId);

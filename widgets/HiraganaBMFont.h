@@ -9,6 +9,8 @@ namespace Ivra::Scenes::Common {
 class HiraganaBMFont : public Engine::Component {
 public:
     void SetLetter(char16_t letter);
+    // All that an effect shows.
+    static void SetLetters(const Engine::SceneObject& effect, char16_t letter);
 
 protected:
     Engine::Ref<Engine::Text> text;

@@ -11,6 +11,7 @@
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
 #include "data/cards/CharaData.h"
+#include "framework/net/device/NativePlugin.h"
 
 namespace Ivra::Scenes::Battle {
 
@@ -45,6 +46,8 @@ Routine Player::AttackEffectRoutine(AttackerPtr ap, Attackers setCharaList, int3
 }
 
 namespace {
+
+bool HasLittleMemory() { return ZLKIT::Common::NativePlugin::Memory::TotalMemory() <= 1024 * 1024; }
 
 // Without an attacker, what asks about its words or abilities does not hold.
 bool IsActivated(const SkillAffect& affect, const AttackParam* ap) {
@@ -141,10 +144,12 @@ Routine Player::LoadSkillCutinModel(AttackerPtr ap, std::function<void(Engine::T
     using Common::Bone2DSnapshot;
     if (Bone2DSnapshot* studio = Bone2DSnapshot::GetStudioByIndex(Bone2DSnapshot::MAX_USE_CAMERA - 1)) {
         studio->InitCamera();
+        const auto frame = ap->enableSuperSkill ? Bone2DSnapshot::PosType::BONE : Bone2DSnapshot::PosType::FACE;
+        const TextureSize size = HasLittleMemory() ? TextureSize::M : TextureSize::L;
         if (Game().CheckRecommendCutinAnim()) {
-            co_await studio->TakeAMovie(modelId, Bone2DSnapshot::PosType::FACE, TextureSize::L, std::move(callback));
+            co_await studio->TakeAMovie(modelId, frame, size, std::move(callback));
         } else {
-            co_await studio->SnapTextureOnLoad(modelId, Bone2DSnapshot::PosType::FACE, TextureSize::L, std::move(callback));
+            co_await studio->SnapTextureOnLoad(modelId, frame, size, std::move(callback));
         }
     }
     WordChara& chara = SlotRow().GetWordChara(ap->wordIndex);

@@ -16,6 +16,17 @@ using Common::AbilityTypeExtension;
 using Util::ImageResourceManager;
 using Util::ItemUtil;
 
+namespace {
+
+// An ability that a draw sets off is at work.
+bool IsTriggered(const Common::CharaData& chara, const AbilityAffect& affect) {
+    const auto flag = chara.enableAbilityFlagDictionary.find(affect.id);
+    return affect.type == AbilityType::DrawTriggerEnhanceSkill && flag != chara.enableAbilityFlagDictionary.end() &&
+           flag->second;
+}
+
+}  // namespace
+
 bool CardAbilityNavi::HasChange(const Chara& chara) const {
     return chara != dispChara || (chara && chara->additionalAbility.HasAbility() != isAddedAbility);
 }
@@ -30,13 +41,17 @@ void CardAbilityNavi::SetCondition(const Chara& chara) {
 
     const Common::AbilityDatas abilities = chara->GetReleasedAbilities(Common::GetAbilityFlags::None);
     ShowIcons(abilities);
+    const bool hasTrigger = std::ranges::any_of(abilities, [&chara](const auto& ability) {
+        return std::ranges::any_of(ability->AllAffect,
+                                   [&chara](const auto& affect) { return affect && IsTriggered(*chara, *affect); });
+    });
     lines_ = 0;
     for (const AbilityTexts& line : texts) line.root->SetActive(false);
     for (const auto& ability : abilities) {
         for (size_t i = 0; i < ability->AllAffect.size(); ++i) {
             const auto& affect = ability->AllAffect[i];
             if (affect && AbilityTypeExtension::IsCountDispIcon(affect->type)) {
-                AddLine(ChangeText(*chara, *ability), ItemUtil::GetAbilityIconPath(ability->IconName(i)));
+                AddLine(ChangeText(*chara, *ability), ItemUtil::GetAbilityIconPath(ability->IconName(i, false, hasTrigger)));
             }
         }
     }
@@ -103,8 +118,7 @@ std::string CardAbilityNavi::ChangeText(const Common::CharaData& chara, const Co
         }
         if (affect->type == AbilityType::Inpure) text = count(std::min(chara.inpureSkillCount, kImpureUses), kImpureUses);
         if (affect->type == AbilityType::DrawTriggerEnhanceSkill) {
-            const auto flag = chara.enableAbilityFlagDictionary.find(affect->id);
-            text = flag != chara.enableAbilityFlagDictionary.end() && flag->second ? "発動中" : "未発動";
+            text = IsTriggered(chara, *affect) ? "発動中" : "未発動";
         }
     }
     return text;

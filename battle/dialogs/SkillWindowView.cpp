@@ -151,7 +151,14 @@ void SkillWindowView::SetAbilities() {
         ShowAbilityIcon(*row.icon, *ability);
         row.name->SetText(ability->name);
         row.text->SetText(ability->text);
-        row.valid->SetActive(IsAbilityValid(*ability));
+        // A card that can still evolve has yet to learn all but the first.
+        using Evolve = Common::CardData::EvolveStatus;
+        const Evolve evolution = charaData->param->evolveStatus();
+        const bool isLearned = i == 0 || evolution == Evolve::ALREADY_EVOLVED || evolution == Evolve::UNAVAILABLE;
+        for (Engine::Graphic* part : std::initializer_list<Engine::Graphic*>{row.icon, row.name, row.text}) {
+            part->SetAlpha(isLearned ? 1 : 0.4f);
+        }
+        row.valid->SetActive(isLearned && IsAbilityValid(*ability));
     }
 }
 

@@ -71,7 +71,7 @@ protected:
     std::array<Engine::Ref<Engine::Image>, 3> amuletIcons;
     Engine::Ref<Engine::SceneObject> mutationAnimObject;
     Engine::OptionalRef<IVKT::Scene::UI::Wall> wall;
-    std::array<Engine::Ref<CardAbilityNavi>, 4> abilityNavies;  // by the place in the hand
+    std::array<Engine::Ref<CardAbilityNavi>, 5> abilityNavies;  // by the place in the hand, the assist card's last
 
 public:
     RECORD(SkillWindowView, charaIconPos, txtName, txtHp, txtAtk, groupNames, rootHp, skillView, abilityParts,

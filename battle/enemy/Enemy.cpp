@@ -174,7 +174,9 @@ void Enemy::SetReplicationInfo(const Battle::HitPoint& newHp, bool alive, const 
     }
     for (const Common::BuffStatus& buff : buffStatus) {
         buffs.AddBuff(buff.category, buff.value, buff.turn, 0, buff.range, buff.count, buff.subCategory);
-        Enemies().UpdateBuffIcon(enemyIndex, buff.category, true, true);
+    }
+    for (int32_t i = 0; i < static_cast<int32_t>(BuffCategory::CategoryNum); ++i) {
+        Enemies().UpdateBuffIcon(enemyIndex, static_cast<BuffCategory>(i), true, true);
     }
 }
 

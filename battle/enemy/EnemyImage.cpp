@@ -13,7 +13,31 @@ void EnemyImage::OnCreate() {
     for (const char* trigger : {"attack", "heal", "revive", "damage_flash", "revive_flash", "normal_kill", "boss_kill", "appear", "unfocus"}) {
         Engine::Animator::SetMissingEvents(trigger, {0});
     }
-    animationEvent->onEvent = [this](int32_t) { OnAnimationEnd(); };
+    animationEvent->onEvent = [this](int32_t id) { OnAnimationEvt(static_cast<AnimationType>(id)); };
+}
+
+void EnemyImage::SetModel(Common::Bone2DModel& model) {
+    bone2dModel = &model;
+    model.Place(spriteRenderer->transform, spriteRenderer->transform->Size().y);
+}
+
+// The animations colour the still picture.
+void EnemyImage::OnFrame() {
+    if (bone2dModel) bone2dModel->SetColor(spriteRenderer->GetColor());
+}
+
+void EnemyImage::Blink(bool isOn) {
+    using Speed = Common::Bone2DModel::BlinkSpeed;
+    if (bone2dModel) bone2dModel->SetBlinkType(isOn ? Speed::NORMAL : Speed::NONE);
+}
+
+// A figure that leaps ahead holds its pose until it is back.
+void EnemyImage::OnAnimationEvt(AnimationType type) {
+    if (type == AnimationType::Nothing) {
+        OnAnimationEnd();
+    } else if (bone2dModel) {
+        bone2dModel->Pause(type == AnimationType::Ahead);
+    }
 }
 
 Enemy* EnemyImage::GetOwner() const { return GameManager::Instance()->enemyManager->GetEnemyByIndex(enemyIndex); }
@@ -32,7 +56,24 @@ void EnemyImage::OnAnimationEnd() {
     if (currentType == AnimationType::Attack && owner && owner->BarrierUnit) owner->BarrierUnit->Show();
 }
 
+void EnemyImage::PlayKilled(bool isBoss) {
+    Blink(false);
+    PlayAnimation(isBoss ? "boss_kill" : "normal_kill", AnimationType::Killed);
+}
+
+void EnemyImage::PlayRevived() {
+    Blink(true);
+    if (bone2dModel) bone2dModel->Pause(false);
+    PlayAnimation("revive_flash", AnimationType::Revived);
+}
+
+void EnemyImage::PlayUnfocus() {
+    Blink(true);
+    PlayAnimation("unfocus", AnimationType::Unfocus);
+}
+
 void EnemyImage::PlayFocus() {
+    Blink(true);
     PlayAnimation("returnunfocus", AnimationType::Focus);
     isAnimation = false;
 }

@@ -7,12 +7,14 @@
 #include "engine/object/Component.h"
 #include "engine/ui/Image.h"
 #include "framework/ui/widgets/EventReceiver.h"
+#include "widgets/Bone2DModel.h"
 
 namespace Ivra::Scenes::Battle {
 
 class Enemy;
 
-// An enemy's picture on the stage and how it moves. Its barrier makes way while it attacks.
+// An enemy's picture on the stage and how it moves: a living figure, or a still one if the player prefers. Its barrier
+// makes way while it attacks.
 class EnemyImage : public Engine::Component {
 public:
     enum class AnimationType : int32_t {
@@ -20,7 +22,10 @@ public:
     };
 
     Engine::Ref<Engine::Image> spriteRenderer;
+    // Stands in the picture's place where enemies move; absent otherwise.
+    Engine::Ref<Common::Bone2DModel> bone2dModel;
 
+    void SetModel(Common::Bone2DModel& model);
     void SetEnemyIndex(int32_t index) { enemyIndex = index; }
     bool IsAnimatoin() const { return isAnimation; }
     // For a battle that is brought back in step with the others.
@@ -30,13 +35,14 @@ public:
     void PlaySkill(Common::SkillCategory category, int32_t pos);
     void PlayDamaged() { PlayAnimation("damage_flash", AnimationType::Damaged); }
     void PlayAppear() { PlayAnimation("appear", AnimationType::Appear); }
-    void PlayKilled(bool isBoss) { PlayAnimation(isBoss ? "boss_kill" : "normal_kill", AnimationType::Killed); }
-    void PlayRevived() { PlayAnimation("revive_flash", AnimationType::Revived); }
-    void PlayUnfocus() { PlayAnimation("unfocus", AnimationType::Unfocus); }
+    void PlayKilled(bool isBoss);
+    void PlayRevived();
+    void PlayUnfocus();
     void PlayFocus();
 
 protected:
     void OnCreate() override;
+    void OnFrame() override;
     void OnDisable() override { isAnimation = false; }
 
     Engine::Ref<Engine::Animator> enemyImageAnimator;
@@ -47,7 +53,9 @@ public:
 
 private:
     void PlayAnimation(const char* stateName, AnimationType type);
+    void OnAnimationEvt(AnimationType type);
     void OnAnimationEnd();
+    void Blink(bool isOn);
     Enemy* GetOwner() const;
 
     int32_t enemyIndex = -1;

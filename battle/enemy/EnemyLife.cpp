@@ -176,9 +176,11 @@ Routine Enemy::ShowMessage(std::vector<std::string> messages) {
             balloon = Battle::Common::FukidasiCommonView::Create(UI()->FukidasiPosition(), SeekTalkPos(Enemies().EnemyNum(), enemyIndex));
         }
         if (balloon) balloon->SetMessage(line);
+        if (image && image->bone2dModel) image->bone2dModel->PlayTalk(true);
         co_await Seconds{1};
     }
     IsSpeaking = false;
+    if (image && image->bone2dModel) image->bone2dModel->PlayTalk(false);
     if (balloon) balloon->Close();
 }
 

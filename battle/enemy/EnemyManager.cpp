@@ -118,6 +118,14 @@ Routine EnemyManager::SetEnemy(int32_t index, EnemyData data) {
 
 Routine EnemyManager::SetPicture(Enemy& enemy, int32_t cardId) {
     const Engine::Ref<EnemyImage> image = enemy.image;
+    if (Game().CheckRecommendEnemyAnim()) {
+        Engine::Ref<Common::Bone2DModel> model;
+        const Common::Bone2DModel::Loaded take = [&model](Common::Bone2DModel* loaded) { model = loaded; };
+        co_await Common::Bone2DModel::LoadFromAssetBundle(cardId, take);
+        if (model && image) image->SetModel(*model);
+        else if (model) model->Delete();
+        if (model) co_return;
+    }
     const auto loading = Engine::Resources::LoadTextureAsync("chara/" + std::to_string(cardId));
     while (!loading->isDone) co_await NextFrame{};
     if (!image || !loading->result) co_return;
@@ -236,7 +244,7 @@ void EnemyManager::SetTargetReplicationInfo(const EnemyReplicationTargetInfo& in
 
 EnemyReplicationHpInfo EnemyManager::CreateHitPointReplicationInfo() const {
     EnemyReplicationHpInfo info;
-    for (const Enemy* enemy : allEnemies) info.eInfos.push_back(enemy->CreateReplicationInfo());
+    for (const Enemy* enemy : allEnemies) info.eInfos.Add(enemy->CreateReplicationInfo());
     return info;
 }
 

@@ -164,6 +164,8 @@ public:
 
     // How the enemies stand among the other pictures.
     void ActiveSkillEffectOverUI(bool active);
+    // During cut-ins the living figures hold still.
+    void PauseEnemyAnime(bool pause) const;
     void SetForeground(int32_t index) { MoveToLayer(index, true); }
     void SetBackground(int32_t index) { MoveToLayer(index, false); }
     Engine::Transform* GetForegroundParentGobj(int32_t index) const;

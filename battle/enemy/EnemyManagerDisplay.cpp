@@ -219,9 +219,16 @@ Engine::Transform* EnemyManager::GetBackgroundParentGobj(int32_t index) const {
     return UiView().BackGround()->enemyUIGo;
 }
 
-// On the stage the enemies are behind everything, so what comes to the front is the plate.
+void EnemyManager::PauseEnemyAnime(bool pause) const {
+    for (const Enemy* enemy : aliveEnemies) {
+        if (enemy->image && enemy->image->bone2dModel) enemy->image->bone2dModel->Pause(pause);
+    }
+}
+
+// On the stage the enemies are behind everything: one comes before the others, and its plate to the front of all.
 void EnemyManager::MoveToLayer(int32_t index, bool isForeground) {
     if (isForeground) {
+        if (const Enemy* enemy = GetEnemyByIndex(index)) enemy->transform->Parent()->SetAsLastSibling();
         UiView().SetEnemyUIForeground(index);
     } else {
         UiView().SetEnemyUINormalNode(index);

@@ -121,7 +121,7 @@ Routine Enemy::SingleDamageProc(Attackers setPlayerList, Affect sa) {
 Routine Enemy::RandomDamageProc(Attackers setPlayerList, Affect sa) {
     const int32_t hits = sa->count < sa->count_max ? Random::RangeInclusive(sa->count, sa->count_max) : sa->count_max;
     Reply effects;
-    for (int32_t i = 0; i < hits && !IsDie(); ++i) {
+    for (int32_t i = 0; i < hits; ++i) {
         const AttackerPtr target = GetTargetAttacker(setPlayerList);
         if (!AttackParam::IsNotNullAttackChara(target)) co_return;
         DamageParam dp = Blow(*this, target, *sa);
@@ -131,6 +131,7 @@ Routine Enemy::RandomDamageProc(Attackers setPlayerList, Affect sa) {
         PlayDamage(target, sa, dp, hit.Callback(), effects.Callback(), true);
         co_await hit.Wait();
         co_await CounterFromPlayer(target, setPlayerList);
+        if (IsDie()) break;
     }
     if (!IsDie()) co_await effects.Wait();
 }
@@ -203,8 +204,11 @@ Routine Enemy::ProcSelfBomb(Attackers attackerList) {
     DamageParam own;
     own.damage = hp.MaxHp();
     StartRoutine(Enemies().PlayDamage(attackerList.front(), false, enemyIndex, own, {}));
+    // It is dead when it strikes: nobody strikes back, and one hit is all.
+    isAlive = hp.Hp() > 0;
     co_await ProcDamage(std::move(attackerList), main, 0);
     ResetCoolTime();
+    isAlive = true;
     co_await Killed({});
 }
 

@@ -12,6 +12,7 @@
 #include "battle/enemy/EnemyBarrierController.h"
 #include "battle/enemy/EnemyBarrierUnit.h"
 #include "battle/enemy/EnemyThought.h"
+#include "battle/flow/Control.h"
 #include "battle/gimmick/BombGimmickController.h"
 #include "battle/gimmick/WordGimmickUnit.h"
 #include "battle/hand/Word.h"
@@ -86,6 +87,7 @@ void BattleSnapshot::Describe(Util::ResumeData& snapshot) {
     DescribeEnemies(snapshot);
     DescribeSlots(snapshot);
     DescribeMissions(snapshot);
+    DescribeQuiz(snapshot);
     snapshot.bgmName = BgmPlayer::CurrentBgmName();
 }
 
@@ -133,6 +135,7 @@ void BattleSnapshot::DescribeCards(Util::ResumeData& snapshot) {
     for (const auto& card : deck.AllCards()) PlayerDeck::SetCharaResumeData(snapshot.cards.emplace_back(), *card);
     for (const auto& card : deck.TokenCards) PlayerDeck::SetCharaResumeData(snapshot.tokenCards.emplace_back(), *card);
     snapshot.cards.insert(snapshot.cards.end(), snapshot.tokenCards.begin(), snapshot.tokenCards.end());
+    deck.DescribePiles(snapshot);
     if (deck.WaitCards.size() < CardManager::SingleHands) return;
     for (int32_t i = 0; i < CardManager::SingleHands; ++i) {
         snapshot.waitCards.push_back(deck.WaitCards[i]->param->baseId());
@@ -194,6 +197,16 @@ void BattleSnapshot::DescribeMissions(Util::ResumeData& snapshot) {
     set(MissionType::NO_CONTINUE_CLEAR, game.IsNoContinue);
     set(MissionType::N_SPECIFIC_WORD_CLEAR, game.SpecificWordCount);
     set(MissionType::N_THEME_WORD_CLEAR, game.ThemeCount);
+}
+
+void BattleSnapshot::DescribeQuiz(Util::ResumeData& snapshot) {
+    const auto& quiz = Game().BattleData->quizData;
+    if (!quiz) return;
+    snapshot.waveQuizIndex = Control::waveQuizIndex;
+    snapshot.quizIndex = Control::quizIndex;
+    Split(quiz->CorrectAnswerRate, snapshot.quizIds, snapshot.quizResults);
+    snapshot.quizCorrectAnsweredNum = quiz->QuizCorrectAnsweredNum;
+    snapshot.quizCorrectRewardNum = quiz->QuizCorrectRewardNum;
 }
 
 }  // namespace Ivra::Scenes::Battle

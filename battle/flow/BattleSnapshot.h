@@ -18,6 +18,7 @@ private:
     static void DescribeEnemies(Util::ResumeData& snapshot);
     static void DescribeSlots(Util::ResumeData& snapshot);
     static void DescribeMissions(Util::ResumeData& snapshot);
+    static void DescribeQuiz(Util::ResumeData& snapshot);
 };
 
 }  // namespace Ivra::Scenes::Battle

@@ -85,6 +85,8 @@ public:
 
     static inline int32_t ActivePlayerIdx = 0;  // whose turn it is
     static inline int32_t ActiveCount = 0;      // cards placed in this turn
+    static inline int32_t waveQuizIndex = 0;    // questions asked in the wave, and in the battle
+    static inline int32_t quizIndex = 0;
     static inline bool isGhost = false;         // this device may only suggest placements now
 
     Control();
@@ -224,6 +226,7 @@ private:
     Engine::Routine ResumeSetWords();
     void ResumeDungeon();
     void ResumeMission();
+    void ResumeQuiz();
 
     // Waves.
     void WaveStart_Init();
@@ -488,14 +491,13 @@ private:
     std::unique_ptr<ZLKIT::Common::Mode> mode_;
     Util::IDataRepository* repository = nullptr;
     bool isBoot_ = true;
+    bool isSet_ = false;  // the views are there and wired
     int32_t phaseStep_ = start;
     uint32_t stateEntry_ = 0;        // counts the entries of states, see Phase
     State nextState_ = State::None;  // what follows BattleStart and BattleRestart
     int32_t RestartWave = 0;         // of the snapshot; 0 for a fresh battle
 
     int32_t waveIndex_ = 0;     // counted from 0
-    int32_t waveQuizIndex = 0;  // questions asked in the wave, and in the battle
-    int32_t quizIndex = 0;
 
     Attackers setPlayerList;     // the cards placed in this turn, by their place in the hand
     Attackers attackPlayerList;  // the same in the order in which they attack
@@ -509,6 +511,7 @@ private:
     bool isTurnOpened_ = false;                 // what comes before a turn's first card is done
     bool isAllEnemyKilled = false;              // by equipment, while cards were being placed
     bool hasBgmPlayed_ = false;                 // the music of a live battle
+    double silentSince_ = -1;                   // when it was first missed
     bool isFieldCheck = false;                  // the next turn brings the shown field in line with the real one
     bool isExecutedEntryCardBadStatus = false;  // burning has struck for this placement
     int32_t _localPlayerLeftAloneCount = 0;     // turns in a row in which the player let the time run out

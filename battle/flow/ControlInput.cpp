@@ -201,7 +201,7 @@ Engine::Routine Control::DrawNextCard(Engine::Ref<Battle::Player> player) {
     if (UiView().NowLookingTabNum() == player->orderIndex) {
         co_await player->Deck().EntryCard(usedWordIdList);
     } else {
-        player->Deck().CheckDrawAbility();
+        co_await player->Deck().CheckDrawAbility();
         SaveSnapshot(GetState(State::Player));
     }
     game.cardManager->ResetCollision(true, false);

@@ -16,9 +16,16 @@
 #include "data/cards/BgSetData.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "data/store/IDataRepository.h"
+#include "engine/frame/Time.h"
 #include "framework/net/json/Records.h"
 
 namespace Ivra::Scenes::Battle {
+
+namespace {
+
+constexpr double kSilentSeconds = 90;
+
+}  // namespace
 
 void Control::TurnStartLive_Init() { TurnStart_Init(); }
 void Control::TurnStartLive_Proc() { TurnStart_Proc(); }
@@ -29,6 +36,7 @@ void Control::PlayerLive_Init() {
     Enemies().EnableChangeTarget = false;
     UiView().ActivePlayerWindow(true);
     CheckDisconnectAction();
+    isTurnOpened_ = false;
     turnPlaces_ = OpenSlots() + ActiveCount;
     BeginState();
 }
@@ -88,12 +96,14 @@ void Control::TurnEndLive_Term() {
     AdvanceActivePlayer();
 }
 
-// Only music that has played can end.
+// Only music that has played can end. Where none comes, the battle ends after the time of a short piece.
 bool Control::IsEndBgm() {
     const bool isPlaying =
         BgmPlayer::IsPlaying() && BgmPlayer::CurrentBgmName() == GetBossBgmName(repository->GetBgSetData().get());
     hasBgmPlayed_ |= isPlaying;
-    return hasBgmPlayed_ && !isPlaying;
+    if (hasBgmPlayed_) return !isPlaying;
+    if (silentSince_ < 0) silentSince_ = Engine::Time::UnscaledNow();
+    return Engine::Time::UnscaledNow() - silentSince_ > kSilentSeconds;
 }
 
 bool Control::IsEndBgmPlayers() const {

@@ -13,6 +13,7 @@
 #include "battle/damage/FieldUtil.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
+#include "battle/dialogs/QuizUtil.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/flow/BattleServices.h"
 #include "battle/flow/Control.h"
@@ -100,6 +101,7 @@ Engine::Routine Control::ProcBattleRestart() {
     restore(saved.attackRaceCounter, game.AbilityController->AttackRaceCounter);
     UiView().OnClickPlayerInfo(party.LocalPlayerIndex(), true, false, false);
     deck.DeckMissionClearCheck();
+    if (battle->IsQuiz()) ResumeQuiz();
 
     if (waveIndex_ >= game.WaveNum) {  // all that was left to do was to report the victory
         game.IsWin = true;
@@ -260,6 +262,20 @@ void Control::ResumeMission() {
     game.IsThemeClear |= battle.MoreMissionClear(MissionType::N_THEME_WORD_CLEAR, game.ThemeCount);
 }
 
+void Control::ResumeQuiz() {
+    const Util::ResumeData& saved = repository->resumeData().data;
+    Common::QuizData& quiz = *Game().BattleData->quizData;
+    waveQuizIndex = saved.waveQuizIndex;
+    quizIndex = saved.quizIndex;
+    for (size_t i = 0; i < std::min(saved.quizIds.size(), saved.quizResults.size()); ++i) {
+        quiz.CorrectAnswerRate.emplace_back(saved.quizIds[i], saved.quizResults[i]);
+    }
+    quiz.QuizCorrectAnsweredNum = saved.quizCorrectAnsweredNum;
+    quiz.QuizCorrectRewardNum = saved.quizCorrectRewardNum;
+    quiz.SetCurrentQuiz(Quiz::QuizUtil::GetQuiz(waveIndex_, waveQuizIndex - 1));
+    view_->foreView->BattleHeaderUIView->SetQuizProgress(quizIndex);
+}
+
 // The pictures of the cards that had been placed, so that all show at once.
 Engine::Routine Control::LoadCharacter() {
     const PlayerDeck& deck = Party().LocalPlayer()->Deck();
@@ -277,7 +293,7 @@ Engine::Routine Control::LoadCharacter() {
 Engine::Routine Control::ResumeSetWords() {
     ActiveCount = 0;
     co_await LoadCharacter();
-    PlayerDeck& deck = Party().LocalPlayer()->Deck();
+    const PlayerDeck& deck = Party().LocalPlayer()->Deck();
     const auto words = Game().Words();
     const std::vector<Util::CharaResumeData> cards = repository->resumeData().data.cards;
     for (const Util::CharaResumeData& saved : cards) {
@@ -287,12 +303,6 @@ Engine::Routine Control::ResumeSetWords() {
         if (!card) card = deck.GetTokenCardFromTokenId(saved.id);
         if (!card) continue;
         card->Change(Kana(saved.kana, saved.element));
-        if (!card->IsTokenChara()) {
-            deck.UsedCards.push_back(card);
-            const auto isSame = [&saved](const auto& other) { return other && other->param->baseId() == saved.id; };
-            const auto waiting = std::ranges::find_if(deck.WaitCards, isSame);
-            if (waiting != deck.WaitCards.end()) deck.WaitCards.erase(waiting);
-        }
         Word& word = *words[saved.word_idx];
         Party().orderIndex = ActiveCount;
         SlotRow().SetResumedCard(card, word, Kana(card->Kana.Id(), card->Kana.Option(), saved.element), ActiveCount);
@@ -301,10 +311,6 @@ Engine::Routine Control::ResumeSetWords() {
         Party().OnSetCard(-1, word.index, card, word);
         word.UpdateBuffVisualAll(true, true);
         ++ActiveCount;
-    }
-    if (deck.UsedCards.size() >= static_cast<size_t>(CardManager::SingleHands)) {
-        std::ranges::move(deck.UsedCards, std::back_inserter(deck.GraveyardCards));
-        deck.UsedCards.clear();
     }
 }
 

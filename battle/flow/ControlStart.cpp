@@ -82,7 +82,7 @@ public:
 void Control::BattleStart_Init() {
     SePlayer::SetVolume(0, 0);
     repository->selectedBattleData->SetCollectWord(nullptr);
-    ActivePlayerIdx = 0;
+    ActivePlayerIdx = waveQuizIndex = quizIndex = 0;
     BeginState();
 }
 
@@ -248,6 +248,7 @@ void Control::ProcBattleStartSetting() {
     const bool hasEquipment = IsDisplayEquipButton();
     ui.EquipActivateButton->gameObject->SetActive(hasEquipment);
     if (hasEquipment) ui.EquipActivateButton->Initialize([this] { OnClickEquipActivateButton(); });
+    isSet_ = true;
     phaseStep_ = 2;
 }
 

@@ -28,8 +28,8 @@ constexpr double kAnswerSeconds = 10;
 
 Engine::Routine Control::StartSync(Point point, std::function<SyncMessage()> describe, float hostDelay) {
     GameManager& game = Game();
-    if (!game.isMultiplay) co_return;
     Party().LocalPlayer()->MultiSyncIndex = static_cast<int32_t>(point);
+    if (!game.isMultiplay) co_return;
     const bool isHost = game.isMasterClient;
     if (isHost && hostDelay > 0) co_await Engine::Seconds{hostDelay};
     SyncMessage message = isHost ? describe() : SyncMessage();
@@ -146,7 +146,7 @@ Engine::Routine Control::WaitOnSetCardMultiplay(std::shared_ptr<SelectedCardRepl
     // Nobody's turn ends here, so nobody else deals him the next card.
     player->Deck().NextCard();
     player->Deck().ShuffleCard(false);
-    player->Deck().CheckDrawAbility();
+    co_await player->Deck().CheckDrawAbility();
 }
 
 }  // namespace Ivra::Scenes::Battle

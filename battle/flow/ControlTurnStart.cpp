@@ -44,7 +44,7 @@ Engine::Routine Control::ProcTurnStart() {
     const Phase phase(*this);
     GameManager& game = Game();
     PlayerManager& party = Party();
-    if (game.isMultiplay) game.SetAuto(false);
+    if (!game.isSoloDeck) game.SetAuto(false);  // also when the room is gone
 
     if (Enemies().AliveEnemyNum() > 0) {
         const bool isLive = game.BattleData->IsLive();

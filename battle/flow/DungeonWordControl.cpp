@@ -69,7 +69,7 @@ void DungeonWordControl::SelectDungeonWords(int32_t dungeonWordsId, const Rows& 
 
 bool DungeonWordControl::IsSwitchDungeonWord(const Common::DungeonWordsData& row, bool hasGimmick) const {
     if (hasGimmick && !row.master->force_switch_gimmicks) return false;
-    return WordTurnCount == row.master->turn;
+    return WordTurnCount >= row.master->turn;  // an earlier group may serve again with its turns used up
 }
 
 void DungeonWordControl::SetDungeonParameter(const std::vector<std::string>& words, int32_t dungeonWordsId) {

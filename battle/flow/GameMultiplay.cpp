@@ -78,6 +78,7 @@ Engine::Routine GameMultiplay::StartSync(SyncMessage message) {
     const bool isHost = Game().isMasterClient;
     const double start = Engine::Time::Now();
     isSyncLost = false;
+    Party().ClearReadyAll();  // a member may have answered the last point twice
     for (Player* player : Party().Players()) {
         if (!player->IsDisconnected) player->IsSyncLost = false;
     }
@@ -261,7 +262,7 @@ bool GameMultiplay::IsSame(const BattleSyncReplicationInfo& info) const {
     compare("ChangeCount", own.changeCnt, info.changeCnt);
     if (info.pInfo) compare("PInfo", pointsOf(own.pInfo->hp), pointsOf(info.pInfo->hp));
     if (info.eInfo) {
-        for (const EnemyReplicationInfo& there : info.eInfo->eInfos) {
+        for (const EnemyReplicationInfo& there : info.eInfo->eInfos.Items()) {
             const Enemy* enemy = Enemies().GetEnemyByIndex(there.enemyIndex);
             if (!enemy) continue;
             compare("EInfo", std::pair(enemy->Hp().Hp(), enemy->Hp().MaxHp()), std::pair(there.hp.Hp(), there.hp.MaxHp()));
@@ -270,8 +271,8 @@ bool GameMultiplay::IsSame(const BattleSyncReplicationInfo& info) const {
     // In a quiz without a fight each device only draws its own player's cards.
     const auto& battle = *Game().BattleData;
     if (!info.decksInfo || (battle.IsQuiz() && battle.QuizType == QuizQuestType::Normal)) return isSame;
-    const auto& here = own.decksInfo->hands;
-    const auto& there = info.decksInfo->hands;
+    const auto here = own.decksInfo->hands.Items();
+    const auto there = info.decksInfo->hands.Items();
     for (size_t i = 0; i < std::min(here.size(), there.size()); ++i) {
         for (size_t slot = 0; slot < std::min(here[i].size(), there[i].size()); ++slot) {
             compare("HandInfo", here[i][slot].id, there[i][slot].id);
@@ -303,7 +304,7 @@ void GameMultiplay::Repair(const BattleSyncReplicationInfo& info) {
         Party().UpdateHpBar();
     }
     if (info.eInfo) {
-        for (const EnemyReplicationInfo& there : info.eInfo->eInfos) {
+        for (const EnemyReplicationInfo& there : info.eInfo->eInfos.Items()) {
             Enemy* enemy = Enemies().GetEnemyByIndex(there.enemyIndex);
             if (!enemy) continue;
             const bool wasAlive = enemy->IsAlive();

@@ -188,6 +188,13 @@ void BuffBlockGimmickController::OnPlayerAttackHit(Enemy& enemy) {
     }
 }
 
+void BuffBlockGimmickController::RemoveFrom(const Word& word) {
+    if (!word.gimmickUnit) return;
+    PlayBuffRelease();
+    BreakBlockGimmickController::RemoveFrom(word);
+    if (units.empty()) PlayBuffCrash();
+}
+
 void BuffBlockGimmickController::InitControllerData() {
     for (size_t i = 0; i < units.size(); ++i) PlayBuffRelease();
     BreakBlockGimmickController::InitControllerData();

@@ -67,6 +67,7 @@ public:
     void OnPlayerAttackHit(Enemy& enemy) override;
     void OnEnemyRevived(Enemy& enemy) override;
     void InitControllerData() override;
+    void RemoveFrom(const Word& word) override;
 
 protected:
     virtual Common::BuffCategory GetBuffCategory() const = 0;

@@ -2,6 +2,7 @@
 
 #include "battle/damage/Surroundings.h"
 #include "battle/gimmick/BlockGimmickDamageUnit.h"
+#include "battle/gimmick/WordGimmickUnit.h"
 #include "battle/hand/Word.h"
 #include "data/cards/BattleData.h"
 #include "data/store/IDataRepository.h"
@@ -64,6 +65,11 @@ Routine MosaicGimmickController::LayPattern(int32_t patternIndex) {
     const auto words = Game().Words();
     for (int32_t slot = 0; hidden.empty() && slot < Game().wordManager->wordLength; ++slot) {
         if (words[slot]->status == Status::Block) hidden.push_back(slot);
+    }
+    // Nothing else can lie below a mosaic.
+    for (const int32_t slot : hidden) {
+        if (!words[slot]->gimmickUnit) continue;
+        static_cast<SlotGimmickController*>(words[slot]->gimmickUnit->Controller())->RemoveFrom(*words[slot]);
     }
     const std::vector<int32_t> places = TakeSlots(hidden, static_cast<int32_t>(hidden.size()));
     co_await ShootBulletsToUnitPlaces(places);

@@ -131,7 +131,7 @@ std::vector<Word*> BlockGimmickController::GetBothSideWords(int32_t unitWordInde
     std::vector<Word*> sides;
     const auto words = Game().Words();
     for (const int32_t side : {unitWordIndex - 1, unitWordIndex + 1}) {
-        if (side >= 0 && side < std::ssize(words) && words[side]->IsEntry()) sides.push_back(words[side]);
+        if (side >= 0 && side < Game().wordManager->wordLength && words[side]->IsEntry()) sides.push_back(words[side]);
     }
     return sides;
 }

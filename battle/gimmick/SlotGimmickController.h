@@ -19,7 +19,7 @@ public:
     Engine::Routine OnBattleResume() override;
     void RemoveAllUnits() override;
     // Gives up one slot.
-    void RemoveFrom(const Word& word);
+    virtual void RemoveFrom(const Word& word);
 
 protected:
     using Status = LetterSlot::Status;

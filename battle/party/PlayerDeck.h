@@ -16,6 +16,7 @@ class DeckData;
 }  // namespace Ivra::Scenes::Common
 namespace Ivra::Util {
 struct CharaResumeData;
+struct ResumeData;
 }
 
 namespace Ivra::Scenes::Battle {
@@ -126,7 +127,7 @@ public:
 
     // A card was drawn: its abilities take effect, and the hand shows it. Without a display, only the abilities do.
     Engine::Routine EntryCard(UsedWords usedWordIdList);
-    void CheckDrawAbility();
+    Engine::Routine CheckDrawAbility();
     Engine::Routine HealDebilitation();
     // Shows the first hand, or the slot of the last card alone.
     Engine::Routine SetupCanvas();
@@ -138,6 +139,8 @@ public:
     // The deck's card, or token, that a record is about: by its id, or by that of the card that it has turned into.
     CharaPtr FindResumedCard(int32_t id) const;
     void RestartNextCard();
+    void DescribePiles(Util::ResumeData& snapshot) const;
+    void RestartPiles();
     Engine::Routine RestartSetupCanvas();
 
 private:

@@ -154,12 +154,12 @@ Routine PlayerDeck::EntryCard(UsedWords usedWordIdList) {
     LastPosIndex = -1;
 }
 
-void PlayerDeck::CheckDrawAbility() {
-    if (LastPosIndex < 0) return;
+Routine PlayerDeck::CheckDrawAbility() {
+    if (LastPosIndex < 0) co_return;
     const CharaPtr card = GetCardByIndex(LastPosIndex);
     if (card && HaveCardsAbilities()) {
         const Drawn drawn = ApplyDrawAbilities(*card);
-        if (drawn.isHealDebilitation) owner_->StartRoutine(HealDebilitation());
+        if (drawn.isHealDebilitation) co_await HealDebilitation();
         Game().AbilityController->DrawHpRecovery(drawn.heal);
     }
     LastPosIndex = -1;

@@ -34,11 +34,20 @@ template <class Key, class Value, class Stored>
 void WriteMap(const std::map<Key, Value>& map, std::vector<int32_t>& keys, std::vector<Stored>& values) {
     for (const auto& [key, value] : map) {
         keys.push_back(key);
-        values.push_back(value);
+        values.push_back({value});
     }
 }
 
 Kana LetterOf(const Util::CharaResumeData& record) { return Kana(record.kana, record.element); }
+
+// Where the card lies on the letter row, or nullptr.
+const Word* SlotOf(const CharaData& chara) {
+    const auto words = Game().Words();
+    const auto slot = std::ranges::find_if(words, [&chara](const Word* word) {
+        return word && word->Attacker() && word->Attacker()->charaData.get() == &chara;
+    });
+    return slot == words.end() ? nullptr : *slot;
+}
 
 void ResumeMetamorphosis(CharaData& card) {
     const auto affects = card.GetReleasedAbilityAffects(AbilityType::Metamorphose, GetAbilityFlags::None);
@@ -85,8 +94,9 @@ void PlayerDeck::SetCharaResumeData(Util::CharaResumeData& record, const CharaDa
     record.comboCount = chara.ComboCount;
     record.inpureSkillCount = chara.inpureSkillCount;
     record.leader_ability_count = chara.leaderAbilityCount;
-    std::ranges::copy_if(chara.buffList.status(), std::back_inserter(record.buffStatus), [](const auto& buff) {
-        return buff.category != Common::BuffCategory::SpecGimmick;  // what lies on the slots gives it anew
+    // A slot gives its buff again to the next card, but not to the one that has taken it.
+    std::ranges::copy_if(chara.buffList.status(), std::back_inserter(record.buffStatus), [&chara](const auto& buff) {
+        return buff.category != Common::BuffCategory::SpecGimmick || SlotOf(chara);
     });
     for (const BadStateType state : chara.BadStatus.BadStateTypeOrderList) {
         const auto index = static_cast<size_t>(state);
@@ -103,8 +113,7 @@ void PlayerDeck::SetCharaResumeData(Util::CharaResumeData& record, const CharaDa
     for (const auto& added : chara.additionalAbility.AbilityDataList())
         record.additionalAbilityIds.push_back(added->id);
 
-    for (const Word* word : Game().Words()) {
-        if (!word || !word->Attacker() || word->Attacker()->charaData.get() != &chara) continue;
+    if (const Word* word = SlotOf(chara)) {
         record.word_idx = word->index;
         record.element = word->Attacker()->element;
     }
@@ -171,6 +180,37 @@ void PlayerDeck::RestartNextCard() {
     }
 }
 
+void PlayerDeck::DescribePiles(Util::ResumeData& snapshot) const {
+    const auto write = [](const CharaDatas& pile, std::vector<int32_t>& ids) {
+        for (const CharaPtr& card : pile) ids.push_back(card->param->baseId());
+    };
+    write(WaitCards, snapshot.drawPile);
+    write(UsedCards, snapshot.usedPile);
+    write(GraveyardCards, snapshot.graveyardPile);
+    snapshot.shuffleList.assign(randomShuffleList.begin(), randomShuffleList.end());
+}
+
+// Whatever is not in the hand lies where it lay, so that all later draws are the same, too.
+void PlayerDeck::RestartPiles() {
+    const Util::ResumeData& saved = Util::Context::data().resumeData().data;
+    if (saved.shuffleList.size() != randomShuffleList.size()) return;
+    std::ranges::copy(saved.shuffleList, randomShuffleList.begin());
+    CharaDatas cards = std::exchange(WaitCards, {});
+    const auto read = [&cards](CharaDatas& pile, const std::vector<int32_t>& ids) {
+        for (const int32_t id : ids) {
+            const auto found = std::ranges::find(cards, id, [](const CharaPtr& card) { return card->param->baseId(); });
+            if (found == cards.end()) continue;
+            pile.push_back(*found);
+            cards.erase(found);
+        }
+    };
+    read(WaitCards, saved.drawPile);
+    read(UsedCards, saved.usedPile);
+    read(GraveyardCards, saved.graveyardPile);
+    std::erase_if(cards, [](const CharaPtr& card) { return card->IsTokenChara(); });  // used up
+    std::ranges::move(cards, std::back_inserter(WaitCards));
+}
+
 Engine::Routine PlayerDeck::RestartSetupCanvas() {
     const Util::ResumeData& saved = Util::Context::data().resumeData().data;
     const CharaDatas cards = AllCards();
@@ -187,6 +227,7 @@ Engine::Routine PlayerDeck::RestartSetupCanvas() {
         SetupTokenCard(token, -1);
     }
     RestartNextCard();
+    RestartPiles();
 
     for (int32_t i = 0; i < CardManager::HandCardNum; ++i) {
         const Engine::Ref<CardView> view = Game().cardManager->GetCardView(i);

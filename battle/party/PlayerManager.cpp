@@ -232,17 +232,18 @@ PlayerReplicationDecksInfo PlayerManager::CreateDecksReplicationInfo() const {
             PlayerDeck::SetCharaResumeData(hand[slot], *card);
             hand[slot].hand_idx = slot;
         }
-        info.hands.push_back(std::move(hand));
+        info.hands.Add(std::move(hand));
     }
     return info;
 }
 
 void PlayerManager::SetDecksReplicationInfo(const PlayerReplicationDecksInfo& decksInfo) {
-    const auto playerNum = std::min(decksInfo.hands.size(), players.size());
+    const auto hands = decksInfo.hands.Items();
+    const auto playerNum = std::min(hands.size(), players.size());
     for (size_t i = 0; i < playerNum; ++i) {
         if (!players[i]) continue;
         PlayerDeck& deck = players[i]->Deck();
-        const auto& hand = decksInfo.hands[i];
+        const auto& hand = hands[i];
         const bool isActive = static_cast<int32_t>(i) == Control::ActivePlayerIdx;
         for (size_t slot = 0; slot < std::min(hand.size(), deck.HandCards.size()); ++slot) {
             const auto card = deck.FindResumedCard(hand[slot].id);

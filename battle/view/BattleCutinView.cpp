@@ -163,6 +163,7 @@ Routine BattleCutinView::ShowCutIn(AttackerPtr attacker, bool isMetamorphose, bo
     panel->SetTexts(*attacker);
     panel->SetCharaImage(picture);
     panel->Open();
+    Enemies().PauseEnemyAnime(true);
     Enemies().SetAllFocus(false);
     StartRoutine(PlayVoice(attacker));
     StartRoutine(HideAtEnd(panel));
@@ -172,6 +173,7 @@ Routine BattleCutinView::ShowCutIn(AttackerPtr attacker, bool isMetamorphose, bo
 Routine BattleCutinView::HideAtEnd(Engine::Ref<SkillCutinView> panel) {
     while (panel && !panel->isPlayEnd) co_await Engine::NextFrame{};
     if (panel) panel->gameObject->SetActive(false);
+    if (panel == showCutinView_) Enemies().PauseEnemyAnime(false);
 }
 
 Routine BattleCutinView::ShowEquipCutin(std::shared_ptr<Common::EquipData> equip) {

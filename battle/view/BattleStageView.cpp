@@ -68,8 +68,8 @@ BattleStageView* BattleStageView::Create(Engine::Transform* parent, const std::s
 void BattleStageView::OnCreate() {
     isLowMode = Game().CheckRecommendStage() != StageQuality::High;
     FieldBgManger->Init([this](bool isShown) {
+        isStageShown_ = isShown;
         if (skyUnit) skyUnit->gameObject->SetActive(isShown);
-        for (BattleAreaPart* area : areaParts) area->stagePos->gameObject->SetActive(isShown);
     });
 }
 
@@ -99,6 +99,7 @@ void BattleStageView::SetSky(const Engine::TemplateAsset& sky) {
     if (!sky || sky->Name() == skyName_) return;
     if (skyUnit) Engine::SceneObject::Destroy(skyUnit->gameObject);
     skyUnit = ZLKIT::GUI::Manager::Create<StageUnitView>(sky, transSkyRoot, "Battle");
+    skyUnit->gameObject->SetActive(isStageShown_);
     skyName_ = sky->Name();
 }
 
@@ -172,7 +173,7 @@ void BattleStageView::OnLateFrame() {
         const float distance = area->transform->LocalPosition().z + transStageRoot->LocalPosition().z - AREA_OFFSET;
         const float scale = kEye / std::max(kEye + distance, 10.f);
         area->transform->SetLocalScale({scale, scale, 1});
-        area->stagePos->gameObject->SetActive(distance > -kEye && area->stageUnitView);
+        area->stagePos->gameObject->SetActive(isStageShown_ && distance > -kEye && area->stageUnitView);
     }
     Area(currentAreaIdx).transform->SetAsLastSibling();
 }

@@ -102,6 +102,7 @@ private:
     bool isLowMode = false;
     Engine::Ref<StageUnitView> skyUnit;
     std::string skyName_;
+    bool isStageShown_ = true;  // no field picture stands in its place
 };
 
 }  // namespace Ivra::Scenes::Battle

@@ -11,6 +11,7 @@
 #include "battle/view/EffectManager.h"
 #include "data/cards/CharaData.h"
 #include "engine/frame/Time.h"
+#include "widgets/HiraganaBMFont.h"
 
 namespace Ivra::Scenes::Battle {
 
@@ -112,6 +113,20 @@ void BattleUIView::PlayEnemyAtackDamage(const AttackerPtr& ap, int32_t enemyInde
         const std::string trigger = BuffTrigger(attack, special, ofSpecial);
         if (!trigger.empty()) number->DamageAnimator()->SetTrigger(trigger + sizeName);
     }
+    const Enemy* enemy = Enemies().GetEnemyByIndex(enemyIndex);
+    const auto skill = enemy ? enemy->SelectSkill() : nullptr;
+    const bool isSelfBomb = skill && skill->mainAffect().category == Common::SkillCategory::EoSelfBomb;
+    if (ap->element > 0 && !isSelfBomb) ShowHitLetter(*ap, number->transform->Position());
+}
+
+// The letter of the card that has hit.
+void BattleUIView::ShowHitLetter(const AttackParam& attacker, Engine::Vector3 place) {
+    const auto show = [place, letter = attacker.charaData->Kana.Char()](const Engine::TemplateAsset& effect) {
+        Engine::SceneObject* made = Game().effectManager->CallEffectData(place, effect, nullptr);
+        if (made) Common::HiraganaBMFont::SetLetters(*made, letter);
+    };
+    StartRoutine(Game().effectManager->GetEffectDataObject(
+        "fx_normal_count_" + Element::GetElementName(attacker.element), show));
 }
 
 void BattleUIView::PlayEnemyHeal(int32_t enemyIndex, int64_t heal, SpriteSize size, bool isAll) {

@@ -202,6 +202,7 @@ private:
     EnemyDamageTextView* MakeNumber(int64_t value, Engine::Transform* parent, TextColorMaterial color);
     EnemyDamageAddTextView* MakeLabel(const EnemyDamageTextView& number, EnemyDamageTextView::AddPosition position);
     Labels AddKillerAndGuard(const EnemyDamageTextView& number, const DamageParam& dp);
+    void ShowHitLetter(const AttackParam& attacker, Engine::Vector3 place);
     static Engine::Transform* SlotPicture(int32_t wordIndex);
     Engine::Routine PlayPlayerEffect(Engine::Ref<Enemy> enemy, std::shared_ptr<const Common::EnemySkillAffect> sa, int32_t wordIndex,
                                      Callback onHit, Callback onEnd);

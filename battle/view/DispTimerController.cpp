@@ -40,8 +40,9 @@ void DispTimerController::StartTimer(bool isLocalPlayer, int32_t activePlayerInd
     timerRoutine = StartRoutine(CountDown(false, activePlayerIndex));
 }
 
+// All letters of an answer share its time.
 void DispTimerController::StartQuizTimer(std::function<void()> callback, float time) {
-    StopTimer();
+    if (timerRoutine.id != 0) return;
     isPause = false;
     limitTime = time;
     timeOverCallback = std::move(callback);

@@ -4,6 +4,7 @@
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/EnemyUI.h"
 #include "widgets/Bone2DSnapshot.h"
+#include "widgets/HiraganaBMFont.h"
 #include "battle/hand/Bullet.h"
 #include "battle/hand/EffectData.h"
 #include "battle/hand/Word.h"
@@ -87,18 +88,22 @@ void DispWordController::PlayBullet(int32_t wordIndex, int32_t enemyIndex, std::
     const Word& word = *Game().Words()[wordIndex];
     const std::string element = word.Attacker() ? Element::GetElementName(word.Attacker()->element) : std::string();
     Bullet* bullet = Bullet::Create(word.transform, {}, "bullet_" + std::to_string(wordIndex));
-    StartRoutine([](Ref<Bullet> flying, std::string name, int32_t index, std::function<void()> onArrival) -> Routine {
+    StartRoutine([](Ref<Bullet> flying, std::string name, char16_t letter, int32_t index,
+                    std::function<void()> onArrival) -> Routine {
         float seconds = 0;
         Engine::TemplateAsset trail;
         co_await Game().effectManager->GetEffectDataObject(name, [&](Engine::TemplateAsset loaded) { trail = std::move(loaded); });
         if (flying) {
             Engine::SceneObject* shown = Game().effectManager->Call(trail, flying->transform);
-            if (shown) seconds = shown->GetComponent<EffectData>()->GetParticleDuration();
+            if (shown) {
+                Common::HiraganaBMFont::SetLetters(*shown, letter);
+                seconds = shown->GetComponent<EffectData>()->GetParticleDuration();
+            }
             const EnemyUI* target = UiView().GetEnemyUI(index);
             if (target) co_await flying->ShootTo(target->HitEffPos(), seconds > 0 ? seconds : kBulletSeconds, {});
         }
         if (onArrival) onArrival();
-    }(bullet, "eff_pl_atk_trail_" + element, enemyIndex, std::move(callback)));
+    }(bullet, "eff_pl_atk_trail_" + element, word.letter(), enemyIndex, std::move(callback)));
 }
 
 // A confused card jumps from the slot that it was meant for to the one where it ends.

@@ -54,7 +54,7 @@ void DispWordController::SetGhost(int32_t cardIndex, int32_t wordId, BalloonDisp
     info.cardIndex = cardIndex;
     info.wordIndex = wordId;
     info.SetCard(*card);
-    info.balloonMode = static_cast<int32_t>(mode);
+    info.balloonMode = mode;
     Room::SyncSelectedGhost(info);
     prevTargetGhostId = wordId;
 }
@@ -66,9 +66,8 @@ void DispWordController::OnSetGhostMultiplay(const SelectedGhostReplicationInfo&
     if (!card) return;
     ClearGhosts();
     const Kana kana = info.GetKana();
-    const auto mode = static_cast<BalloonDispMode>(info.balloonMode);
-    SetGhostFrame(info.wordIndex, card, mode, kana);
-    if (mode == BalloonDispMode::Request) ghostKana = kana;
+    SetGhostFrame(info.wordIndex, card, info.balloonMode, kana);
+    if (info.balloonMode == BalloonDispMode::Request) ghostKana = kana;
 }
 
 // A dragged card.

@@ -9,11 +9,9 @@ namespace Ivra::Scenes::Battle {
 using Engine::NextFrame;
 using Engine::Routine;
 
-Routine FieldUnit::Entry(std::string name) {
-    bgName = name;
-    const auto loading = Engine::Resources::LoadTextureAsync("background/" + name);
-    while (!loading->isDone) co_await NextFrame{};
-    if (loading->result) picture->SetTexture(loading->result);
+Routine FieldUnit::Entry(std::string name, Engine::TextureAsset shown) {
+    bgName = std::move(name);
+    picture->SetTexture(shown);
     co_await PlayToEnd("Entry");
 }
 
@@ -53,10 +51,16 @@ void FieldBgManger::PlayFieldOut(std::function<void()> callback) {
 }
 
 Routine FieldBgManger::Enter(std::string name, std::function<void()> callback) {
+    const auto loading = Engine::Resources::LoadTextureAsync("background/" + name);
+    while (!loading->isDone) co_await NextFrame{};
+    if (!loading->result) {
+        PlayFieldOut(std::move(callback));
+        co_return;
+    }
     // The old picture stays until the new one covers it.
     const Engine::Ref<FieldUnit> former = fieldUnit && fieldUnit->IsFieldDisplay() ? fieldUnit : nullptr;
     if (former || !fieldUnit) fieldUnit = fieldObject.Instantiate(fieldBgRoot);
-    co_await fieldUnit->Entry(std::move(name));
+    co_await fieldUnit->Entry(std::move(name), loading->result);
     if (former) Engine::SceneObject::Destroy(former->gameObject);
     if (setActiveSkyUnit) setActiveSkyUnit(false);
     if (callback) callback();

@@ -15,7 +15,7 @@ class FieldUnit : public Engine::Component {
 public:
     const std::string& BgName() const { return bgName; }  // empty while nothing is shown
     bool IsFieldDisplay() const { return !bgName.empty(); }
-    Engine::Routine Entry(std::string name);
+    Engine::Routine Entry(std::string name, Engine::TextureAsset shown);
     Engine::Routine Out();
 
 protected:

@@ -4,14 +4,13 @@
 #include <memory>
 #include <utility>
 
+#include "multiplay/battle_sync/ReplicationInfo.h"
+
 namespace Ivra::Scenes::Common {
 class CharaData;
 }
 
 namespace Ivra::Scenes::Battle {
-
-// Why a card hovers over a slot: the player drags it, another player asks for it, or it is a hint.
-enum class BalloonDispMode : int32_t { None, Request, Hint };
 
 // A card that hovers over a slot without being placed there.
 class GhostData {

@@ -42,6 +42,13 @@ void BattleResumeData::CheckWordSkip() {
     SavePrefs();
 }
 
+void BattleResumeData::SealAnew() {
+    dataJson_.clear();
+    Engine::Settings::Delete(kKey);
+    if (saveData_) EncryptereData();
+    SavePrefs();
+}
+
 void BattleResumeData::EncryptereData() {
     if (Context::encrypter) dataJson_ = Context::encrypter->Encrypt(Engine::ToJson(*saveData_));
 }

@@ -12,8 +12,20 @@
 #include "data/cards/BuffList.h"
 #include "engine/reflect/Record.h"
 
-// What an interrupted battle goes on from. The fields' names and order are those of the stored text. A list of flags is
-// std::vector<uint8_t>.
+// What an interrupted battle goes on from. The fields' names and order are those of the stored text.
+
+namespace Ivra::Util {
+
+// A bool that a list can hold.
+struct Flag {
+    bool value = false;
+    operator bool() const { return value; }
+};
+
+}  // namespace Ivra::Util
+
+template <>
+constinit inline const Engine::TypeInfo Engine::TypeTable<Ivra::Util::Flag>::info = Engine::DescribeType<bool>();
 
 namespace Ivra::Util {
 
@@ -38,7 +50,7 @@ struct CharaResumeData {
     std::vector<int32_t> abilityCountDicKey;
     std::vector<int32_t> abilityCountDicVal;
     std::vector<int32_t> abilityEnableDicKey;
-    std::vector<uint8_t> abilityEnableDicVal;
+    std::vector<Flag> abilityEnableDicVal;
     std::vector<int32_t> additionalAbilityIds;
     int32_t mutationElement = 0;  // older snapshots have this and the next
     std::string mutationKana;
@@ -149,13 +161,26 @@ struct ResumeData {
     std::vector<int32_t> collectWordMissionDataId;
     bool isCheckWordSkip = false;  // the words of this turn were shown already
     std::string bgmName;
+    // The piles of the player's deck by base id, and the dice that shuffle them.
+    std::vector<int32_t> drawPile;
+    std::vector<int32_t> usedPile;
+    std::vector<int32_t> graveyardPile;
+    std::vector<int32_t> shuffleList;
+    // The questions asked in a quiz, in the wave and in the battle; how the first answers to them were, by their ids.
+    int32_t waveQuizIndex = 0;
+    int32_t quizIndex = 0;
+    std::vector<int32_t> quizIds;
+    std::vector<int32_t> quizResults;
+    int32_t quizCorrectAnsweredNum = 0;
+    int32_t quizCorrectRewardNum = 0;
     RECORD(ResumeData, seed, randomCount, changeCount, changeList, wave, state, hp, maxHpDebilitationVal, gutsRate,
            gutsCount, foundWeaksIds, elapsedTurn, totalElapsedTurn, equipEnergy, equipHasActivated, fieldId,
            fieldElapsedTurn, attackElementCounter, attackRaceCounter, cards, waitCards, tokenCards, enemies,
            targetEnemy, dungeonWord, dungeonWordsIdx, selectedDungeonWordsId, wordsGroupIndex, wordTurnCnt,
            orderGimmickMissionNum, orderGimmickSkillId, orderGimmickOwnerindex, orderGimmickEnableTurn,
            mosaicDungeonWordIndex, words, usedWords, usedWordsCount, missionClearCheck, collectWordMissionDataCount,
-           collectWordMissionDataId, isCheckWordSkip, bgmName)
+           collectWordMissionDataId, isCheckWordSkip, bgmName, drawPile, usedPile, graveyardPile, shuffleList,
+           waveQuizIndex, quizIndex, quizIds, quizResults, quizCorrectAnsweredNum, quizCorrectRewardNum)
 };
 
 // Keeps the running battle in the settings, encrypted with Context::encrypter, and brings an interrupted one back.
@@ -173,6 +198,8 @@ public:
     void SaveData(int32_t state, const std::map<int32_t, int32_t>& usedWordIdList);
     // The words that the last snapshot is about to check were shown.
     void CheckWordSkip();
+    // Stores the last snapshot under the present key: the server has given a new one.
+    void SealAnew();
     // Stores what still waits for it.
     void SavePrefs();
 

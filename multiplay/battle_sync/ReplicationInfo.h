@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -17,6 +19,30 @@
 // What the members of a shared battle tell each other. The names and the order of the fields are those on the wire.
 namespace Ivra::Scenes::Battle {
 
+// A list as it travels: its storage, which has places to spare, how many of them count, and how often it was changed.
+template <class T>
+struct SentList {
+    std::vector<std::optional<T>> _items;
+    int32_t _size = 0;
+    int32_t _version = 0;
+    RECORD(SentList, _items, _size, _version)
+
+    void Add(T item) {
+        constexpr size_t kFirstPlaces = 4;
+        const auto size = static_cast<size_t>(_size);
+        if (size == _items.size()) _items.resize(std::max(kFirstPlaces, 2 * size));
+        _items[size] = std::move(item);
+        ++_size;
+        ++_version;
+    }
+    // Another member may claim to have sent more than there is.
+    std::vector<T> Items() const {
+        std::vector<T> items(std::clamp<int64_t>(_size, 0, std::ssize(_items)));
+        for (size_t i = 0; i < items.size(); ++i) items[i] = _items[i].value_or(T{});
+        return items;
+    }
+};
+
 struct PlayerReplicationHpInfo {
     HitPoint hp;
     RECORD(PlayerReplicationHpInfo, hp)
@@ -24,7 +50,7 @@ struct PlayerReplicationHpInfo {
 
 // The hands of all players, by their places.
 struct PlayerReplicationDecksInfo {
-    std::vector<std::vector<Util::CharaResumeData>> hands;
+    SentList<std::vector<Util::CharaResumeData>> hands;
     RECORD(PlayerReplicationDecksInfo, hands)
 };
 
@@ -37,7 +63,7 @@ struct EnemyReplicationInfo {
 };
 
 struct EnemyReplicationHpInfo {
-    std::vector<EnemyReplicationInfo> eInfos;
+    SentList<EnemyReplicationInfo> eInfos;
     RECORD(EnemyReplicationHpInfo, eInfos)
 };
 
@@ -134,11 +160,14 @@ struct SelectedCardReplicationInfo {
     Ivra::Kana GetKana() const { return {kana.c, kana.element}; }
 };
 
+// Why a card hovers over a slot: the player drags it, another player asks for it, or it is a hint.
+enum class BalloonDispMode : int32_t { None, Request, Hint };
+
 // A card that a member holds over a slot.
 struct SelectedGhostReplicationInfo : SelectedCardReplicationInfo {
     int32_t prewordIndex = -1;  // the slot before
-    int32_t balloonMode = 0;    // a GhostBalloonView::BalloonDispMode
-    DERIVED_RECORD(SelectedGhostReplicationInfo, SelectedCardReplicationInfo, prewordIndex, balloonMode)
+    BalloonDispMode balloonMode = BalloonDispMode::None;
+    RECORD(SelectedGhostReplicationInfo, playerIndex, cardIndex, prewordIndex, wordIndex, unit, kana, balloonMode)
 };
 
 }  // namespace Ivra::Scenes::Battle

@@ -66,8 +66,10 @@ public:
                 }
                 Byte(kDouble);
                 return BigEndian(std::bit_cast<uint64_t>(*static_cast<const double*>(value)), 8);
-            case TypeKind::Text:
-                return WriteText(*static_cast<const std::string*>(value));
+            case TypeKind::Text: {
+                const auto& text = *static_cast<const std::string*>(value);
+                return text.empty() ? Byte(kNil) : WriteText(text);
+            }
             case TypeKind::Enum:
                 WriteLength(1, kMap);
                 WriteText(kEnumValue);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,7 +28,7 @@ struct PlayerReplicationInfo {
     int32_t status = 0;
     bool changeStatus = false;
     bool isKicked = false;
-    std::vector<std::shared_ptr<Http::Card::CardInfo>> cards;  // none: the others keep the deck that they know
+    std::optional<std::vector<std::shared_ptr<Http::Card::CardInfo>>> cards;  // none: the others keep the known deck
     std::vector<int32_t> stamps;
     RECORD(PlayerReplicationInfo, index, roomUserNo, id, rank, deckNo, equipId, name, isMaster, status, changeStatus,
            isKicked, cards, stamps)

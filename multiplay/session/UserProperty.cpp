@@ -23,10 +23,10 @@ void UserProperty::Update(const PlayerReplicationInfo& info) {
     changeStatus = info.changeStatus;
     isKicked = info.isKicked;
     stamps = info.stamps;
-    if (info.cards.empty()) return;
+    if (!info.cards) return;
 
     std::vector<std::shared_ptr<CardData>> cards;
-    for (const auto& card : info.cards) {
+    for (const auto& card : *info.cards) {
         // A card that this client doesn't know leaves its place empty.
         const auto row = card ? Util::Context::data().GetCardBase(card->base_id) : nullptr;
         cards.push_back(row ? std::make_shared<CardData>(card, row) : nullptr);
@@ -51,7 +51,8 @@ PlayerReplicationInfo::PlayerReplicationInfo(const UserProperty& member, bool se
       stamps(member.stamps) {
     if (!sendDeck || !member.deck) return;
     deckNo = member.deck->deckNo;
-    for (const auto& card : member.deck->cards) cards.push_back(card ? card->individual : nullptr);
+    cards.emplace();
+    for (const auto& card : member.deck->cards) cards->push_back(card ? card->individual : nullptr);
 }
 
 }  // namespace Ivra::Scenes::Battle

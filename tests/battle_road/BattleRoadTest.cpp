@@ -279,7 +279,8 @@ TEST_F(BattleRoadTest, ContinuingIsPaidAndARefusalLeavesTheOffer) {
 
     paper->num = 19;
     Tap("btnContinue");
-    Answer("Common.Dialog", 1);
+    ASSERT_TRUE(WaitFor("Common.PopupItemUseCommon")) << Scene();
+    Tap("btnExecute");
     ASSERT_TRUE(WaitFor("Battle.Continue.CpShortage"));
     Look("shortage");
     Tap("btnCancel");
@@ -289,13 +290,15 @@ TEST_F(BattleRoadTest, ContinuingIsPaidAndARefusalLeavesTheOffer) {
     paper->num = 20;
     Say("BattleContinue.do", kRefusal);
     Tap("btnContinue");
-    Answer("Common.Dialog", 1);
+    ASSERT_TRUE(WaitFor("Common.PopupItemUseCommon")) << Scene();
+    Tap("btnExecute");
     Answer("Common.DialogError", 0);
     ASSERT_TRUE(WaitFor("Battle.Continue"));
 
     Say("BattleContinue.do", R"({"res_code":0,"cp_num":7})");
     Tap("btnContinue");
-    Answer("Common.Dialog", 1);
+    ASSERT_TRUE(WaitFor("Common.PopupItemUseCommon")) << Scene();
+    Tap("btnExecute");
     ASSERT_TRUE(WaitFor("Battle")) << Scene();
     EXPECT_EQ(paper->num, 7);
 }
@@ -337,10 +340,15 @@ TEST_F(BattleRoadTest, WhoLosesTheHostMayGoOnAlone) {
     Say("BattleRetire.do", kRefusal);
     Tap("btnRetire");
     Answer("Common.DialogError", 0);
-    Say("BattleEntry.do", kEntry);
+    // It is paid: what lies on the device is the new entry, and the battle as it is, under the new key.
+    constexpr const char* kNewEntry = R"({"res_code":0,"enc_key":"scissors","battle_entry_ts":0})";
+    Say("BattleEntry.do", kNewEntry);
     Tap("btnChangeAlone");
     ASSERT_TRUE(WaitFor("Battle")) << Scene();
     EXPECT_EQ(wentOn, 1);
+    const Ivra::Util::Encrypter scissors("scissors");
+    EXPECT_EQ(scissors.Decrypt(Engine::Settings::GetString(Keys::ENTRY_DATA)), kNewEntry);
+    EXPECT_NE(scissors.Decrypt(Engine::Settings::GetString(Keys::RESUME_DATA)), "");
 }
 
 TEST_F(BattleRoadTest, AnEventShowsItself) {

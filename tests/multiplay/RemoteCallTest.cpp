@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "multiplay/battle_sync/ReplicationInfo.h"
 #include "multiplay/session/PlayerReplicationInfo.h"
 #include "multiplay/session/RemoteCall.h"
 
@@ -104,6 +105,29 @@ TEST(MultiplayPackerTest, WritesTheShortestFormsOfEachKind) {
                             0x00, 0x01, 0x11, 0x70));
     EXPECT_THAT(MultiplayPacker::Pack(std::vector<uint8_t>{7, 200}), ElementsAre(0x92, 0x07, 0xcc, 0xc8));
     EXPECT_THAT(MultiplayPacker::Pack(Fold::Reverse), ElementsAre(0x81, 0xa7, 'v', 'a', 'l', 'u', 'e', '_', '_', 0x02));
+    EXPECT_THAT(MultiplayPacker::Pack(std::string()), ElementsAre(0xc0));
+}
+
+TEST(MultiplayPackerTest, WritesTheRecordsOfABattleAsAgreed) {
+    using namespace Ivra::Scenes::Battle;
+    SentList<int32_t> list;
+    for (const int32_t number : {7, 8, 9}) list.Add(number);
+    EXPECT_THAT(MultiplayPacker::Pack(list),
+                ElementsAre(0x83, 0xa6, '_', 'i', 't', 'e', 'm', 's', 0x94, 7, 8, 9, 0xc0, 0xa5, '_', 's', 'i', 'z', 'e',
+                            3, 0xa8, '_', 'v', 'e', 'r', 's', 'i', 'o', 'n', 3));
+    list._size = 1000;
+    EXPECT_THAT(list.Items(), ElementsAre(7, 8, 9, 0));
+
+    std::string ghost;
+    for (const auto& field : Engine::FieldsOf<SelectedGhostReplicationInfo>().Fields()) ghost += field.name + " ";
+    EXPECT_EQ(ghost, "playerIndex cardIndex prewordIndex wordIndex unit kana balloonMode ");
+
+    EXPECT_FALSE(MultiplayPacker::Unpack<PlayerReplicationInfo>(MultiplayPacker::Pack(PlayerReplicationInfo()))->cards);
+    Ivra::Util::CharaResumeData card;
+    card.abilityEnableDicVal = {{true}};
+    const auto packed = MultiplayPacker::Pack(card);
+    const std::string_view bytes(reinterpret_cast<const char*>(packed.data()), packed.size());
+    EXPECT_NE(bytes.find("abilityEnableDicVal\x91\xc3"), bytes.npos);
 }
 
 TEST(MultiplayPackerTest, ReadsBackWhatItWroteAndNothingLess) {

@@ -9,11 +9,13 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/QuestData.h"
 #include "data/store/IDataRepository.h"
+#include "data/util/ItemUtil.h"
 #include "engine/base/Format.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/battle_dialogs/BattleDialog.h"
 #include "scenes/battle_dialogs/cp_shortage/Scene.h"
+#include "scenes/common/popup_item_use/Scene.h"
 #include "scenes/common/requests/ShortageServices.h"
 
 namespace Ivra::Scenes::Battle::Continue {
@@ -76,17 +78,22 @@ void Control::None_Proc() {
 
 void Control::ItemUse_Init() {
     StopControl();
-    Dialog::Buttons buttons = Dialog::Button::OkCancel();
-    buttons[1].text = TextTable::GetText("battle_btn_continue");
-    buttons[1].color = Dialog::Button::Color::Red;
-    SceneManager::AddScene("Common.Dialog",
-                           std::make_shared<Dialog::Argument>(
-                               TextTable::GetText("battle_popup_continue_confirm_header"),
-                               TextTable::GetText("battle_popup_continue_confirm_info", {BATTLE_CONTINUE_CP_NUM}),
-                               [self = Engine::Ref<Control>(this)](int32_t button) {
-                                   if (self) self->SetState(button == 1 ? State::Connect : State::None);
-                               },
-                               Dialog::Size::Medium, false, false, buttons));
+    const auto goTo = [self = Engine::Ref<Control>(this)](State state) {
+        return [self, state] {
+            if (self) self->SetState(state);
+        };
+    };
+    Scenes::Common::PopupItemUseCommon::Use use;
+    use.txtTitle = TextTable::GetText("battle_popup_continue_confirm_header");
+    use.txtConfirm = TextTable::GetText("battle_popup_continue_confirm_info", {BATTLE_CONTINUE_CP_NUM});
+    use.txtUseNum = BATTLE_CONTINUE_CP_NUM;
+    use.txtBtnExecute = TextTable::GetText("battle_btn_continue");
+    use.itemDef = CpItem;
+    use.itemIconPath = Util::ItemUtil::GetItemImagePath(CpItem);
+    use.execute = goTo(State::Connect);
+    use.executeCancel = goTo(State::None);
+    SceneManager::AddScene("Common.PopupItemUseCommon",
+                           std::make_shared<Scenes::Common::PopupItemUseCommon::Argument>(std::move(use)));
     DestroyView();
 }
 

@@ -192,10 +192,13 @@ void Connect::RequestBattleEntryFromBattle(int32_t quest_id, int32_t deck_no, bo
     const auto request = Http::Battle::BattleEntryRequest::Create(
         quest_id, deck_no, is_multi, room_id, resume, MultiplayManager::Instance().GetTotalActiveRooms(),
         MultiplayManager::Instance().GetTotalActiveUsers(), disconnect, odds_type, h3_index);
-    const auto answered = [callback = std::move(callback)](const EntryAnswer& answer, int32_t code,
-                                                           const std::string& message) {
+    const auto answered = [quest_id, callback = std::move(callback)](const EntryAnswer& answer, int32_t code,
+                                                                     const std::string& message) {
         if (answer) {
             IDataRepository& store = Context::data();
+            Store(*answer, quest_id);
+            store.resumeData().SealAnew();
+            Engine::Settings::Flush();
             store.requestInformation.insert(IDataRepository::REQUEST::MAP_REQUEST);
             store.SetLastUsedDeckNo(store.selectedDeckNo());
             if (store.selectedBattleData) FillBattle(*store.selectedBattleData, *answer);

@@ -81,7 +81,8 @@ public:
     static void CallbackRequestBattleEntry(const std::shared_ptr<Http::Battle::BattleEntryResponse>& answer,
                                            int32_t res_code, const std::string& message, const EntryData& entry,
                                            const EntryCallback& callback);
-    // Enters anew from within a battle. The caller deals with refusals, and what is stored on the device stays.
+    // Enters anew from within a battle, which then goes on from the device like any other. The caller deals with
+    // refusals.
     static void RequestBattleEntryFromBattle(int32_t quest_id, int32_t deck_no, bool is_multi, int64_t room_id,
                                              bool resume, bool disconnect, int32_t odds_type, int64_t h3_index,
                                              EntryCallback callback, bool retry, bool no_cmn_dlg);

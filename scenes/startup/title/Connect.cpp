@@ -110,7 +110,11 @@ void Connect::BaseDataCallback(const std::shared_ptr<Http::BaseDataResponse>& an
     // Tables that were not sent are still those of the former answer.
     Tables tables = ReadCaches(formerHash);
     for (const auto& item : *answer->data) {
-        if (const auto packed = item ? Engine::FromBase64(item->base_data) : std::nullopt) tables[item->key] = *packed;
+        const bool isKnown = item && std::ranges::any_of(Http::MasterTables(), [&item](const Http::MasterTable& table) {
+            return table.key == item->key;
+        });
+        if (!isKnown) continue;  // newer clients have more tables
+        if (const auto packed = Engine::FromBase64(item->base_data)) tables[item->key] = *packed;
     }
     const bool isWhole = ExpandBaseData(tables) && tables.size() == Http::MasterTables().size();
     if (!isWhole && !formerHash.empty()) {

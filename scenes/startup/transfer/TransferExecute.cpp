@@ -122,19 +122,22 @@ void Control::OnClickAccountTransferAppleID() {
         });
 }
 
-// Whenever the game ends in between, the device has one whole account: the former one until the new one is stored.
+// The former account stays whole until the new one is stored.
 void Control::AccountMigrate(const Identity& identity) {
+    if (!identity.Store()) {
+        Indicator::Stop(true);
+        return SayAccountNotStored({});
+    }
     Engine::Settings::DeleteAll();
+    Context::SetTransferId(identity.transferId);
     Context::DeleteRepository();
     Context::DisposeWordDictionaryManagerAndDeleteFile();
     Common::QuestProgress::deleteProgress();
-    const bool isStored = identity.Store();
-    if (isStored) DeletePlayerRecords();
+    DeletePlayerRecords();
     Indicator::Stop(true);
     const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
         if (self) self->OnMigrated();
     };
-    if (!isStored) return SayAccountNotStored(closed);
     OpenDialog("transfer_execute_successes_title", "transfer_execute_successes_msg", closed,
                Common::Dialog::Size::Default, {Common::Dialog::Button::Close()});
 }

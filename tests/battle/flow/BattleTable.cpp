@@ -6,6 +6,7 @@
 #include <memory>
 #include <random>
 
+#include "api/battle/BattleEntry.h"
 #include "api/card/Card.h"
 #include "api/master/Card.h"
 #include "api/master/Tables.h"
@@ -17,6 +18,7 @@
 #include "battle/hand/Word.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/QuestData.h"
+#include "data/cards/WaveData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/MasterTables.h"
@@ -172,13 +174,34 @@ void BattleTable::Begin(int32_t questId, uint32_t seed) {
     questId_ = questId;
     Util::IvraCommon::DeleteBattlePrefs();
     Util::Context::encrypter = std::make_shared<Util::Encrypter>("battle");
-    Util::IDataRepository& store = Util::Context::data();
-    store.selectedBattleData = std::make_shared<Common::BattleData>(store.GetQuestData(questId));
+    NewBattle();
     // The battle seeds its dice from the clock before it first throws them.
     Util::Random::InitState(-1, false);
     ZLKIT::Scene::Manager::ChangeScene("Battle");
     RunUntil([] { return Util::Random::MultiSeed() != -1; });
     Util::Random::InitState(static_cast<int32_t>(seed & 0x7FFFFFFF), true);
+}
+
+void BattleTable::NewBattle() const {
+    Util::IDataRepository& store = Util::Context::data();
+    store.selectedBattleData = std::make_shared<Common::BattleData>(store.GetQuestData(questId_));
+    if (isQuiz) SetQuestions(*store.selectedBattleData);
+}
+
+void BattleTable::SetQuestions(Common::BattleData& battle) {
+    Http::Battle::BattleEntryResponse entry;
+    for (const auto& wave : battle.waveDatas()) {
+        auto info = std::make_shared<Http::Battle::QuizInfo>();
+        info->wave_id = wave->master->uniq_id;
+        for (const int32_t word : {50500162, 40500246, 20500030}) {
+            auto quiz = std::make_shared<Http::Battle::QuizBase>();
+            quiz->quiz_id = quiz->answer_word_id = word;
+            quiz->question = "?";
+            info->quiz_list.push_back(quiz);
+        }
+        entry.quiz_info_list.push_back(info);
+    }
+    battle.InitQuiz(&entry, 60);
 }
 
 bool BattleTable::IsOver() { return SceneName() == "Result" || SceneName() == "Battle.Continue"; }
@@ -262,9 +285,8 @@ void BattleTable::Kill() {
 }
 
 void BattleTable::Resume() {
-    Util::IDataRepository& store = Util::Context::data();
-    store.resumeData().RestorePrefs();
-    store.selectedBattleData = std::make_shared<Common::BattleData>(store.GetQuestData(questId_));
+    Util::Context::data().resumeData().RestorePrefs();
+    NewBattle();
     ZLKIT::Scene::Manager::ChangeScene("Battle");
 }
 

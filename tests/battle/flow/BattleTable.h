@@ -22,6 +22,10 @@ public:
         std::string state;   // of an open battle
     };
 
+    // Battles ask three questions in each wave, whose answers are of different lengths.
+    bool isQuiz = false;
+    static void SetQuestions(Common::BattleData& battle);
+
     static inline float frameSeconds = 1 / 30.f;  // how much game time a frame takes
 
     BattleTable();
@@ -51,6 +55,7 @@ public:
     static void Place(int32_t hand, int32_t slot);
 
 private:
+    void NewBattle() const;
     static bool IsOver();
     static void LoadDictionary();
     static void LoadStore();

@@ -7,9 +7,11 @@
 #include <iostream>
 #include <random>
 
+#include "api/battle/BattleEntry.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
+#include "battle/enemy/EnemyUI.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
 #include "battle/party/PlayerDeck.h"
@@ -35,6 +37,15 @@ constexpr int32_t kFirstQuest = 100000101;
 
 class BattleTest : public testing::Test {
 protected:
+    // Fills the row, which ends the turn's input.
+    void PlaceAll() {
+        for (size_t left = table.FreeSlots().size(); left > 0; --left) {
+            ASSERT_TRUE(table.RunToInput());
+            table.Place(0, table.FreeSlots().front());
+            ASSERT_TRUE(table.RunUntil([] { return !Game().IsInputTerm(); }));
+        }
+    }
+
     BattleTable table;
 };
 
@@ -55,17 +66,52 @@ TEST_F(BattleTest, IsWonByPlacingCardAfterCard) {
 // had happened.
 TEST_F(BattleTest, GoesOnAfterTheApplicationWasKilled) {
     const auto whole = table.Play(kFirstQuest, 5);
-    for (int32_t turn = 1; turn < whole.turns; ++turn) {
-        table.Begin(kFirstQuest, 5);
-        const auto before = table.PlayOn(5, false, turn);
-        const std::vector<int32_t> changes(Util::Random::ChangeList().begin(), Util::Random::ChangeList().end());
+    for (int32_t turn = 0; turn < whole.turns; ++turn) {
+        for (const bool isInAttack : {false, true}) {
+            SCOPED_TRACE("killed after turn " + std::to_string(turn) + (isInAttack ? ", in the next attack" : ""));
+            table.Begin(kFirstQuest, 5);
+            table.PlayOn(5, false, turn);
+            if (isInAttack) {
+                PlaceAll();
+                const auto isAttack = [&] { return table.control()->CurrentState() == Control::State::PlayerAttack; };
+                ASSERT_TRUE(table.RunUntil(isAttack));
+            }
+            const std::vector<int32_t> changes(Util::Random::ChangeList().begin(), Util::Random::ChangeList().end());
+            table.Kill();
+            Util::Random::SetChangeList({});
+            table.Resume();
+            const auto rest = table.PlayOn(5);
+            EXPECT_EQ(rest.end, End::Won);
+            EXPECT_THAT(whole.log, testing::EndsWith(rest.log));
+            EXPECT_THAT(changes, testing::ElementsAreArray(Util::Random::ChangeList()));
+        }
+    }
+}
+
+TEST_F(BattleTest, AQuizGoesOnWithItsQuestion) {
+    table.isQuiz = true;
+    table.Begin(kFirstQuest, 5);
+    const Common::QuizData* quiz = nullptr;
+    for (int question = 1; question <= 3; ++question) {
+        SCOPED_TRACE(question);
+        ASSERT_TRUE(table.RunToInput());
+        quiz = Util::Context::data().selectedBattleData->quizData.get();
+        const int32_t asked = quiz->CurrentQuiz->quiz_id;
         table.Kill();
-        Util::Random::SetChangeList({});
         table.Resume();
-        const auto after = table.PlayOn(5, false, turn + 2);
-        EXPECT_THAT(changes, testing::ElementsAreArray(Util::Random::ChangeList()));
-        EXPECT_THAT(whole.log, testing::StartsWith(before.log + after.log)) << "killed after turn " << turn;
-        EXPECT_EQ(table.PlayOn(5).end, End::Won);
+        ASSERT_TRUE(table.RunToInput());
+        quiz = Util::Context::data().selectedBattleData->quizData.get();
+        ASSERT_TRUE(quiz->CurrentQuiz);
+        EXPECT_EQ(quiz->CurrentQuiz->quiz_id, asked);
+        EXPECT_EQ(quiz->CorrectAnswerRate.size(), question - 1u);
+
+        // All letters of the answer share its time.
+        const DispTimerController& timer = *Game().battleUIManager->TimerController;
+        const float time = timer.RemainTime();
+        table.Place(0, table.FreeSlots().front());
+        ASSERT_TRUE(table.RunUntil([] { return !Game().IsInputTerm(); }) && table.RunToInput());
+        EXPECT_LT(timer.RemainTime(), time);
+        PlaceAll();
     }
 }
 
@@ -112,6 +158,23 @@ TEST_F(BattleTest, GimmicksHealTheLargestEnemies) {
         table.RunUntil([] { return !Game().IsInputTerm(); });
     }
     EXPECT_TRUE(table.RunUntil([&] { return enemy.Hp().Hp() == kMost / 2 + kMost / 20; }));
+}
+
+// The host's record takes the place of what an enemy had here.
+TEST_F(BattleTest, ARepairedEnemyShowsOnlyItsBuffs) {
+    table.Begin(kFirstQuest, 3);
+    ASSERT_TRUE(table.RunToInput());
+    Enemy& enemy = *Enemies().AliveEnemies().front();
+    const auto showsAttack = [&enemy] {
+        return std::ranges::any_of(enemy.UI()->BuffIcons(), [](const BuffIcon* icon) {
+            return icon->BuffCategory() == Common::BuffCategory::Atk;
+        });
+    };
+    Common::BuffStatus attack(Common::BuffCategory::Atk, 50, 3, 0, 0, 0);
+    enemy.SetReplicationInfo(enemy.Hp(), true, {attack});
+    EXPECT_TRUE(showsAttack());
+    enemy.SetReplicationInfo(enemy.Hp(), true, {});
+    EXPECT_FALSE(showsAttack());
 }
 
 // However wildly cards are thrown about, each is in one place, and the turn can be played.

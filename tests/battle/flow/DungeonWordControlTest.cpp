@@ -55,6 +55,16 @@ TEST_F(DungeonWordControlTest, GroupsServeTheirTurnsInACircle) {
     for (int turn = 0; turn < 7; ++turn) seen += NextTurn().back();
     EXPECT_EQ(seen, "aabaaba");
 
+    // In the fourth turn no pattern fits what lies there, and the first group serves again for that turn.
+    SetRows({{.serial_num = 0, .words = {"****a"}, .turn = 1}, {.serial_num = 1, .words = {"****b"}, .turn = 3}});
+    words = {};
+    seen.clear();
+    for (int turn = 1; turn <= 9; ++turn) {
+        slots[0]->status = turn == 4 ? Status::BlockGimmick : Status::Empty;
+        seen += NextTurn().back();
+    }
+    EXPECT_EQ(seen, "abbbbbbab");
+
     SetRows({{.serial_num = 0, .words = {"****c"}, .turn = 1}});
     words = {};
     for (int turn = 0; turn < 3; ++turn) EXPECT_EQ(NextTurn(), "****c");

@@ -116,7 +116,12 @@ protected:
         std::string row;
         for (const Word* word : Game().Words()) {
             row += std::to_string(static_cast<int32_t>(word->status));
-            if (const WordGimmickUnit* unit = word->gimmickUnit) {
+            if (AttackParam::IsNotNullAttackChara(word->Attacker())) {
+                const Common::BuffList& buffs = word->Attacker()->charaData->buffList;
+                row += " with " + std::to_string(buffs.GetBuffAffect(Common::BuffCategory::SpecGimmick)) + "%";
+            }
+            // What has taken its card is over.
+            if (const WordGimmickUnit* unit = word->IsEntry() ? nullptr : word->gimmickUnit.Get()) {
                 const WordGimmickController& laid = *unit->Controller();
                 row += "(" + std::to_string(static_cast<int32_t>(laid.GimmickType())) + " of " +
                        std::to_string(laid.EnemyIndex()) + ", " + std::to_string(unit->Duration) + ", " +
@@ -154,9 +159,15 @@ TEST_P(GimmickTest, IsLaidActsAndGoesOnAfterARestart) {
                 return Game().IsInputTerm() == isInput;
             });
         };
-        while (Game().TotalElapsedTurn == turn && !table.FreeSlots().empty()) {
+        for (int32_t card = 0; Game().TotalElapsedTurn == turn && !table.FreeSlots().empty(); ++card) {
             table.Place(0, table.FreeSlots().front());
             ASSERT_TRUE(runUntilInput(false) && runUntilInput(true)) << Row();
+            if (card > 0 || Game().TotalElapsedTurn != turn) continue;
+            const std::string placed = Row();
+            table.Kill();
+            table.Resume();
+            ASSERT_TRUE(table.RunToInput());
+            EXPECT_EQ(Row(), placed) << "turn " << turn << ", with a card";
         }
     }
     EXPECT_TRUE(hasActed);
@@ -202,6 +213,60 @@ TEST_F(RowTest, AMosaicOverTrapsLeavesARowThatCanBePlayed) {
     SetRow("*****うい");
     const auto battle = table.Play(kQuest, 1);
     EXPECT_EQ(battle.end, End::Won) << battle.log << battle.state;
+}
+
+// Each block that stands gives the enemies one shield, however it goes.
+TEST_F(RowTest, ShieldsGoWithTheirBlocks) {
+    AddRows("enemy_skills", R"({"uniq_id": 901, "name": "わな", "skill_detail": [
+        {"type": 201020, "target": 4, "count": 2, "val": 1, "enemy_params": "9"},
+        {"type": 201100, "target": 4, "turn": 1, "gimmick_specific_word": "mい**うmいか*"}]})");
+    AddRows("enemy_action_patterns", R"({"pattern_id": 1, "pattern_detail": [
+        {"skill_id": 901, "first_action_type": 2, "use_priority": 1, "weight": 100}]})");
+    SetRow("*****うい");
+    table.Begin(kQuest, 1);
+    int64_t most = 0;
+    for (int32_t turn = 1; turn <= 4; ++turn) {
+        ASSERT_TRUE(table.RunToInput());
+        const int64_t blocks = std::ranges::count_if(Game().Words(), [](const Word* word) {
+            return word->gimmickUnit && word->gimmickUnit->Controller()->GimmickType() == GimmickType::BlockShield;
+        });
+        most = std::max(most, blocks);
+        for (const Enemy* enemy : Enemies().AliveEnemies()) {
+            EXPECT_EQ(std::ranges::count(enemy->Data()->buffList.status(), Common::BuffCategory::ShieldBlock,
+                                         &Common::BuffStatus::category),
+                      blocks)
+                << "turn " << turn;
+        }
+        while (Game().TotalElapsedTurn == turn && !table.FreeSlots().empty()) {
+            table.Place(0, table.FreeSlots().front());
+            ASSERT_TRUE(table.RunUntil([] { return !Game().IsInputTerm(); }) && table.RunToInput());
+        }
+    }
+    EXPECT_GT(most, 0);
+}
+
+// Who destroys himself strikes once, however many hits he has.
+TEST_F(RowTest, ASelfDestructionIsOneHit) {
+    const auto damageOf = [this](int hits) {
+        AddRows("enemy_skills", R"({"uniq_id": 901, "name": "ばくはつ", "skill_detail": [
+            {"type": 210000, "target": 4, "is_reselect": 1, "val": 300, "count": )" + std::to_string(hits) +
+                                    R"(, "count_max": )" + std::to_string(hits) + "}]}");
+        AddRows("enemy_action_patterns", R"({"pattern_id": 1, "pattern_detail": [
+            {"skill_id": 901, "first_action_type": -1, "use_priority": 1, "weight": 100}]})");
+        AddRows("enemies", R"({"base_id": 10011, "card_id": 3000001, "hp": 500000, "atk": 20, "turn": 1, "action_condition": [{"pattern_id": 1}]},
+            {"base_id": 10012, "card_id": 3000001, "hp": 500000, "atk": 20, "turn": 1, "action_condition": [{"pattern_id": 1}]})");
+        table.Begin(kQuest, 1);
+        table.RunUntil([this] {
+            if (GameManager::Instance() && Game().IsInputTerm() && !table.FreeSlots().empty()) {
+                table.Place(0, table.FreeSlots().front());
+            }
+            return GameManager::Instance() && Game().CurrentWave == 2;
+        });
+        return Party().Hp().MaxHp() - Party().Hp().Hp();
+    };
+    const int64_t one = damageOf(1);
+    EXPECT_GT(one, 0);
+    EXPECT_EQ(damageOf(3), one);
 }
 
 // The letters of the row go into no word.

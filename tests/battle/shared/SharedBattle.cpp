@@ -10,7 +10,6 @@
 #include <memory>
 #include <random>
 
-#include "api/battle/BattleEntry.h"
 #include "api/card/Card.h"
 #include "api/master/Card.h"
 #include "api/user/User.h"
@@ -19,6 +18,7 @@
 #include "battle/dialogs/Arguments.h"
 #include "battle/dialogs/QuizUtil.h"
 #include "battle/enemy/Enemy.h"
+#include "battle/flow/GameMultiplay.h"
 #include "battle/flow/Room.h"
 #include "battle/hand/Word.h"
 #include "battle/party/PlayerDeck.h"
@@ -26,7 +26,6 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/QuestData.h"
-#include "data/cards/WaveData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
@@ -111,7 +110,13 @@ public:
             Report();
             Send(socket_, 'F');
             const char order = Receive(socket_).kind;
-            if (order == 'X') MultiplayManager::Instance().Disconnect(false);
+            if (order == 'X') {
+                if (Control::HasParty()) {
+                    Game().SetAuto(true);  // his time was over, too
+                    lossTurn_ = Game().TotalElapsedTurn;
+                }
+                MultiplayManager::Instance().Disconnect(false);
+            }
             if (order == 0) return;
             const std::string end = End();
             if (end.empty()) {
@@ -188,28 +193,11 @@ private:
         auto quests = store.GetQuestDataListByEventId(0);
         std::erase_if(quests, [](const auto& quest) { return !quest->IsApprovalMultiPlay(); });
         store.selectedBattleData = std::make_shared<Common::BattleData>(quests[plan_.seed % quests.size()]);
-        if (plan_.isQuiz) SetQuestions(*store.selectedBattleData);
+        if (plan_.isQuiz) BattleTable::SetQuestions(*store.selectedBattleData);
+        if (plan_.isQuizFight) store.selectedBattleData->QuizType = QuizQuestType::Battle;
         // Nobody gets there at the same moment.
         for (int32_t i = 0; i < static_cast<int32_t>(dice_() % 100); ++i) BattleTable::Step();
         ZLKIT::Scene::Manager::ChangeScene("Battle");
-    }
-
-    // Three for each wave, whose answers are of different lengths.
-    void SetQuestions(Common::BattleData& battle) const {
-        Http::Battle::BattleEntryResponse entry;
-        for (const auto& wave : battle.waveDatas()) {
-            auto info = std::make_shared<Http::Battle::QuizInfo>();
-            info->wave_id = wave->master->uniq_id;
-            for (const int32_t word : {50500162, 40500246, 20500030}) {
-                auto quiz = std::make_shared<Http::Battle::QuizBase>();
-                quiz->quiz_id = quiz->answer_word_id = word;
-                quiz->question = "?";
-                info->quiz_list.push_back(quiz);
-            }
-            entry.quiz_info_list.push_back(info);
-        }
-        battle.InitQuiz(&entry, 60);
-        if (plan_.isQuizFight) battle.QuizType = QuizQuestType::Battle;
     }
 
     // In a quiz each member has slots of his own; the host those of who has left.
@@ -239,7 +227,10 @@ private:
         const Engine::Ref<Engine::Animator> opening = game.view->foreView->QuizAnswerOpen;
         if (opening && opening->gameObject->IsActive()) hasSeenAnswers_ = true;
         if (UiView().GetYourTurnDisp() && IsChance(20)) UiView().ActiveYourTurn(false);
+        AnswerTwice();
         if (!game.IsInputTerm() || game.IsOpenDisconnectDialog) return;
+        if (game.isAutoPlay && lossTurn_ > 0 && game.TotalElapsedTurn > lossTurn_)
+            throw std::runtime_error("the battle plays itself");
         if (game.isMultiplay && IsChance(200) && !Enemies().AliveEnemies().empty()) {
             Enemies().SetTargetIndex(Enemies().AliveEnemies()[dice_() % Enemies().AliveEnemies().size()]->Index(), false);
         }
@@ -252,6 +243,14 @@ private:
         if (slots.empty() || !player.Deck().GetHandCards(hand)) return;
         if (hand >= CardManager::SingleHands && player.Deck().IsAssistUsed()) return;
         BattleTable::Place(hand, slots[dice_() % slots.size()]);
+    }
+
+    // The host repeats his first message, and so may the guests their answers.
+    static void AnswerTwice() {
+        const Player &self = *Party().LocalPlayer(), &host = *Party().MasterPlayer();
+        if (!Game().isMultiplay || &self == &host || self.MultiSyncIndex != 0 || host.MultiSyncIndex != 0) return;
+        MultiplayManager::Instance().SendGameData(MultiplayManager::Constants::TARGET_MASTER, GameMultiplay::ClassName,
+                                                  "RpcReceivedSync", Game().CreateRecieveBattleReplicationInfo(0, false));
     }
 
     void Report() {
@@ -289,6 +288,7 @@ private:
     std::mt19937 dice_;
     BattleTable table_;
     int32_t turn_ = 0;
+    int32_t lossTurn_ = 0;  // in which he lost the room
     int32_t framesAfterEnd_ = 0;
     int32_t continues_ = 0;
     bool hasSeenAnswers_ = false;
