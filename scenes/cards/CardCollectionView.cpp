@@ -23,8 +23,13 @@ bool HasFamily(const CardCollectionView::Cards& cards, const CardData& card) {
 
 CardCollectionView* CardCollectionView::Create(Engine::Transform* parent) {
     constexpr const char* kPath = "Prefabs/_Common/UI/card_collection_view";
-    instance = ZLKIT::GUI::Manager::Create<CardCollectionView>(kPath, parent, "CardCollection");
-    return instance;
+    open.emplace_back(ZLKIT::GUI::Manager::Create<CardCollectionView>(kPath, parent, "CardCollection"));
+    return open.back();
+}
+
+CardCollectionView* CardCollectionView::GetInstance() {
+    std::erase_if(open, [](const auto& list) { return !list; });
+    return open.empty() ? nullptr : open.back().Get();
 }
 
 void CardCollectionView::OnCreate() {

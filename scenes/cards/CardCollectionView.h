@@ -12,8 +12,8 @@
 
 namespace Ivra::Scenes::Common {
 
-// The scrolling list of card icons, four side by side, that the dialogs about cards show. There is one at a time; who
-// sorts or filters the cards finds it here.
+// The scrolling list of card icons, four side by side, that the dialogs about cards show. Who sorts or filters the cards
+// finds the newest of them here.
 class CardCollectionView : public Engine::Component {
 public:
     using Cards = std::vector<std::shared_ptr<CardData>>;
@@ -31,7 +31,7 @@ public:
     CharaIconView::Tapped onClickIcon, onLongClickIcon;
 
     static CardCollectionView* Create(Engine::Transform* parent);
-    static CardCollectionView* GetInstance() { return instance; }
+    static CardCollectionView* GetInstance();
 
     void SetCardData(Contents contents);
     const Contents& GetContents() const { return contents_; }
@@ -60,7 +60,7 @@ private:
     void FillRow(int32_t row, Engine::SceneObject& object);
     void SetupIcon(CharaIconView& icon, const std::shared_ptr<CardData>& card);
 
-    static inline Engine::Ref<CardCollectionView> instance;
+    static inline std::vector<Engine::Ref<CardCollectionView>> open;  // each above the one before
     Contents contents_;
     float panelOffset = 0;
 };

@@ -11,6 +11,9 @@
 #include "framework/net/connect/ConnectServices.h"
 #include "framework/net/login/Manager.h"
 #include "framework/ui/widgets/WidgetServices.h"
+#include "scenes/cards/CardCollectionView.h"
+#include "scenes/cards/FilterConditionTool.h"
+#include "scenes/cards/SortTool.h"
 #include "scenes/common/CommonServices.h"
 #include "scenes/common/dialog_error/Model.h"
 #include "scenes/common/dialog_error/View.h"
@@ -107,6 +110,11 @@ void DeletePlayer() {
 
 void Start() {
     ScreenServices::current.openDialog = &OpenDialog;
+    ScreenServices::current.rebuildCardIcons = [](int32_t) {
+        const auto& cards = CardFilter::FilterConditionTool::DoSelect();
+        const auto* shown = CardCollectionView::GetInstance();
+        if (shown) CardSort::SortTool::CreateCharaIconList(cards, shown->GetContents().checked);
+    };
 
     ConnectServices& connect = ConnectServices::current;
     connect.openFailure = &OpenFailure;

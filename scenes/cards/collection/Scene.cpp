@@ -1,6 +1,7 @@
 #include "scenes/cards/collection/Scene.h"
 
 #include "data/cards/CardData.h"
+#include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/cards/SortTool.h"
@@ -46,10 +47,13 @@ void View::ShowOrder() {
 }
 
 void Control::OnStart() {
-    if (view_) return OwnView<View>()->ShowOrder();
-    View* view = View::Create(Own<Model>().options.titleKey);
-    view_ = view;
-    view->SetCollectionData(Own<Model>().options);
+    if (!view_) {
+        View* view = View::Create(Own<Model>().options.titleKey);
+        view_ = view;
+        view->SetCollectionData(Own<Model>().options);
+    }
+    // A card's detail may have sent the player on to its growth.
+    if (!repository->AddAppointmentScene("BringUp.Target")) OwnView<View>()->ShowOrder();
 }
 
 void Control::StartControl() {
@@ -70,7 +74,8 @@ void Control::OnClickCollectionIcon(CharaIconView& icon) {
     OwnView<View>()->CollectionView()->SavePanelOffset();
     const Options& options = Own<Model>().options;
     if (options.type == Type::List) return OpenDetail(icon.cardData());
-    if (options.maskUnpossess && icon.cardData() && !CardCollectionView::IsPossessed(*icon.cardData())) return;
+    const bool isUnownedGrey = options.enableFilter || options.maskUnpossess;
+    if (isUnownedGrey && icon.cardData() && !CardCollectionView::IsPossessed(*icon.cardData())) return;
     if (const auto callback = options.onClickIcon) callback(icon);
     OnClickClose();
 }

@@ -1,81 +1,93 @@
 #include "scenes/cards/filter/Scene.h"
 
-#include "assets/sound/SePlayer.h"
-#include "data/resources/ImageResourceManager.h"
-#include "data/util/ItemUtil.h"
-#include "engine/base/Utf.h"
+#include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/ui/text/Manager.h"
 #include "scenes/cards/SortTool.h"
+#include "scenes/cards/filter/detail/Scene.h"
+#include "scenes/cards/filter/options/Scene.h"
 #include "scenes/cards/filter/word/Scene.h"
-#include "words/kana/KanaConfig.h"
 
 namespace Ivra::Scenes::Common::CardFilter {
 
-using Util::ItemUtil;
-
-// Elements and peoples have their signs, all others words.
-void FilterBtnView::Init() {
-    gameObject->SetActive(FilterConditionTool::IsKnown(filterType));
-    toggle->SetOnSilently(FilterConditionTool::IsSelected(filterType));
-    toggle->onValueChanged.AddListener(this, [](bool) { SePlayer::Play(Sound::COMMON::SE_DECISION); });
-    if (!icon) return;
-    const int32_t number = static_cast<int32_t>(filterType) % 100 + 1;
-    const bool isElement = filterType <= FilterType::HEAVEN;
-    Util::ImageResourceManager::LoadFromAB(
-        isElement ? ItemUtil::GetElementIconPath(number) : ItemUtil::GetRaceIconPath(number, ItemUtil::IconSize::SMALL),
-        icon);
-}
-
-View* View::Create() {
-    return CreateOnce<View>("Prefabs/_Common/Dialog/filter_window", [](View& view) {
-        view.Setup(ZLKIT::Text::Manager::GetText("collection_filter"), "", {}, Dialog::Size::Default, false, {});
-        SetupButton(*view.btnFilter, "collection_filter_exec", view.onClickExecFilter);
-        SetupButton(*view.btnAllClear, "collection_filter_reset", view.onClickResetFilter);
-        SetupButton(*view.btnWord, "collection_filter_word", view.onClickWord);
-        for (FilterBtnView* button : view.GetFilterBtnList()) button->Init();
-    });
-}
+using ZLKIT::Scene::Manager;
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::Create();
-    SelectWords(FilterConditionTool::GetWordIds());
+    for (const auto& type : EnumInfoOf(FilterType{}).Members())
+        choices[static_cast<FilterType>(type.value)] = FilterChoice::Load(static_cast<FilterType>(type.value));
+    ViewTemp* view = ViewTemp::Create();
+    view_ = view;
+    view->SetupTabStatus(choices);
+    view->UpdateOptionButtonStatus(FilterOption::IsAnyOn());
 }
 
 void Control::StartControl() {
     Dialog::Control::StartControl();
-    OwnView<View>()->onClickExecFilter = [this] { OnClickExecFilter(); };
-    OwnView<View>()->onClickResetFilter = [this] { OnClickResetFilter(); };
-    OwnView<View>()->onClickWord = [this] { OnClickWord(); };
+    ViewTemp& view = *OwnView<ViewTemp>();
+    view.onClickFilterBtn = [this](FilterType type) { OnClickFilterBtn(type); };
+    view.onClickExecFilter = [this] { OnClickExecFilter(); };
+    view.onClickResetFilter = [this] { OnClickResetFilter(); };
+    view.onClickOption = [this] { OnClickOption(); };
+}
+
+void Control::StopControl() {
+    Dialog::Control::StopControl();
+    if (!view_) return;
+    ViewTemp& view = *OwnView<ViewTemp>();
+    view.onClickFilterBtn = nullptr;
+    view.onClickExecFilter = view.onClickResetFilter = view.onClickOption = nullptr;
+}
+
+void Control::Choose(FilterType type, int64_t choice) {
+    choices[type] = choice;
+    if (view_) OwnView<ViewTemp>()->ShowChoices(choices);
+}
+
+void Control::OnClickFilterBtn(FilterType type) {
+    switch (KindOf(type)) {
+        case ButtonKind::Switch:
+            return Choose(type, choices[type] == 0 ? 1 : 0);
+        case ButtonKind::Chooser:
+            return OpenSubWindow(type);
+        case ButtonKind::Letters:
+            return OpenInitialWindow(type);
+    }
+}
+
+void Control::OpenSubWindow(FilterType type) {
+    const auto chosen = [self = Engine::Ref<Control>(this), type](int32_t activeButtonBit) {
+        if (self) self->Choose(type, activeButtonBit);
+    };
+    const auto current = static_cast<int32_t>(choices[type]);
+    Manager::AddScene("Common.CardFilter.SubWindow", std::make_shared<SubWindow::Argument>(type, current, chosen), {},
+                      true);
+}
+
+void Control::OpenInitialWindow(FilterType type) {
+    const auto chosen = [self = Engine::Ref<Control>(this), type](const std::vector<int32_t>& ids) {
+        if (self) self->Choose(type, FilterChoice::BitsOf(ids));
+    };
+    Manager::AddScene(
+        "Common.CardFilter.SubWindow.Word",
+        std::make_shared<SubWindow::Word::Argument>(FilterChoice::ValuesOf(type, choices[type]), chosen), {}, true);
+}
+
+void Control::OnClickOption() {
+    const auto changed = [self = Engine::Ref<Control>(this)] {
+        if (self && self->view_) self->OwnView<ViewTemp>()->UpdateOptionButtonStatus(FilterOption::IsAnyOn());
+    };
+    Manager::AddScene("Common.CardFilter.FilterOption", std::make_shared<FilterOption::Argument>(changed), {}, true);
 }
 
 void Control::OnClickResetFilter() {
-    for (FilterBtnView* button : OwnView<View>()->GetFilterBtnList()) button->toggle->SetOnSilently(false);
-    SelectWords({});
-}
-
-void Control::OnClickWord() {
-    const auto chosen = [self = Engine::Ref<Control>(this)](const std::vector<int32_t>& ids) {
-        if (self) self->SelectWords(ids);
-    };
-    ZLKIT::Scene::Manager::AddScene("Common.CardFilter.SubWindow.Word",
-                                    std::make_shared<SubWindow::Word::Argument>(wordIds, chosen), {}, true);
-}
-
-void Control::SelectWords(const std::vector<int32_t>& ids) {
-    wordIds = ids;
-    std::u16string letters;
-    for (const int32_t id : ids) letters += KanaConfig::ToChar(id, KanaConfig::Non);
-    OwnView<View>()->txtWord->SetText(Engine::ToUtf8(letters));
+    for (auto& [type, choice] : choices) choice = 0;
+    OwnView<ViewTemp>()->ShowChoices(choices);
 }
 
 void Control::OnClickExecFilter() {
-    for (const FilterBtnView* button : OwnView<View>()->GetFilterBtnList())
-        FilterConditionTool::Select(button->filterType, button->toggle->IsOn());
-    FilterConditionTool::SelectWords(wordIds);
-    CardSort::SortTool::CreateCharaIconList(FilterConditionTool::GetFilteredCardList(),
-                                            Own<Model>().check_mark_card_list);
+    for (const auto& [type, choice] : choices) FilterChoice::Store(type, choice);
+    Engine::Settings::Flush();
+    CardSort::SortTool::CreateCharaIconList(FilterConditionTool::DoSelect(), Own<Model>().check_mark_card_list);
     OnClickClose();
 }
 
@@ -87,7 +99,4 @@ void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argu
 
 }  // namespace Ivra::Scenes::Common::CardFilter
 
-REGISTER_COMPONENT(Ivra::Scenes::Common::CardFilter::FilterBtnView)
-REGISTER_COMPONENT(Ivra::Scenes::Common::CardFilter::View)
-VIEW_TEMPLATE("Prefabs/_Common/Dialog/filter_window", Ivra::Scenes::Common::CardFilter::View)
 REGISTER_SCENE(Ivra::Scenes::Common::CardFilter)

@@ -1,16 +1,11 @@
 #pragma once
 
-#include <vector>
-
-#include "engine/object/OptionalRef.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Toggle.h"
-#include "scenes/cards/CardCollectionView.h"
 #include "scenes/cards/FilterConditionTool.h"
+#include "scenes/cards/filter/View.h"
 #include "scenes/common/dialog/Scene.h"
 
-// The scene "Common.CardFilter": which of his cards the player sees. It opens above a list of them, which changes at
-// once.
+// The scene "Common.CardFilter": which of his cards the player sees. It opens above a list of them, which changes once
+// he has decided.
 namespace Ivra::Scenes::Common::CardFilter {
 
 struct Argument : Engine::Boxed {
@@ -26,43 +21,22 @@ public:
     FilterConditionTool::Cards check_mark_card_list;
 };
 
-// A toggle that stands for one choice.
-class FilterBtnView : public Engine::Component {
-public:
-    FilterType filterType = FilterType::FIRE;
-    Engine::Ref<Engine::Toggle> toggle;
-    Engine::OptionalRef<Engine::Image> icon;
-    RECORD(FilterBtnView, filterType, toggle, icon)
-
-    void Init();
-};
-
-class View : public Dialog::View {
-public:
-    std::function<void()> onClickExecFilter, onClickResetFilter, onClickWord;
-
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnFilter, btnAllClear, btnWord;
-    Engine::Ref<Engine::Text> txtWord;  // the chosen letters
-    DERIVED_RECORD(View, Dialog::View, btnFilter, btnAllClear, btnWord, txtWord)
-
-    static View* Create();
-    std::vector<FilterBtnView*> GetFilterBtnList() const {
-        return gameObject->GetComponentsInChildren<FilterBtnView>(true);
-    }
-};
-
 class Control : public Dialog::Control {
 public:
     void OnStart() override;
     void StartControl() override;
+    void StopControl() override;
 
 private:
+    void OnClickFilterBtn(FilterType type);
+    void OpenSubWindow(FilterType type);
+    void OpenInitialWindow(FilterType type);
     void OnClickExecFilter();
     void OnClickResetFilter();
-    void OnClickWord();
-    void SelectWords(const std::vector<int32_t>& ids);
+    void OnClickOption();
+    void Choose(FilterType type, int64_t choice);
 
-    std::vector<int32_t> wordIds;
+    Choices choices;  // nothing is stored before the player decides
 };
 
 class Scene : public Dialog::Scene {
