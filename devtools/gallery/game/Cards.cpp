@@ -1,13 +1,19 @@
 #include <array>
 
 #include "api/result/Result.h"
+#include "api/shop/Shop.h"
+#include "data/cards/ShopData.h"
 #include "devtools/gallery/Stage.h"
 #include "devtools/gallery/game/Cast.h"
+#include "scenes/common/deck/DeckMemberView.h"
 #include "scenes/common/items/DropItemPart.h"
+#include "scenes/shop/ShopCatalogItem.h"
 #include "widgets/CharaIconView.h"
 
 using Gallery::Cast;
 using Ivra::Scenes::Common::CharaIconView;
+using Ivra::Scenes::Common::DeckData;
+using Ivra::Scenes::Common::DeckMemberView;
 using Ivra::Scenes::Common::DropItemPart;
 
 namespace {
@@ -59,6 +65,35 @@ GALLERY_SCENE(CardParameters) {
         icon->paramPart()->EvolveSetLuk(5, 3);
         icon->SetCardData(Cast::Make(kCast[i % kCast.size()], 50, 20));
         if (i == static_cast<int>(Param::BONUS_UP)) icon->paramPart()->SetBonus("＋50%");
+    }
+}
+
+GALLERY_SCENE(DeckMembers) {
+    Cast::Load();
+    auto* view = stage.Make<DeckMemberView>(R"({ "template": "Prefabs/Map/starting_deck" })");
+    std::vector<Cast::Card> cards(DeckData::MAX_CARD_NUM);
+    for (size_t i = 0; i < kCast.size(); ++i) cards[i] = Cast::Make(kCast[i], 30, 20);
+    view->SetDeckData(DeckData(1, cards, 0));
+    stage.Step("without the second", [view, cards] { view->RemoveCard(*cards[1]); });
+    stage.Step("another in its place", [view] { view->AddCard(Cast::Make(2010007, 50, 50)); });
+    stage.Step("empty", [view] { view->Clear(); });
+}
+
+GALLERY_SCENE(ShopGoods) {
+    using Ivra::Scenes::Shop::ShopCatalogItem;
+    Cast::Load();
+    constexpr std::pair<int32_t, ShopCatalogItem::ShopItemType> goods[] = {
+        {1001, ShopCatalogItem::ShopItemType::Small},
+        {2002, ShopCatalogItem::ShopItemType::Large},
+        {2001, ShopCatalogItem::ShopItemType::Huge}};
+    float y = 280;
+    for (const auto& [id, size] : goods) {
+        auto* cell = ShopCatalogItem::Create(Place(stage, 0, y), size);
+        Ivra::Http::Shop::ShopItem offer{.catalog_id = id, .is_new = id == 2001, .buy_limit_count = 3};
+        cell->SetItemCatalog(Ivra::Scenes::Common::ShopItemData(offer));
+        cell->SetItemPrice("160円");
+        cell->DispNewBadge(offer.is_new);
+        y -= 240;
     }
 }
 
