@@ -280,8 +280,11 @@ def herb_bag(p, colour):
 
 
 def equipment(press):
-    for i, (draw_sign, colour) in enumerate(((brush_case, CALL), (sweet_box, ELEMENT_COLOURS["water"]),
-                                             (round_fan, CALL), (herb_bag, DONE)), 1):
+    for i, (draw_sign, colour) in enumerate(
+            ((brush_case, CALL), (sweet_box, ELEMENT_COLOURS["water"]), (round_fan, CALL), (herb_bag, DONE),
+             (hourglass, GOLD), (bell, GOLD), (wind, ELEMENT_COLOURS["wood"]), (bolt, ELEMENT_COLOURS["light"]),
+             (wings, ELEMENT_COLOURS["heaven"]), (night_star, ELEMENT_COLOURS["mei"]), (shield, DONE),
+             (moon, ELEMENT_COLOURS["light"])), 1):
         p = field()
         draw_sign(p, colour)
         press.add(f"icon/img_equip{i:06}", p, 200, colours=128)

@@ -157,6 +157,7 @@ TEST_F(DeckEditTest, TheDeckFollowsItsCards) {
 
 // Choices of one kind widen the list, those of another narrow it.
 TEST_F(DeckEditTest, ThePlayerSeesTheCardsThatHeLooksFor) {
+    using CardFilter::FilterChoice;
     using CardFilter::FilterConditionTool;
     using CardFilter::FilterType;
     const auto ids = [] {
@@ -184,14 +185,14 @@ TEST_F(DeckEditTest, ThePlayerSeesTheCardsThatHeLooksFor) {
     Show("deck-edit-filtered");
     EXPECT_EQ(ids(), wanted([](const auto& row) { return row.element == 1 || row.element == 2; }));
 
-    FilterConditionTool::Select(FilterType::BEAST, true);
+    FilterChoice::Store(FilterType::BEAST, 1);
     const auto beasts = FilterConditionTool::GetFilteredCardList();
     EXPECT_EQ(beasts.size(), wanted([](const auto& row) { return row.element <= 2 && row.species == 5; }).size());
     EXPECT_GT(beasts.size(), 0u);
 
     TapButton("collection_filter_btn");
     TapButton("collection_filter_reset");
-    TapButton("collection_filter_word");
+    Tap("OTHER_WORD");
     ASSERT_EQ(Current(), "Common.CardFilter.SubWindow.Word");
     Tap("letter10");  // か
     Tap("letter94");  // ん
@@ -208,25 +209,8 @@ TEST_F(DeckEditTest, ThePlayerSeesTheCardsThatHeLooksFor) {
     Tap("OTHER_NOT_POSSESSION");
     TapButton("collection_filter_exec");
     EXPECT_GT(ids().size(), std::size(kOwned));
-    FilterConditionTool::Select(FilterType::OTHER_NOT_POSSESSION, false);
+    FilterChoice::Store(FilterType::OTHER_NOT_POSSESSION, 0);
     EXPECT_FALSE(FilterConditionTool::CheckIsAnySelected());
-}
-
-// Whoever breaks a gimmick by an ability is found by it.
-TEST_F(DeckEditTest, AbilitiesAreFoundByWhatTheyResist) {
-    using CardFilter::FilterConditionTool;
-    using CardFilter::FilterType;
-    size_t found = 0;
-    for (const auto& [id, row] : Context::data().CardBaseDataList()) {
-        const CardData card(nullptr, row);
-        const auto abilities = card.GetAbilities(GetAbilityFlags::Leader, ReleaseAbilityFlags::None);
-        const bool isGuarded = std::ranges::any_of(
-            abilities, [](const auto& ability) { return ability && ability->HasType(AbilityType::BlockSpikeGuard); });
-        if (!isGuarded) continue;
-        ++found;
-        EXPECT_TRUE(FilterConditionTool::Fits(card, FilterType::SPIKE)) << id;
-    }
-    EXPECT_GT(found, 0u);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "api/master/Item.h"
 #include "data/cards/AbilityData.h"
@@ -162,13 +163,15 @@ void DeckView::BindButtons() {
 
 void DeckView::InitDeckList(std::function<void(DeckView*)> ready, bool showsEquipment) {
     use_deck_data_list = Context::data().allUserDecks();
-    is_extra_deck_list = false;
     SetDeckScrollEnable(true);
     equipIconRoot->SetActive(showsEquipment);
     if (!deckDetailDictionary.empty()) {
+        if (is_extra_deck_list) switchDeckViewList(std::nullopt);
         if (ready) ready(this);
         return;
     }
+    ready_ = std::move(ready);
+    if (std::exchange(isCreatingPages, true)) return;
     deckListReuseScroll->onStartItem = [](int, SceneObject* item) { item->transform->SetLocalScale({1, 1, 1}); };
     deckListReuseScroll->onUpdateItem = [this](int index, SceneObject* item) { OnReuseScrollUpdateItem(index, *item); };
     deckListFixedScrollRect->onPageIndexDecided = [this](int index) { OnFixScrollRectStopped(index); };
@@ -177,10 +180,10 @@ void DeckView::InitDeckList(std::function<void(DeckView*)> ready, bool showsEqui
     slideCircle->SetOn(std::max(Context::data().lastUsedDeckNo() - 1, 0));
     BindButtons();
     ShowArrows(false);
-    StartRoutine(CreatePages(std::move(ready)));
+    StartRoutine(CreatePages());
 }
 
-Engine::Routine DeckView::CreatePages(std::function<void(DeckView*)> ready) {
+Engine::Routine DeckView::CreatePages() {
     Util::IDataRepository& store = Context::data();
     store.SetSelectedDeckNo(store.lastUsedDeckNo());
     const auto count = static_cast<int32_t>(use_deck_data_list.size());
@@ -206,7 +209,8 @@ Engine::Routine DeckView::CreatePages(std::function<void(DeckView*)> ready) {
     deckListReuseScroll->Setup(DeckDetailObjectNum, objects, viewIdx);
     deckListFixedScrollRect->SetPage(viewIdx);
     ShowPage(PageOf(viewIdx));
-    if (ready) ready(this);
+    isCreatingPages = false;
+    if (const auto ready = std::exchange(ready_, nullptr)) ready(this);
 }
 
 void DeckView::ShowPage(DeckDetailView* page) {

@@ -93,7 +93,7 @@ public:
 private:
     void InitDeck(CardEvent press, CardEvent longPress, std::function<void()> ready, bool showsEquipment);
     void InitDeckList(std::function<void(DeckView*)> ready, bool showsEquipment);
-    Engine::Routine CreatePages(std::function<void(DeckView*)> ready);
+    Engine::Routine CreatePages();
     DeckDetailView* CreatePage(int32_t deckNo, std::function<void()> ready);
     void BindButtons();
 
@@ -122,6 +122,8 @@ private:
     CardEvent pressEvent, longPressEvent;
     std::function<void()> ScrollUpdateEvent, ScrollStopEvent;
     DeckEvent ScrollPageFixEvent;
+    std::function<void(DeckView*)> ready_;  // who borrowed the list last, until its pages are there
+    bool isCreatingPages = false;
     int32_t viewIdx = INIT_DECK_VIEW_IDX;  // any whole number: the strip goes round
     int32_t IdxZeroDeckNo = 0;
 };

@@ -4,10 +4,11 @@
 #include "api/card/DeckCalls.h"
 #include "api/master/Card.h"
 #include "api/tutorial/TutorialDef.h"
+#include "api/user/User.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/CardData.h"
 #include "data/store/IDataRepository.h"
-#include "data/util/Extensions.h"
+#include "data/util/SceneReserver.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/cards/SortTool.h"
@@ -15,6 +16,7 @@
 #include "scenes/cards/sort/Scene.h"
 #include "scenes/common/CommonServices.h"
 #include "scenes/common/requests/Connect.h"
+#include "scenes/deck/Forms.h"
 #include "scenes/deck/editor/Scene.h"
 #include "scenes/detail/Argument.h"
 #include "scenes/tutorial/TutorialManager.h"
@@ -38,13 +40,6 @@ bool StartLesson(int32_t step) {
     return TutorialManager::CheckStartTutorialMain(TutorialDef::TUTORIAL_DECK_UPDATE, step);
 }
 
-// The player's card in one of its forms. His own record stays as it is until the deck is saved.
-std::shared_ptr<CardData> InForm(const CardData& own, int32_t baseId) {
-    auto record = std::make_shared<Http::Card::CardInfo>(Util::ObjectExtension::DeepClone(*own.individual));
-    record->current_base_id = baseId;
-    return std::make_shared<CardData>(std::move(record), own.BaseMaster);
-}
-
 void PlayPut() { SePlayer::Play(Sound::SIM::OPEN_DROPITEM); }
 
 }  // namespace
@@ -59,6 +54,7 @@ bool Model::IsAvailableCard(const CardData& card) const {
 void Control::OnStart() {
     if (view_) {  // something that lay over the editor has gone
         UpdateCards();
+        UpdateEquipment();
         OwnView<View>()->ShowOrder();
         CardSort::SortTool::SortUnavailableList(Own<Model>().UnAvailableCardIdList);
         return Refresh();
@@ -78,24 +74,22 @@ void Control::CompleteDeckView() {
     Refresh();
 }
 
-// The player's own cards in place of the given ones. The leader's place stays empty if the player doesn't have him; the
-// others move up.
+// The player's own cards in place of the given ones, each once; whose the given ones are, their numbers don't tell. The
+// leader's place stays empty if the player doesn't have him; the others move up.
 std::shared_ptr<DeckData> Control::AdoptDeck(const DeckData& given) const {
     std::vector<CardPtr> cards(DeckData::MAX_CARD_NUM);
     size_t next = 0;
-    for (size_t slot = 0; slot < given.cards.size(); ++slot) {
-        const auto& card = given.cards[slot];
-        CardPtr own = card ? repository->GetCardDataByCardId(IdOf(card.get())) : nullptr;
-        if (card && !own) own = repository->GetCardDataByEvolveId(card->master()->evolve_base_id);
-        if (own && own->individual) {
-            const bool canShift =
-                card->HasModeShift() && own->HasReleasedAbility(AbilityType::ModeShift, GetAbilityFlags::LimitBonus);
-            cards[next++] = canShift ? InForm(*own, card->baseId()) : own;
+    for (const auto& card : given.cards) {
+        const CardPtr own = card ? repository->GetCardDataByEvolveId(card->master()->evolve_base_id) : nullptr;
+        const auto isOwn = [&own](const CardPtr& other) { return IdOf(other.get()) == IdOf(own.get()); };
+        if (own && own->individual && std::ranges::none_of(cards, isOwn)) {
+            cards[next++] = InForm(*own, card->baseId());
         } else if (next == 0) {
             next = 1;
         }
     }
-    return std::make_shared<DeckData>(repository->selectedDeckNo(), cards, given.equipId);
+    const auto stored = repository->selectedUserDeck();
+    return std::make_shared<DeckData>(repository->selectedDeckNo(), cards, stored ? stored->equipId : 0);
 }
 
 void Control::StartControl() {
@@ -116,15 +110,17 @@ void Control::StopControl() {
 void Control::SetupButtonEvent(bool status) {
     if (!view_) return;
     View& view = *OwnView<View>();
-    view.onClickUpdate = view.onClickSort = view.onClickFilter = view.onClickRelease = nullptr;
+    view.onClickUpdate = view.onClickSort = view.onClickFilter = view.onClickRelease = view.onClickEquip = nullptr;
     view.onClickDeckIcon = view.onLongClickDeckIcon = nullptr;
     view.onClickCollectionIcon = view.onLongClickCollectionIcon = nullptr;
     view.onClickClose = nullptr;
+    view.SetEnableChangeEquip(repository->HasUserEquipData());
     if (!status) return;
     view.onClickUpdate = [this] { OnClickUpdate(); };
     view.onClickSort = [this] { OnClickSort(); };
     view.onClickFilter = [this] { OnClickFilter(); };
     view.onClickRelease = [this] { OnClickRelease(); };
+    view.onClickEquip = [this] { OnClickEquip(); };
     view.onClickClose = [this] { OnClickCancel(); };
     view.onClickDeckIcon = [this](const DeckCardData& card) { OnClickDeckIcon(card); };
     view.onLongClickDeckIcon = [this](const DeckCardData& card) { ShowCharaDetail(card.CardData, false); };
@@ -144,10 +140,13 @@ void Control::UpdateCards() {
         const CardPtr card = Deck().cards[slot];
         const auto own = card ? repository->GetCardDataByCardId(IdOf(card.get())) : nullptr;
         if (!own || !own->individual) continue;
-        const bool hasEvolved = own->individual->base_id != card->individual->base_id;
         // The form that was chosen in the deck stays.
-        Deck().SetCard(slot, hasEvolved ? *own : *InForm(*own, card->individual->current_base_id));
+        Deck().SetCard(slot, *InForm(*own, card->baseId()));
     }
+}
+
+void Control::UpdateEquipment() {
+    if (const auto stored = repository->selectedUserDeck()) Deck().equipId = stored->equipId;
 }
 
 // Changing the deck.
@@ -221,6 +220,11 @@ void Control::OnClickFilter() {
     Manager::AddScene("Common.CardFilter", std::make_shared<CardFilter::Argument>(Deck().cards, nullptr), {}, true);
 }
 
+void Control::OnClickEquip() {
+    Manager::AddScene("Common.EquipList",
+                      std::make_shared<EquipList::Argument>(Deck().equipId, repository->user->equip_items), {}, true);
+}
+
 void Control::ShowCharaDetail(const CardPtr& card, bool isFromCollection) {
     if (!card) return;
     const bool isOwned = CardCollectionView::IsPossessed(*card);
@@ -262,7 +266,7 @@ bool Control::AlertLeader() {
 
 // A room is no place for half a party.
 bool Control::AlertRoom() {
-    if (!IsLacking() || scene_->prevSceneId_ != "Map.Quest.Multi.Room.Deck") return false;
+    if (!IsLacking() || !Util::SceneManagerExtension::GetStackScene("Map.Quest.Multi.Room")) return false;
     Ask("multi_room_entry_shortage_msg", Dialog::Size::Medium, {{Color::Brown, "common_close"}});
     return true;
 }
@@ -285,8 +289,9 @@ void Control::OnClickCancel() {
          {Color::Brown, "common_close"}});
 }
 
+// The back key loses no more than the close button does.
 void Control::OnBack() {
-    if (TutorialManager::IsTutorialMainComplete() && !CommonServices::current.isLoadingShown()) Leave();
+    if (TutorialManager::IsTutorialMainComplete() && !CommonServices::current.isLoadingShown()) OnClickCancel();
 }
 
 bool Control::CheckDeckUpdate() const {

@@ -22,16 +22,16 @@ public:
 
 class View : public Dialog::View {
 public:
-    std::function<void()> onClickUpdate, onClickSort, onClickFilter, onClickRelease;
+    std::function<void()> onClickUpdate, onClickSort, onClickFilter, onClickRelease, onClickEquip;
     std::function<void(const DeckCardData&)> onClickDeckIcon, onLongClickDeckIcon;
     CharaIconView::Tapped onClickCollectionIcon, onLongClickCollectionIcon;
 
     Engine::Ref<Engine::Transform> deckRoot, collectionAnchorPoint;
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnUpdate, btnSort, btnFilter, btnRelease;
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnUpdate, btnSort, btnFilter, btnRelease, btnEquip;
     Engine::Ref<Engine::Image> imgSortDesc, imgSortAsc;
     Engine::Ref<Engine::Image> imgFilter;  // some cards are left out
     Engine::Ref<Engine::Text> txtSortType;
-    DERIVED_RECORD(View, Dialog::View, deckRoot, collectionAnchorPoint, btnUpdate, btnSort, btnFilter, btnRelease,
+    DERIVED_RECORD(View, Dialog::View, deckRoot, collectionAnchorPoint, btnUpdate, btnSort, btnFilter, btnRelease, btnEquip,
                    imgSortDesc, imgSortAsc, imgFilter, txtSortType)
 
     std::shared_ptr<DeckData> edit_deck_data;
@@ -43,6 +43,7 @@ public:
     // Shows the deck as it is now; `selected` is the card that waits to be swapped.
     void UpdateDeck(const CardData* selected);
     void ShowOrder();
+    void SetEnableChangeEquip(bool hasEquipment) { btnEquip->gameObject->SetActive(hasEquipment); }
     CardCollectionView* CollectionView() const { return collectionView; }
     // What the lesson about decks points at: a card of the deck, and the first of the list that isn't in it.
     const Engine::SceneObject* DeckIcon(size_t slot) const;
@@ -78,6 +79,8 @@ private:
     void Refresh();
     // A card that was changed in its detail is shown as it is now.
     void UpdateCards();
+    // The list of equipment saves its choice itself: the deck has what the stored one has.
+    void UpdateEquipment();
 
     void OnClickDeckIcon(const DeckCardData& tapped);
     void OnClickCollectionIcon(const CardPtr& card);
@@ -87,6 +90,7 @@ private:
     void ReleaseAll();
     void OnClickSort();
     void OnClickFilter();
+    void OnClickEquip();
     void ShowCharaDetail(const CardPtr& card, bool isFromCollection);
 
     void OnClickUpdate();

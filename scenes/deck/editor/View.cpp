@@ -17,6 +17,7 @@ View* View::Create() {
         SetupButton(*view.btnSort, "collection_sort", view.onClickSort);
         SetupButton(*view.btnFilter, "collection_filter_btn", view.onClickFilter);
         SetupButton(*view.btnRelease, "deck_edit_release", view.onClickRelease);
+        SetupButton(*view.btnEquip, "equip_title", view.onClickEquip);
     });
 }
 
@@ -43,7 +44,7 @@ void View::SetDeckView(std::function<void()> ready) {
 }
 
 void View::SetCollectionData(const std::vector<int32_t>& unavailable) {
-    SortTool::CreateCharaIconList(FilterConditionTool::GetFilteredCardList(), edit_deck_data->cards);
+    SortTool::CreateCharaIconList(FilterConditionTool::DoSelect(), edit_deck_data->cards);
     SortTool::SortUnavailableList(unavailable);
     ShowOrder();
 }
@@ -52,6 +53,7 @@ void View::UpdateDeck(const CardData* selected) {
     if (!deck_view || !collectionView) return;
     deck_view->updateDeckView(edit_deck_data.get());
     deck_view->switchBlankView(true);
+    deck_view->changeDeckParamType(static_cast<int32_t>(SortTool::GetParamType()));
     if (DeckDetailView* page = deck_view->ViewDeckDetail()) {
         for (size_t slot = 0; slot < DeckData::MAX_CARD_NUM; ++slot) {
             const CardData* card = edit_deck_data->cards[slot].get();
