@@ -227,7 +227,7 @@ def badges(press):
                shadow=(0, 2, 1.6, 0.3), contrast=0.7)
         words(p, text, 60, 31, 24, 92, "#FFFDF8", lit(colour, -0.6), True)
         press.add("Sprites/Badge/" + name, p, colours=64)
-    for name, letter in (("Ability_daku", "゛"), ("Ability_henkan", "変"), ("Ability_quiz", "？")):
+    for name, letter in (("Ability_daku", "゛"), ("Ability_ninni", "全"), ("Ability_henkan", "変"), ("Ability_quiz", "？")):
         p = field()
         p.fold(CALL, regular(8, 30, 32, 32, 22.5), [(32, 32, 8)], shadow=(0, 2, 1.6, 0.3), contrast=0.7)
         if letter == "゛":
