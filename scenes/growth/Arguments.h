@@ -12,7 +12,7 @@
 // "BringUp" shows his party. Everything about one card lies above it as overlays; whoever wants to go there straight
 // away reserves them and changes to "BringUp":
 //
-//   Context::data().SaveAppointmentScene("BringUp.Target", std::make_shared<BringUp::Target::Argument>(card));
+//   BringUp::ReserveEvolution(card);
 //   SceneBase::ChangeSceneTransition("BringUp");
 namespace Ivra::Scenes::BringUp {
 
@@ -39,6 +39,9 @@ struct Argument : Engine::Boxed {
     Closed closed;
 };
 }  // namespace Evolve
+
+// "BringUp" opens with the evolution of this card.
+void ReserveEvolution(const CardPtr& card);
 
 // The overlay "BringUp.LimitBonusTop.LbDetailDialog": the abilities that a card can buy.
 namespace LimitBonusTop::LbDetailDialog {

@@ -9,6 +9,7 @@
 #include "framework/core/scene/Manager.h"
 #include "scenes/common/drama/Scene.h"
 #include "scenes/deck/editor/Scene.h"
+#include "scenes/growth/Arguments.h"
 #include "scenes/hub/WorldServices.h"
 #include "scenes/map/entry/Model.h"
 #include "scenes/tutorial/PleaseTap.h"
@@ -36,12 +37,22 @@ void Talk(int32_t number, TutorialManager::Callback then) {
     SceneManager::AddScene("Common.Drama", std::make_shared<Common::Drama::Argument>(number, std::move(then)));
 }
 
+// Leads to the evolution without the battle before it.
+void RestartEvolve() {
+    const Util::IDataRepository& store = Context::data();
+    TutorialManager& manager = TutorialManager::GetInstance();
+    // After a login the hub fetches the player's cards first.
+    if (!store.hasUserCards()) return manager.ChangeScene("Connection");
+    BringUp::ReserveEvolution(store.GetCardDataByBaseId(TutorialDef::EVOLVE_CARD_BASE_ID));
+    manager.ChangeScene("BringUp");
+}
+
 }  // namespace
 
 bool TutorialManager::IsImpossible(int32_t tutorial_def) {
     switch (tutorial_def) {
         case TutorialDef::TUTORIAL_EVOLVE:
-            return !WorldServices::current.openEvolution;
+            return !Exists("BringUp.Evolve");
         case TutorialDef::TUTORIAL_DECK_UPDATE:
             return !Exists("Common.DeckEdit");
         case TutorialDef::TUTORIAL_GACHA:
@@ -204,7 +215,7 @@ void TutorialManager::RestartTutorial() {
         case TutorialDef::TUTORIAL_BATTLE_1_STARTED:
             return manager.BattleStart(TutorialDef::QUEST_ID_BATTLE_1, true);
         case TutorialDef::TUTORIAL_EVOLVE:
-            return WorldServices::current.openEvolution(TutorialDef::EVOLVE_CARD_BASE_ID);
+            return RestartEvolve();
         case TutorialDef::TUTORIAL_BATTLE_2_STARTED:
             return manager.BattleStart(TutorialDef::QUEST_ID_BATTLE_2, true);
         case TutorialDef::TUTORIAL_BATTLE_3_STARTED:

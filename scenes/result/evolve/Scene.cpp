@@ -1,0 +1,149 @@
+#include "scenes/result/evolve/Scene.h"
+
+#include <utility>
+
+#include "api/master/Card.h"
+#include "api/tutorial/TutorialDef.h"
+#include "data/cards/BattleData.h"
+#include "data/cards/CardData.h"
+#include "data/cards/CardRecords.h"
+#include "data/store/IDataRepository.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/detail/Argument.h"
+#include "scenes/growth/Arguments.h"
+#include "scenes/tutorial/TutorialManager.h"
+
+namespace Ivra::Scenes::Result::BringUp {
+
+using TextTable = ZLKIT::Text::Manager;
+using Tutorial::TutorialManager;
+
+void Asking::Choose(const CardPtr& card) {
+    Scenes::BringUp::ReserveEvolution(card);
+    select_evolve = true;
+    Dialog::Control::OnClickClose();
+}
+
+void Asking::ShowDetail(const CardPtr& card, bool isSample) {
+    ZLKIT::Scene::Manager::AddScene("Common.Charadetail",
+                                    std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
+                                        .card = card, .isSampleChara = isSample, .enableInfoButton = true}));
+}
+
+void Asking::OnOverrideDestroy() {
+    Dialog::Control::OnOverrideDestroy();
+    if (const auto callback = Own<Model>().callback) callback(select_evolve);
+}
+
+View* View::Create() {
+    return CreateOnce<View>(
+        "Prefabs/Result/battle_result_bringup",
+        [](View& view) {
+            view.Setup(TextTable::GetText("battle_result_bringup"), "", {}, Dialog::Size::Default, false, {});
+            SetupButton(*view.btnNext, "battle_result_bringup_next", view.onNextClick);
+            SetupButton(*view.btnCancel, "common_close", view.onCancelClick);
+        },
+        "ResultBringUp");
+}
+
+void Control::OnStart() {
+    if (view_) return;
+    View* const view = View::Create();
+    view_ = view;
+    for (const int32_t id : repository->selectedBattleData->evolveIds) {
+        const auto row = repository->GetCardBase(id);
+        baseCard = row ? repository->GetCardDataByEvolveId(row->evolve_base_id) : nullptr;
+        if (baseCard) break;
+    }
+    const auto evolution = baseCard ? repository->GetEvolveDataByBaseId(baseCard->baseId()) : nullptr;
+    if (!evolution) return;
+    view->onNextClick = [this] { OnNextClick(); };
+    view->onCancelClick = [this] { OnClickClose(); };
+    view->baseCardInfo->btnDetail->onClick.AddListener(this, [this] {
+        if (isReady_) ShowDetail(baseCard, false);
+    });
+    view->evolveCardInfo->btnDetail->onClick.AddListener(this, [this, id = evolution->master->after_id] {
+        if (isReady_) ShowDetail(Common::CardData::GetMaxCard(id), true);
+    });
+    TutorialManager::CheckStartTutorialMain(TutorialDef::TUTORIAL_EVOLVE, TutorialManager::Step0);
+}
+
+void Control::StartControl() {
+    Dialog::Control::StartControl();
+    const auto evolution = baseCard ? repository->GetEvolveDataByBaseId(baseCard->baseId()) : nullptr;
+    const auto next = evolution ? repository->GetCardDataByBaseId(evolution->master->after_id) : nullptr;
+    isReady_ = !next;  // there is nothing to wait for, and the player may close
+    if (!next) return;
+    const auto ready = [this] {
+        isReady_ = true;
+        TutorialManager::CheckStartTutorialMain(TutorialDef::TUTORIAL_EVOLVE, TutorialManager::Step1);
+    };
+    View& view = *OwnView<View>();
+    view.baseCardInfo->Show(baseCard, [this, next, ready] { OwnView<View>()->evolveCardInfo->Show(next, ready); });
+}
+
+void Control::StopControl() {
+    Dialog::Control::StopControl();
+    isReady_ = false;
+    if (!view_) return;
+    OwnView<View>()->baseCardInfo->stage->Hide();
+    OwnView<View>()->evolveCardInfo->stage->Hide();
+}
+
+void Control::OnNextClick() {
+    if (isReady_ && baseCard) Choose(baseCard);
+}
+
+void Control::OnClickClose() {
+    if (isReady_) Dialog::Control::OnClickClose();
+}
+
+void Control::OnBack() {
+    if (TutorialManager::IsTutorialMainComplete()) OnClickClose();
+}
+
+namespace List {
+
+void BringUpListView::Setup(const CardPtr& card) {
+    using Icon = Common::CharaIconView;
+    Icon* const icon = Icon::Create(objPos);
+    icon->SetDisplayType(Icon::DisplayType::DISPLAY_TYPE_C);
+    icon->SetParamType(Icon::ParamType::LEVEL_AND_LUK);
+    icon->SetCardData(card);
+    icon->onClick = [this](Icon& tapped) { onClickIcon(tapped.cardData()); };
+    txtName->SetText(card->master()->name);
+    btnNext->Setup(TextTable::GetText("button_btn_evolution"), [this, card] { onNextClick(card); });
+}
+
+View* View::Create() {
+    return CreateOnce<View>(
+        "Prefabs/Result/battle_result_bringup_list",
+        [](View& view) {
+            view.Setup(TextTable::GetText("battle_result_bringup"), "", {}, Dialog::Size::Default, false, {});
+        },
+        "ResultBringUpList");
+}
+
+void Control::OnStart() {
+    if (view_) return;
+    View* const view = View::Create();
+    view_ = view;
+    for (const int32_t id : repository->selectedBattleData->evolveIds) {
+        const auto card = repository->GetCardDataByBaseId(id);
+        if (!card || card->evolveStatus() != Common::CardData::EvolveStatus::AVAILABLE) continue;
+        BringUpListView* const row = view->row.Instantiate(view->content);
+        row->onNextClick = [this](const CardPtr& chosen) { Choose(chosen); };
+        row->onClickIcon = [](const CardPtr& tapped) { ShowDetail(tapped, false); };
+        row->Setup(card);
+    }
+}
+
+}  // namespace List
+}  // namespace Ivra::Scenes::Result::BringUp
+
+REGISTER_COMPONENT(Ivra::Scenes::Result::BringUp::View)
+REGISTER_COMPONENT(Ivra::Scenes::Result::BringUp::List::BringUpListView)
+REGISTER_COMPONENT(Ivra::Scenes::Result::BringUp::List::View)
+VIEW_TEMPLATE("Prefabs/Result/battle_result_bringup", Ivra::Scenes::Result::BringUp::View)
+VIEW_TEMPLATE("Prefabs/Result/battle_result_bringup_list", Ivra::Scenes::Result::BringUp::List::View)
