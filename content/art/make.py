@@ -12,6 +12,7 @@ content/pictures, by the names that the client asks for:
   icon        items, skills, abilities, states, gimmicks, stamps, medals      icon/
   obstacle    what enemies and cards lay on the letter row           obstacle/
   banner      banners, posters, lessons, goods                                banner/
+  lottery     the tree of words that lotteries shake                          lottery/
   world       the islands of the world map, with the templates that lay them out  map/
 
 Outside Sprites/ names are unique, so a picture can be found by its name alone. `contact.py` lays pictures side by side to judge them.
@@ -21,7 +22,7 @@ import sys
 
 from press import Press
 
-GROUPS = ["ui", "numerals", "element", "chara", "moods", "background", "icon", "obstacle", "banner", "world"]
+GROUPS = ["ui", "numerals", "element", "chara", "moods", "background", "icon", "obstacle", "banner", "lottery", "world"]
 
 press = Press()
 for group in sys.argv[1:] or GROUPS:

@@ -26,10 +26,11 @@ namespace {
 
 constexpr auto Exists = &Util::SceneManagerExtension::Exists;
 
-void OpenLesson(int32_t tutorialId, int32_t step) {
+void OpenLesson(int32_t tutorialId, int32_t step, std::function<void(int32_t)> closed = {}) {
     const auto lesson = std::make_shared<Dialog::Argument>();
     lesson->tutorial_id = tutorialId;
     lesson->step_id = step;
+    lesson->closed = std::move(closed);
     SceneManager::AddScene("Tutorial.Dialog", lesson);
 }
 
@@ -153,8 +154,10 @@ void TutorialManager::MainTutorialDeckUpdateFinish(int32_t tutorialStep) {
 
 void TutorialManager::MainTutorialGacha(int32_t tutorialStep) {
     if (tutorialStep == Step0) ChangeScene("GachaList");
-    if (tutorialStep == Step1) OpenLesson(TutorialDef::TUTORIAL_GACHA, 0);
-    if (tutorialStep == Step2) PleaseTap::LeaveOnly("btnTutorialGacha");
+    if (tutorialStep == Step1) {
+        OpenLesson(TutorialDef::TUTORIAL_GACHA, 0, [](int32_t) { PleaseTap::LeaveOnly("lottery0"); });
+    }
+    if (tutorialStep == Step2) PleaseTap::LeaveOnly("btnGachaSp");
     if (tutorialStep == Step3) PleaseTap::LeaveOnly("btnExecute");
 }
 

@@ -42,13 +42,14 @@ Engine::Rect PleaseTap::Hole() const {
 }
 
 void PleaseTap::OnFrame() {
+    if (instance != this) return;  // another one has taken its place
     if (!control_ || !control_->gameObject->IsActive()) return Release();
     const Engine::Rect hole = Hole();
     if (hole == shown_) return;
     shown_ = hole;
-    // It points from below or, where the screen ends there, from above.
-    constexpr float kFinger = 104;
-    const bool isBelow = hole.y - kFinger >= transform->GetRect().y;
+    // It points from below or, where the screen ends there or the menu's tabs lie, from above.
+    constexpr float kFinger = 104, kTabs = 112;
+    const bool isBelow = hole.y - kFinger - kTabs >= transform->GetRect().y;
     finger->SetLocalPosition({hole.Centre().x, isBelow ? hole.y : hole.Top(), 0});
     finger->SetLocalAngles({0, 0, isBelow ? 0.f : 180.f});
     MarkMesh();

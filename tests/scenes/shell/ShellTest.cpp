@@ -53,11 +53,11 @@ TEST_F(ShellTest, TabsLeadToTheirScreensAndJumpBackWhereThereIsNone) {
     const auto& tabs = menu->footerMenu();
     EXPECT_TRUE(tabs.toggleMap->IsOn());
 
-    Tap("toggleGacha");
+    Tap("toggleGuild");
     EXPECT_EQ(Current(), "Empty");
     EXPECT_TRUE(Engine::SceneObject::Find("closed_notice"));
     EXPECT_TRUE(tabs.toggleMap->IsOn());
-    EXPECT_FALSE(tabs.toggleGacha->IsOn());
+    EXPECT_FALSE(tabs.toggleGuild->IsOn());
     Show("closed");
     Wait(3);
     EXPECT_FALSE(Engine::SceneObject::Find("closed_notice"));
