@@ -1,18 +1,21 @@
 #pragma once
 
+#include <cstdint>
 #include <set>
 
-#include "scenes/cards/FilterConditionTool.h"
+namespace Ivra::Scenes::Common {
+class CardData;
+}
 
 namespace Ivra::Scenes::GachaList::Choice {
 
-// Which candidates the player sees: some elements, some races, or only those whom he doesn't have.
+// Which candidates the player sees: those of some elements, of some races, or only those whom he doesn't have. Of
+// several elements or races, one has to fit.
 struct CandidateFilter {
-    using Type = Common::CardFilter::FilterType;
+    std::set<int32_t> elements, races;
+    bool isUnpossessOnly = false;
 
-    std::set<Type> choices;
-
-    bool IsOn() const { return !choices.empty(); }
+    bool IsOn() const { return isUnpossessOnly || !elements.empty() || !races.empty(); }
     bool Fits(const Common::CardData& card, bool isOwned) const;
 };
 

@@ -1,26 +1,22 @@
 #include "scenes/lottery/choice/filter/Scene.h"
 
-#include <algorithm>
-#include <array>
-
+#include "api/master/Card.h"
 #include "data/cards/CardData.h"
+#include "data/resources/ImageResourceManager.h"
+#include "data/util/ItemUtil.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 
 namespace Ivra::Scenes::GachaList::Choice {
 
-using Common::CardFilter::FilterConditionTool;
 using TextTable = ZLKIT::Text::Manager;
+using Util::ItemUtil;
 
-// Of several choices of one kind, one has to fit.
 bool CandidateFilter::Fits(const Common::CardData& card, bool isOwned) const {
-    if (isOwned && choices.contains(Type::OTHER_NOT_POSSESSION)) return false;
-    const auto fitsKind = [&](Type first, Type last) {
-        const auto from = choices.lower_bound(first), to = choices.upper_bound(last);
-        return from == to || std::any_of(from, to, [&card](Type type) { return FilterConditionTool::Fits(card, type); });
-    };
-    return fitsKind(Type::FIRE, Type::HEAVEN) && fitsKind(Type::GOD, Type::MATERIAL);
+    const Http::Card::CardBase& row = *card.master();
+    return !(isOwned && isUnpossessOnly) && (elements.empty() || elements.contains(row.element)) &&
+           (races.empty() || races.contains(row.species));
 }
 
 namespace Filter {
@@ -28,17 +24,28 @@ namespace Filter {
 View* View::Create(const CandidateFilter& filter) {
     auto* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Gacha/GachaSelect/gacha_select_filter");
     view->Setup(TextTable::GetText("evolve_info_filter_title"), "", {}, Common::Dialog::Size::Default, false, {});
-    for (const auto& toggle : view->toggles) {
-        toggle->Init();
-        toggle->toggle->SetOnSilently(filter.choices.contains(toggle->filterType));
-    }
+    for (const auto& toggle : view->elements)
+        Util::ImageResourceManager::LoadFromAB(ItemUtil::GetElementIconPath(toggle->number), toggle->icon);
+    for (const auto& toggle : view->races)
+        Util::ImageResourceManager::LoadFromAB(
+            ItemUtil::GetRaceIconPath(toggle->number, ItemUtil::IconSize::SMALL), toggle->icon);
+    view->Show(filter);
     return view;
 }
 
+void View::Show(const CandidateFilter& filter) {
+    for (const auto& toggle : elements) toggle->toggle->SetOnSilently(filter.elements.contains(toggle->number));
+    for (const auto& toggle : races) toggle->toggle->SetOnSilently(filter.races.contains(toggle->number));
+    toggleIsHave->SetOnSilently(filter.isUnpossessOnly);
+}
+
 CandidateFilter View::Chosen() const {
-    CandidateFilter filter;
-    for (const auto& toggle : toggles) {
-        if (toggle->toggle->IsOn()) filter.choices.insert(toggle->filterType);
+    CandidateFilter filter{.isUnpossessOnly = toggleIsHave->IsOn()};
+    for (const auto& toggle : elements) {
+        if (toggle->toggle->IsOn()) filter.elements.insert(toggle->number);
+    }
+    for (const auto& toggle : races) {
+        if (toggle->toggle->IsOn()) filter.races.insert(toggle->number);
     }
     return filter;
 }
@@ -53,14 +60,13 @@ void Control::OnStart() {
         };
         view->Close(0);
     });
-    view->btnReset->Setup(TextTable::GetText("gacha_choice_reset"), [view] {
-        for (const auto& toggle : view->toggles) toggle->toggle->SetOnSilently(false);
-    });
+    view->btnReset->Setup(TextTable::GetText("gacha_choice_reset"), [view] { view->Show({}); });
 }
 
 }  // namespace Filter
 }  // namespace Ivra::Scenes::GachaList::Choice
 
+REGISTER_COMPONENT(Ivra::Scenes::GachaList::Choice::Filter::FilterToggle)
 REGISTER_COMPONENT(Ivra::Scenes::GachaList::Choice::Filter::View)
 VIEW_TEMPLATE("Prefabs/Gacha/GachaSelect/gacha_select_filter", Ivra::Scenes::GachaList::Choice::Filter::View)
 REGISTER_SCENE(Ivra::Scenes::GachaList::Choice::Filter)

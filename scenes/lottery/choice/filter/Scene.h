@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "scenes/cards/filter/Scene.h"
+#include "engine/ui/Toggle.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/lottery/choice/filter/CandidateFilter.h"
 
@@ -26,13 +26,24 @@ public:
     std::shared_ptr<Argument> argument;
 };
 
+// A toggle for one element or one race.
+class FilterToggle : public Engine::Component {
+public:
+    int32_t number = 0;
+    Engine::Ref<Engine::Toggle> toggle;
+    Engine::Ref<Engine::Image> icon;
+    RECORD(FilterToggle, number, toggle, icon)
+};
+
 class View : public Common::Dialog::View {
 public:
-    std::vector<Engine::Ref<Common::CardFilter::FilterBtnView>> toggles;
+    std::vector<Engine::Ref<FilterToggle>> elements, races;
+    Engine::Ref<Engine::Toggle> toggleIsHave;  // only those whom he doesn't have
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnFilter, btnReset;
-    DERIVED_RECORD(View, Common::Dialog::View, toggles, btnFilter, btnReset)
+    DERIVED_RECORD(View, Common::Dialog::View, elements, races, toggleIsHave, btnFilter, btnReset)
 
     static View* Create(const CandidateFilter& filter);
+    void Show(const CandidateFilter& filter);
     CandidateFilter Chosen() const;
 };
 
