@@ -19,21 +19,6 @@ namespace {
 constexpr const char* kCookie = "JSESSIONID";
 constexpr const char* kPage = "<!doctype html><meta charset=\"utf-8\"><title>おりことば</title><p>おりことば</p>";
 
-bool IsSealedWithBuiltInKey(const std::string& path) {
-    return path == "common/Url.do" || path == "RegistAccount.do" || path == "Login.do" || path == "chat/ChatStart.do" ||
-           path == "common/AccountTransfer.do";
-}
-
-// These send their fields plain.
-bool IsPlain(const std::string& path) {
-    for (const char* plain : {"GetProfile.do", "UpdateProfile.do", "UserProfile.do", "UserRecoverAp.do",
-                              "RecoveryLibraryPoint.do", "GuildCreate.do", "GuildJoin.do", "GuildJoinRequestList.do",
-                              "GuildRemovalSubMaster.do", "common/AccountTransferPasswordRegist.do"}) {
-        if (path == plain) return true;
-    }
-    return false;
-}
-
 std::string SessionIn(const httplib::Request& request) {
     const std::string cookies = "; " + request.get_header_value("Cookie"), name = std::string("; ") + kCookie + '=';
     const size_t at = cookies.find(name);
@@ -79,20 +64,20 @@ GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
     }
 
     world_ = std::make_unique<World>(settings_.content, Address());
-    players_ = std::make_unique<Players>(settings_.data / "players.sqlite");
+    store_ = std::make_unique<Store>(settings_.data / "players.sqlite");
     relay_ = std::make_unique<Relay>(CertificateFile(), key, 0, [this](const std::string& session) -> int64_t {
         const std::lock_guard guard(lock_);
-        const auto player = players_->FindBySession(session);
-        return player ? player->user_id : 0;
+        return store_->FindPlayer(Store::Key::Session, session);
     });
-    game_ = std::make_unique<Game>(
-        *world_, *players_,
-        Game::Settings{.address = Address(),
-                       .secureSalt = settings_.secrets.secureSalt,
-                       .bundleVersion = BundleVersion(settings_.bundles),
-                       .dictionary = settings_.dictionary,
-                       .skipsTutorial = settings_.skipsTutorial,
-                       .relay = relay_.get()});
+    game_ = std::make_unique<Game>(*world_, *store_,
+                                   Surroundings{.address = Address(),
+                                                .secureSalt = settings_.secrets.secureSalt,
+                                                .bundleVersion = BundleVersion(settings_.bundles),
+                                                .dictionary = settings_.dictionary,
+                                                .skipsTutorial = settings_.skipsTutorial,
+                                                .relay = relay_.get(),
+                                                .chance = std::mt19937_64(std::random_device()())},
+                                   Game::Secrets{settings_.secrets.requestKey, settings_.secrets.sealText});
 
     const std::string calls = R"(/game/([\w/]{1,100}\.do))";
     server_->Get(calls, [this](const httplib::Request& request, httplib::Response& response) {
@@ -151,13 +136,13 @@ void GameServer::OnCall(const std::string& path, const std::string& fields, cons
     } else {
         const std::lock_guard guard(lock_);
         try {
-            answer = Answer(path, fields, SessionIn(request));
+            answer = game_->Answer(path, fields, SessionIn(request));
         } catch (const std::exception& error) {
             std::cerr << path << ": " << error.what() << std::endl;
             answer = Game::Refuse(CommonResCode::FATAL_ERROR);
         }
     }
-    const Game::Json told = Game::Json::parse(answer);
+    const Json told = Json::parse(answer);
     if (settings_.isLogged)
         std::cout << path << ": " << told["res_code"] << (failure.empty() ? "" : " " + failure) << std::endl;
     if (path == "Login.do" && told.contains("sid")) {
@@ -165,24 +150,6 @@ void GameServer::OnCall(const std::string& path, const std::string& fields, cons
                             std::string(kCookie) + '=' + told["sid"].get<std::string>() + "; Path=/; Secure; HttpOnly");
     }
     Send(answer, failure, response);
-}
-
-std::string GameServer::Answer(const std::string& path, const std::string& fields, const std::string& sid) {
-    constexpr std::string_view kSealed = "param=";
-    if (!game_->Knows(path)) return Game::Refuse(ResCode::DATA_NOT_EXIST, path);
-    const bool isStart = IsSealedWithBuiltInKey(path);
-    auto player = isStart ? std::nullopt : players_->FindBySession(sid);
-    if (!isStart && !player) return Game::Refuse(CommonResCode::SESSION_TIMEOUT);
-
-    std::optional<Form> form;
-    if (fields.starts_with(kSealed)) {
-        form = OpenForm(std::string_view(fields).substr(kSealed.size()),
-                        isStart ? settings_.secrets.requestKey : player->account, settings_.secrets.sealText);
-    } else if (IsPlain(path)) {
-        form = Form(fields);
-    }
-    return form ? game_->Answer(path, *form, player ? &*player : nullptr)
-                : Game::Refuse(CommonResCode::ILLEGAL_ARGUMENT);
 }
 
 void GameServer::Send(const std::string& answer, const std::string& failure, httplib::Response& response) {

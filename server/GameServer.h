@@ -58,7 +58,6 @@ public:
 private:
     void OnCall(const std::string& path, const std::string& fields, const httplib::Request& request,
                 httplib::Response& response);
-    std::string Answer(const std::string& path, const std::string& fields, const std::string& sid);
     std::string FailureOf(const std::string& path);
     void Send(const std::string& answer, const std::string& failure, httplib::Response& response);
 
@@ -66,7 +65,7 @@ private:
     std::unique_ptr<httplib::SSLServer> server_;
     int port_ = 0;
     std::unique_ptr<World> world_;
-    std::unique_ptr<Players> players_;
+    std::unique_ptr<Store> store_;
     std::unique_ptr<Game> game_;
     std::mutex lock_;
     std::map<std::string, std::string> failures_;  // under the lock, like the game

@@ -1,9 +1,12 @@
 #pragma once
 
+#include <any>
 #include <cstdint>
 #include <filesystem>
+#include <map>
 #include <memory>
 #include <string>
+#include <type_traits>
 #include <vector>
 
 #include "api/account/Account.h"
@@ -11,42 +14,51 @@
 #include "api/master/Item.h"
 #include "api/master/Quest.h"
 #include "api/master/Wave.h"
+#include "framework/net/json/Records.h"
 
-// The master data: what there is in the game. All tables go to the clients as they stand in the content; the server
-// itself reads the few that it decides by.
+// What there is in the game. The master tables (content/master) go to the clients as they stand; those in content/server
+// are the server's own, such as the odds of a lottery. Each is read when somebody asks for it.
 class World {
 public:
     using Tables = std::vector<std::shared_ptr<Ivra::Http::BaseDataItem>>;
 
-    // `address` takes the place of "{server}" in the tables. Throws when a table is missing or can't be read.
+    // `address` takes the place of "{server}" in the tables. Throws when a master table is missing or can't be read.
     World(const std::filesystem::path& content, const std::string& address);
 
     const Tables& Packed() const { return packed_; }
     const std::string& Hash() const { return hash_; }
 
-    const std::vector<Ivra::Http::Quest::StageBase>& Stages() const { return stages_; }
-    const std::vector<Ivra::Http::Quest::Map>& Maps() const { return maps_; }
-    // nullptr when there is none.
+    // The rows of a table, always as the same record. Throws when there is none, or a row is damaged.
+    template <class Row>
+    const std::vector<Row>& Table(const std::string& name) const {
+        std::any& table = tables_[name];
+        if (!table.has_value()) table = ZLKIT::Common::Json::ReadRows<Row>(Read(name));
+        return std::any_cast<const std::vector<Row>&>(table);
+    }
+    // The first row with this number; nullptr when there is none.
+    template <class Row, class Id>
+    const Row* Find(const std::string& table, Id Row::*key, std::type_identity_t<int64_t> id) const {
+        for (const Row& row : Table<Row>(table)) {
+            if (row.*key == id) return &row;
+        }
+        return nullptr;
+    }
+
+    const std::vector<Ivra::Http::Quest::StageBase>& Stages() const;
     const Ivra::Http::Quest::QuestBase* Quest(int64_t id) const;
     const Ivra::Http::Card::CardBase* Card(int64_t baseId) const;
     const Ivra::Http::Item::ItemBase* Item(int64_t id) const;
     // The waves of a quest in the order in which they are fought.
     std::vector<const Ivra::Http::Battle::WaveBase*> Waves(int32_t questId) const;
-    // The whole of a pack, and its first item.
+    // All that a pack holds.
     std::vector<const Ivra::Http::Quest::QuestRewardBase*> Rewards(int64_t packId) const;
-    const Ivra::Http::Quest::QuestRewardBase* Reward(int64_t packId) const;
-    // The experience that a card of this rarity needs in all for a level.
-    int32_t CardExp(int32_t rarity, int32_t level) const;
 
 private:
+    std::string Read(const std::string& name) const;
+
+    const std::filesystem::path content_;
+    const std::string address_;
     Tables packed_;
     std::string hash_;
-    std::vector<Ivra::Http::Quest::StageBase> stages_;
-    std::vector<Ivra::Http::Quest::Map> maps_;
-    std::vector<Ivra::Http::Quest::QuestBase> quests_;
-    std::vector<Ivra::Http::Quest::QuestRewardBase> rewards_;
-    std::vector<Ivra::Http::Battle::WaveBase> waves_;
-    std::vector<Ivra::Http::Card::CardBase> cards_;
-    std::vector<Ivra::Http::Item::ItemBase> items_;
-    std::vector<Ivra::Http::Card::CardLvExpBase> cardLevels_;
+    mutable std::map<std::string, std::any> tables_;  // by their names; one call at a time reads here
 };

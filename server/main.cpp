@@ -19,19 +19,19 @@ constexpr const char* kUsage =
     "  --fail CALL=WAY    lets a call fail, such as Map.do=-1 (see server/GameServer.h)\n";
 
 // The client's own settings have what both must know.
-const Game::Json* FindContext(const Game::Json& object) {
+const Json* FindContext(const Json& object) {
     if (object.is_object() && object.contains("Ivra.Util.Context")) return &object["Ivra.Util.Context"];
     if (!object.is_structured()) return nullptr;
-    for (const Game::Json& inner : object) {
-        if (const Game::Json* found = FindContext(inner)) return found;
+    for (const Json& inner : object) {
+        if (const Json* found = FindContext(inner)) return found;
     }
     return nullptr;
 }
 
 GameServer::Secrets ReadSecrets(const fs::path& content) {
     std::ifstream start(content / "templates/start.json");
-    const Game::Json settings = Game::Json::parse(start, nullptr, true, true);
-    const Game::Json* context = FindContext(settings);
+    const Json settings = Json::parse(start, nullptr, true, true);
+    const Json* context = FindContext(settings);
     if (!context) throw std::runtime_error("The content has no settings of the client");
     return {context->value("requestKey", ""), context->value("sealText", ""), context->value("secureSalt", "")};
 }

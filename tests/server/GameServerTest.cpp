@@ -122,7 +122,7 @@ TEST_F(GameServerTest, LeadsFromTheFirstStartToAWonBattle) {
     const auto map = Ask(Map::MapRequest::Create(0, 0, true));
     EXPECT_EQ(map.usr->tutorial->step, 2);
     EXPECT_THAT(map.cards, SizeIs(13));
-    ASSERT_THAT(map.decks, SizeIs(1));
+    ASSERT_THAT(map.decks, SizeIs(10));
 
     const auto entry = Enter();
     ASSERT_TRUE(entry.enc_key);
@@ -188,16 +188,28 @@ TEST_F(GameServerTest, RefillsStaminaBeyondItsMaximum) {
 
 TEST_F(GameServerTest, KeepsADeckOfOwnCardsOnly) {
     Register();
-    const auto save = [](std::vector<int64_t> cards) {
-        return Ask(Card::UpdateDeckRequest::Create(int64_t{0}, 2, cards, 0, std::vector<int32_t>(cards.size()), 0));
+    const auto others = Ask(Card::SelectCardRequest::Create(0)).cards;
+    Register();
+    const auto cards = Ask(Card::SelectCardRequest::Create(0)).cards;
+    const int64_t first = cards[0]->card_id, third = cards[2]->card_id;
+    EXPECT_GT(first, others.back()->card_id) << "no two cards of the game have one number";
+    const auto save = [](std::vector<int64_t> places) {
+        return Ask(Card::UpdateDeckRequest::Create(int64_t{0}, 2, places, 0, std::vector<int32_t>(places.size()), 0));
     };
-    const auto saved = save({3, 0, 1});
+    const auto saved = save({third, 0, first});
     ASSERT_THAT(saved.deck->cards, SizeIs(3));
-    EXPECT_EQ(saved.deck->cards[0]->card_id, 3);
+    EXPECT_EQ(saved.deck->cards[0]->card_id, third);
     EXPECT_FALSE(saved.deck->cards[1]);
-    EXPECT_EQ(save({3, 3}).res_code, 12);
-    EXPECT_EQ(save({99}).res_code, 12);
-    EXPECT_THAT(Ask(Card::SelectDeckRequest::Create(0)).decks, SizeIs(2));
+    EXPECT_EQ(save({third, third}).res_code, 12);
+    EXPECT_EQ(save({others[0]->card_id}).res_code, 12);
+    EXPECT_THAT(Ask(Card::SelectDeckRequest::Create(0)).decks, SizeIs(10));
+}
+
+TEST_F(GameServerTest, TakesNoNameThatOtherScreensWouldObey) {
+    Register();
+    const auto rename = [](const std::string& name) { return Ask(User::UserProfileRequest::Create(name, 0)).res_code; };
+    for (const char* name : {"つる", "a b", "おりがみのおうさまだ"}) EXPECT_EQ(rename(name), 0) << name;
+    for (const char* name : {" ", "　　", "<size=99>つる", "つる\nかめ", "おりがみのおうさまです"}) EXPECT_NE(rename(name), 0) << name;
 }
 
 TEST_F(GameServerTest, HandsAnAccountToAnotherDevice) {

@@ -1,7 +1,16 @@
+#include <algorithm>
+
+#include "api/base/Game.h"
 #include "api/home/HomeCalls.h"
-#include "api/home/UserLevelReward.h"
 #include "api/storymap/StoryMap.h"
-#include "server/Answers.h"
+#include "server/rules/Clock.h"
+#include "server/rules/Decks.h"
+#include "server/rules/Missions.h"
+#include "server/rules/Presents.h"
+#include "server/rules/Quests.h"
+#include "server/rules/Ranks.h"
+#include "server/rules/Tutorials.h"
+#include "server/rules/Users.h"
 
 // The home screen.
 
@@ -16,9 +25,9 @@ constexpr int32_t kNextQuestLine = 1;  // the kind of ticker
 const Http::Quest::StageBase* NextStage(const World& world, const Player& player) {
     constexpr int32_t kTree = 1000, kFirstLand = 1101, kLastLand = 1105;
     const auto isAhead = [&player](const Http::Quest::StageBase& stage) {
-        if (stage.quest_list.empty() || HasCleared(player, stage.quest_list.front())) return false;
+        if (stage.quest_list.empty() || Quests::HasCleared(player, stage.quest_list.front())) return false;
         return std::ranges::none_of(
-            kTutorialBattles, [&stage](const auto& battle) { return battle.first == stage.quest_list.front(); });
+            Tutorials::kBattles, [&stage](const auto& battle) { return battle.first == stage.quest_list.front(); });
     };
     const Http::Quest::StageBase* inTree = nullptr;
     for (const auto& stage : world.Stages()) {
@@ -29,19 +38,35 @@ const Http::Quest::StageBase* NextStage(const World& world, const Player& player
     return inTree;
 }
 
-}  // namespace
+// Something for each day of the week.
+constexpr std::pair<int32_t, int32_t> kDailyPresents[] = {{301001, 1}, {201001, 50}, {301002, 2}, {201002, 3},
+                                                          {301001, 1}, {201001, 80}, {100001, 5}};
 
-Game::Json Game::Home(const Form& form, Player& player) {
-    DeliverPresents(player);
-    Http::Home::HomeResponse answer;
-    answer.usr = UserOf(player);
-    answer.notice_present_box = PresentNotice(player);
-    answer.notice_homework_box = MissionNotice(player);
-    if (form.IsTrue("is_login")) {
-        for (const auto& card : player.cards) answer.cards.push_back(std::make_shared<Http::Card::CardInfo>(card));
-        for (const DeckPlaces& deck : player.decks) answer.decks.push_back(DeckOf(player, deck.deck_no));
+// On a player's first visit of a day.
+void DeliverPresents(PlayerCall& call) {
+    const int64_t today = Clock::Today();
+    int64_t& last = call.Mine<PresentBox>().last_delivery;
+    if (last == today) return;
+    const auto send = [&](int32_t item, int32_t num, const char* why) {
+        Presents::Send(call, call.player, {Server::Define::Game::PRIZE_TYPE_ITEM, item, num}, why);
+    };
+    if (last == 0) {
+        send(301001, 3, "おりのくにへ ようこそ！");
+        send(100001, 30, "おりのくにへ ようこそ！");
     }
-    if (const auto* const next = NextStage(world_, player)) {
+    last = today;
+    const auto& [item, num] = kDailyPresents[static_cast<size_t>(today) % std::size(kDailyPresents)];
+    send(item, num, "きょうの おとどけもの");
+}
+
+Json Home(PlayerCall& call) {
+    DeliverPresents(call);
+    Http::Home::HomeResponse answer;
+    answer.usr = Users::Describe(call, call.player);
+    answer.notice_present_box = Presents::Notice(call, call.player);
+    answer.notice_homework_box = Missions::Notice(call, call.player);
+    if (call.form.IsTrue("is_login")) Decks::TellAll(call.player, answer);
+    if (const auto* const next = NextStage(call.world, call.player)) {
         const auto line = std::make_shared<Http::Quest::QuestTicker>();
         line->type = kNextQuestLine;
         line->comment = "つぎは「" + next->stage_name + "」";
@@ -49,9 +74,10 @@ Game::Json Game::Home(const Form& form, Player& player) {
     }
     return ToAnswer(answer);
 }
+ANSWER("Home.do", Home)
 
 // The world of the elements is the first chapter; it has the number 0. The next ones are still to be folded.
-Game::Json Game::GetStoryMapList(const Form&, Player& player) {
+Json GetStoryMapList(PlayerCall& call) {
     Http::StoryMap::GetStoryMapListResponse answer;
     const auto add = [&](int32_t id, const char* name, const char* picture, const char* button, bool isOpen) {
         const auto chapter = std::make_shared<Http::StoryMap::MapDetail>();
@@ -61,31 +87,21 @@ Game::Json Game::GetStoryMapList(const Form&, Player& player) {
         chapter->banner_name = picture;
         chapter->button_image_name = button;
         chapter->is_open = chapter->is_released = isOpen;
-        chapter->is_clear = isOpen && !NextStage(world_, player);
+        chapter->is_clear = isOpen && !NextStage(call.world, call.player);
         answer.story_map_list.push_back(chapter);
     };
     add(0, "ことばの木と おりのくに", "story_chapter_000.png", "story_button_000.png", true);
     add(1, "くじゃくひめの むかしばなし", "story_chapter_001.png", "spr_home_story_part_01.png", false);
     return ToAnswer(answer);
 }
+ANSWER("GetStoryMapList.do", GetStoryMapList)
 
-// What players get for their ranks.
-constexpr Http::Home::UserLevelReward kRankRewards[] = {{5, 301001},   {10, 204001}, {15, 205001}, {20, 204002},
-                                                        {30, 100001},  {40, 204002}, {50, 205001}, {60, 303001},
-                                                        {80, 204002}, {100, 100001}};
-
-void Game::GiveRankRewards(Player& player, int32_t before, int32_t after) const {
-    for (const auto& reward : kRankRewards) {
-        if (before < reward.user_level && reward.user_level <= after) {
-            SendPresent(player, reward.item_id, 1, "段位" + std::to_string(reward.user_level) + "の ごほうび");
-        }
-    }
-}
-
-Game::Json Game::UserLevelRewardList(const Form&, Player&) {
+Json UserLevelRewardList(PlayerCall&) {
     Http::Home::UserLevelRewardListResponse answer;
-    for (const auto& reward : kRankRewards) {
+    for (const auto& reward : Ranks::Rewards())
         answer.rewards.push_back(std::make_shared<Http::Home::UserLevelReward>(reward));
-    }
     return ToAnswer(answer);
 }
+ANSWER("UserLevelRewardList.do", UserLevelRewardList)
+
+}  // namespace

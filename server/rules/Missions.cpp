@@ -1,10 +1,10 @@
+#include "server/rules/Missions.h"
+
 #include <algorithm>
 
 #include "api/base/Game.h"
-#include "api/homework/HomeworkCalls.h"
-#include "server/Answers.h"
-
-// What players can do for a reward: today, this week, and at any time.
+#include "server/rules/Clock.h"
+#include "server/rules/Users.h"
 
 using namespace Ivra;
 using Http::Homework::HomeworkInfo;
@@ -39,20 +39,21 @@ constexpr Mission kMissions[] = {
 };
 
 int64_t PeriodOf(Category category) {
-    if (category == Daily) return Today();
-    return category == Weekly ? WeekOf(Today()) : 0;
+    if (category == Daily) return Clock::Today();
+    return category == Weekly ? Clock::WeekOf(Clock::Today()) : 0;
 }
 
 // 0 for no end.
 int64_t EndOf(Category category) {
-    if (category == Daily) return BeginOf(Today() + 1);
-    return category == Weekly ? BeginOf(FirstDayOf(WeekOf(Today()) + 1)) : -1;
+    if (category == Daily) return Clock::BeginOf(Clock::Today() + 1);
+    return category == Weekly ? Clock::BeginOf(Clock::FirstDayOf(Clock::WeekOf(Clock::Today()) + 1)) : -1;
 }
 
 // As it is in the present day or week.
-MissionState& StateOf(Player& player, const Mission& mission) {
-    auto state = std::ranges::find(player.missions, mission.id, &MissionState::mission_id);
-    if (state == player.missions.end()) state = player.missions.insert(state, MissionState{mission.id});
+MissionState& StateOf(Call& call, const Player& player, const Mission& mission) {
+    auto& missions = call.records.Get<MissionBook>(player.user_id).missions;
+    auto state = std::ranges::find(missions, mission.id, &MissionState::mission_id);
+    if (state == missions.end()) state = missions.insert(state, MissionState{mission.id});
     if (const int64_t period = PeriodOf(mission.category); state->period != period) *state = {mission.id, 0, period};
     return *state;
 }
@@ -64,18 +65,18 @@ int32_t TotalOf(const Player& player, Deed deed, int32_t rank) {
 
 }  // namespace
 
-void Game::NoteWonBattle(Player& player, int32_t words) {
+void Missions::NoteWonBattle(Call& call, const Player& player, int64_t words) {
     for (const Mission& mission : kMissions) {
-        if (mission.deed == Deed::Win) ++StateOf(player, mission).progress;
-        if (mission.deed == Deed::Word) StateOf(player, mission).progress += words;
+        if (mission.deed == Deed::Win) ++StateOf(call, player, mission).progress;
+        if (mission.deed == Deed::Word) StateOf(call, player, mission).progress += static_cast<int32_t>(words);
     }
 }
 
-std::vector<std::shared_ptr<HomeworkInfo>> Game::Missions(Player& player) const {
-    std::vector<std::shared_ptr<HomeworkInfo>> list;
-    const int32_t rank = UserOf(player)->rank;
+Missions::List Missions::Of(Call& call, const Player& player) {
+    List list;
+    const int32_t rank = Users::RankOf(player.exp);
     for (const Mission& mission : kMissions) {
-        const MissionState& state = StateOf(player, mission);
+        const MissionState& state = StateOf(call, player, mission);
         if (state.is_received) continue;
         const auto shown = std::make_shared<HomeworkInfo>();
         shown->mission_id = mission.id;
@@ -95,34 +96,10 @@ std::vector<std::shared_ptr<HomeworkInfo>> Game::Missions(Player& player) const 
     return list;
 }
 
-std::shared_ptr<Http::User::NoticeDetail> Game::MissionNotice(Player& player) const {
+std::shared_ptr<Http::User::NoticeDetail> Missions::Notice(Call& call, const Player& player) {
     auto notice = std::make_shared<Http::User::NoticeDetail>();
-    for (const auto& mission : Missions(player)) {
+    for (const auto& mission : Of(call, player)) {
         ++(mission->progress >= mission->reward_count ? notice->reward_num : notice->notice_num);
     }
     return notice;
-}
-
-Game::Json Game::HomeworkList(const Form&, Player& player) {
-    Http::Homework::HomeworkListResponse answer;
-    answer.homework_list = Missions(player);
-    return ToAnswer(answer);
-}
-
-Game::Json Game::HomeworkRecv(const Form& form, Player& player) {
-    constexpr int64_t kAll = 0;
-    const int64_t wanted = form.Number("homework_id");
-    Http::Homework::HomeworkRecvResponse answer;
-    for (const auto& mission : Missions(player)) {
-        if ((wanted != kAll && mission->mission_id != wanted) || mission->progress < mission->reward_count) continue;
-        const auto& item = mission->items.front();
-        player.CountOf(item->item_id) += item->num;
-        std::ranges::find(player.missions, mission->mission_id, &MissionState::mission_id)->is_received = true;
-        answer.receive_list.push_back(item);
-    }
-    answer.is_receive_failed = answer.receive_list.empty();
-    answer.user = UserOf(player);
-    answer.notice_homework_box = MissionNotice(player);
-    answer.notice_present_box = PresentNotice(player);
-    return ToAnswer(answer);
 }

@@ -1,20 +1,16 @@
-#include "server/Stamina.h"
+#include "server/rules/Stamina.h"
 
 #include <algorithm>
-#include <chrono>
+
+#include "server/rules/Clock.h"
 
 namespace {
 
 constexpr int64_t kInterval = 180'000;  // for one point to grow back, in milliseconds
 
-int64_t Now() {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-}
-
 int32_t MissingOf(const Player& player) {
     return static_cast<int32_t>(
-        std::clamp<int64_t>((player.ap_full_ts - Now() + kInterval - 1) / kInterval, 0, Stamina::kMax));
+        std::clamp<int64_t>((player.ap_full_ts - Clock::Now() + kInterval - 1) / kInterval, 0, Stamina::kMax));
 }
 
 }  // namespace
@@ -35,7 +31,7 @@ std::shared_ptr<Ivra::Http::User::ApInfo> Stamina::Of(const Player& player) {
 void Stamina::Spend(Player& player, int32_t points) {
     const int32_t over = std::min(points, player.ap_over);
     player.ap_over -= over;
-    if (points > over) player.ap_full_ts = std::max(player.ap_full_ts, Now()) + (points - over) * kInterval;
+    if (points > over) player.ap_full_ts = std::max(player.ap_full_ts, Clock::Now()) + (points - over) * kInterval;
 }
 
 void Stamina::Add(Player& player, int32_t points) {

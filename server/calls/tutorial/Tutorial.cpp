@@ -2,9 +2,9 @@
 
 #include "api/tutorial/Tutorial.h"
 #include "api/tutorial/TutorialDef.h"
-#include "server/Answers.h"
+#include "server/rules/Tutorials.h"
 
-// How players come through the tutorials. Battles, too, move the main one on; see EnterTutorialBattle.
+// The steps of the main tutorial, and the lessons about single features.
 
 using namespace Ivra;
 using Lesson = IngameTutorialDef;
@@ -50,30 +50,27 @@ constexpr int32_t kLessons[] = {
     Lesson::INGAME_TUTORIAL_FIELD_SKILL,
 };
 
-}  // namespace
-
-// A client that asks for the map has downloaded what the tutorial needs.
-void Game::EnterWorld(Player& player) {
-    if (player.tutorial_step == TutorialDef::TUTORIAL_MAIN_ASSET_DL) ++player.tutorial_step;
-}
-
-Game::Json Game::TutorialClear(const Form& form, Player& player) {
-    if (form.Number("step") == player.tutorial_step) {
-        if (player.tutorial_step == TutorialDef::TUTORIAL_ADDITIONAL_ASSET_DL) {
-            player.tutorial_step = TutorialDef::TUTORIAL_COMPLETE;
-            player.lessons.assign(std::begin(kLessons), std::end(kLessons));
-        } else if (player.tutorial_step >= 0) {
-            ++player.tutorial_step;
-        }
+Json TutorialClear(PlayerCall& call) {
+    Player& player = call.player;
+    if (player.tutorial_step == TutorialDef::TUTORIAL_ADDITIONAL_ASSET_DL &&
+        call.form.Number("step") == player.tutorial_step) {
+        player.tutorial_step = TutorialDef::TUTORIAL_COMPLETE;
+        player.lessons.assign(std::begin(kLessons), std::end(kLessons));
+    } else {
+        Tutorials::Pass(player, static_cast<int32_t>(call.form.Number("step")));
     }
     Http::Tutorial::TutorialClearResponse answer;
     answer.next_step = player.tutorial_step;
     return ToAnswer(answer);
 }
+ANSWER("TutorialClear.do", TutorialClear)
 
-Game::Json Game::TutorialGetList(const Form& form, Player& player) {
-    std::erase(player.lessons, form.Number("id"));
+Json TutorialGetList(PlayerCall& call) {
+    std::erase(call.player.lessons, call.form.Number("id"));
     Http::Tutorial::TutorialGetListResponse answer;
-    answer.tutorial = UserOf(player)->tutorial;
+    answer.tutorial = Tutorials::Describe(call.player);
     return ToAnswer(answer);
 }
+ANSWER("TutorialGetList.do", TutorialGetList)
+
+}  // namespace

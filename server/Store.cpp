@@ -1,0 +1,159 @@
+#include "server/Store.h"
+
+#include <sqlite3.h>
+
+#include <initializer_list>
+#include <stdexcept>
+#include <variant>
+
+namespace {
+
+using Value = std::variant<int64_t, std::string_view>;
+
+// One prepared statement with its values.
+class Statement {
+public:
+    Statement(sqlite3* file, const char* query, std::initializer_list<Value> values = {}) : file_(file) {
+        if (sqlite3_prepare_v2(file, query, -1, &statement_, nullptr) != SQLITE_OK) Fail();
+        int place = 0;
+        for (const Value& value : values) {
+            ++place;
+            if (const auto* number = std::get_if<int64_t>(&value)) {
+                sqlite3_bind_int64(statement_, place, *number);
+            } else {
+                const std::string_view text = std::get<std::string_view>(value);
+                sqlite3_bind_text64(statement_, place, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
+            }
+        }
+    }
+    ~Statement() { sqlite3_finalize(statement_); }
+    Statement(const Statement&) = delete;
+
+    // False after the last row.
+    bool Step() {
+        const int result = sqlite3_step(statement_);
+        if (result != SQLITE_ROW && result != SQLITE_DONE) Fail();
+        return result == SQLITE_ROW;
+    }
+    std::string Text() const {
+        const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement_, 0));
+        return text ? std::string(text, sqlite3_column_bytes(statement_, 0)) : "";
+    }
+    int64_t Number() const { return sqlite3_column_int64(statement_, 0); }
+
+private:
+    [[noreturn]] void Fail() const {
+        throw std::runtime_error(std::string("The players' file: ") + sqlite3_errmsg(file_));
+    }
+
+    sqlite3* file_;
+    sqlite3_stmt* statement_ = nullptr;
+};
+
+// Several changes that are stored together or not at all.
+class Transaction {
+public:
+    explicit Transaction(sqlite3* file) : file_(file) { Statement(file_, "BEGIN IMMEDIATE").Step(); }
+    ~Transaction() {
+        if (!isDone_) sqlite3_exec(file_, "ROLLBACK", nullptr, nullptr, nullptr);
+    }
+    void Commit() {
+        Statement(file_, "COMMIT").Step();
+        isDone_ = true;
+    }
+
+private:
+    sqlite3* file_;
+    bool isDone_ = false;
+};
+
+// What an older server kept of its players: one text for everything.
+constexpr const char* kMoveFormerPlayers[] = {
+    "INSERT OR IGNORE INTO records SELECT 'Player', user_id, state FROM players",
+    "INSERT OR IGNORE INTO records SELECT 'PresentBox', user_id, json_object('presents', json_extract(state, "
+    "'$.presents'), 'last_delivery', json_extract(state, '$.last_delivery')) FROM players",
+    "INSERT OR IGNORE INTO records SELECT 'MissionBook', user_id, json_object('missions', json_extract(state, "
+    "'$.missions')) FROM players",
+    "INSERT OR IGNORE INTO records SELECT 'BattleTicket', user_id, json_extract(state, '$.battle') FROM players",
+    "DROP TABLE players",
+};
+
+}  // namespace
+
+Store::Store(const std::filesystem::path& file) : file_(nullptr, &sqlite3_close) {
+    sqlite3* opened = nullptr;
+    const int result = sqlite3_open(file.c_str(), &opened);
+    file_.reset(opened);
+    if (result != SQLITE_OK) throw std::runtime_error(file.string() + " can't be opened");
+    // It holds the accounts' secrets.
+    std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+    for (const char* query : {
+             "PRAGMA journal_mode = WAL",
+             "PRAGMA synchronous = NORMAL",
+             "CREATE TABLE IF NOT EXISTS records (kind TEXT, id INTEGER, state TEXT, PRIMARY KEY (kind, id))",
+             "CREATE INDEX IF NOT EXISTS accounts ON records (json_extract(state, '$.account')) WHERE kind = 'Player'",
+             "CREATE INDEX IF NOT EXISTS sessions ON records (json_extract(state, '$.sid')) WHERE kind = 'Player'",
+             "CREATE TABLE IF NOT EXISTS answers (user_id INTEGER, path TEXT, number TEXT, answer TEXT, "
+             "PRIMARY KEY (user_id, path, number))",
+         }) {
+        Statement(opened, query).Step();
+    }
+    if (Statement(opened, "SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = 'players'").Step()) {
+        Transaction transaction(opened);
+        for (const char* query : kMoveFormerPlayers) Statement(opened, query).Step();
+        transaction.Commit();
+    }
+}
+
+Store::~Store() = default;
+
+std::string Store::Read(const std::string& kind, int64_t id) const {
+    Statement found(file_.get(), "SELECT state FROM records WHERE kind = ? AND id = ?", {kind, id});
+    return found.Step() ? found.Text() : "";
+}
+
+std::vector<int64_t> Store::Numbers(const std::string& kind) const {
+    Statement found(file_.get(), "SELECT id FROM records WHERE kind = ? ORDER BY id", {kind});
+    std::vector<int64_t> numbers;
+    while (found.Step()) numbers.push_back(found.Number());
+    return numbers;
+}
+
+int64_t Store::FindPlayer(Key key, const std::string& value) const {
+    if (value.empty()) return 0;
+    const char* const query =
+        key == Key::Account   ? "SELECT id FROM records WHERE kind = 'Player' AND json_extract(state, '$.account') = ?"
+        : key == Key::Session ? "SELECT id FROM records WHERE kind = 'Player' AND json_extract(state, '$.sid') = ?"
+                              : "SELECT id FROM records WHERE kind = 'Player' AND json_extract(state, '$.transfer_id') = ?";
+    Statement found(file_.get(), query, {value});
+    return found.Step() ? found.Number() : 0;
+}
+
+std::optional<std::string> Store::FindAnswer(const Answer& call) const {
+    Statement found(file_.get(), "SELECT answer FROM answers WHERE user_id = ? AND path = ? AND number = ?",
+                    {call.user, call.path, call.number});
+    return found.Step() ? std::optional(found.Text()) : std::nullopt;
+}
+
+void Store::Save(const std::vector<Record>& changes, const Answer* answer) {
+    Transaction transaction(file_.get());
+    for (const Record& record : changes) {
+        if (record.state.empty()) {
+            Statement(file_.get(), "DELETE FROM records WHERE kind = ? AND id = ?", {record.kind, record.id}).Step();
+        } else {
+            Statement(file_.get(), "INSERT OR REPLACE INTO records VALUES (?, ?, ?)",
+                      {record.kind, record.id, record.state})
+                .Step();
+        }
+    }
+    if (answer) {
+        Statement(file_.get(), "INSERT OR REPLACE INTO answers VALUES (?, ?, ?, ?)",
+                  {answer->user, answer->path, answer->number, answer->text})
+            .Step();
+    }
+    transaction.Commit();
+}
+
+void Store::ForgetAnswers(int64_t user) {
+    Statement(file_.get(), "DELETE FROM answers WHERE user_id = ?", {user}).Step();
+}

@@ -1,0 +1,132 @@
+#include <openssl/rand.h>
+
+#include <stdexcept>
+
+#include "api/account/Account.h"
+#include "api/tutorial/TutorialDef.h"
+#include "engine/base/Digest.h"
+#include "framework/net/http/ResCode.h"
+#include "server/calls/battle/Ticket.h"
+#include "server/rules/Cards.h"
+#include "server/rules/Decks.h"
+#include "server/rules/Goods.h"
+#include "server/rules/Tutorials.h"
+#include "server/rules/Users.h"
+
+// The way into the game: a new account, the login, and the move to another device.
+
+using namespace Ivra;
+
+namespace {
+
+constexpr int32_t kFirstPlayer = 100'001;
+constexpr int32_t kRiceBall = 301001, kSmallRiceBall = 301002;  // they refill stamina
+
+constexpr int32_t kFirstDeck[] = {2010004, 2010003, 2010005, 2010007, 2010008, 2010009,
+                                  2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
+constexpr int32_t kFirstReserve = 2010006;  // for the tutorial's lesson about decks
+constexpr int32_t kCardToEvolve = 2010004;  // the tutorial evolves it, for which it must be fully grown
+
+// A name that can't be guessed.
+std::string Secret(size_t bytes) {
+    std::string random(bytes, '\0');
+    if (RAND_bytes(reinterpret_cast<unsigned char*>(random.data()), static_cast<int>(bytes)) != 1)
+        throw std::runtime_error("no random numbers");
+    return Engine::ToHex(random);
+}
+
+Json Url(Call& call) {
+    Http::UrlResponse answer;
+    answer.asset_bundle_url = call.server.address + "/bundles/";
+    answer.base_data_url = answer.chat_url = call.server.address + "/game/";
+    answer.notice_url = call.server.address + "/web/";
+    answer.asset_bundle_version = call.server.bundleVersion;
+    answer.user_policy_version = "1";
+    answer.status = 1;
+    return ToAnswer(answer);
+}
+ANSWER("common/Url.do", Url)
+
+Json RegistAccount(Call& call) {
+    int64_t id = 0;
+    do id = call.records.NextNumber("player", kFirstPlayer);
+    while (call.records.Find<Player>(id));
+    Player& player = call.records.Get<Player>(id);
+    player.user_id = static_cast<int32_t>(id);
+    player.account = Secret(12);
+    player.uuid = Secret(16);
+    player.transfer_id = Secret(5);
+    player.name = "おりびと";
+    player.leader_chara_id = kFirstDeck[0];
+    player.tutorial_step = call.server.skipsTutorial ? TutorialDef::TUTORIAL_COMPLETE : 1;
+    if (call.server.skipsTutorial) {
+        for (const auto& [battle, step] : Tutorials::kBattles) player.cleared_quests.push_back(battle);
+    }
+    player.items = {{Goods::kCurrency, 100}, {kRiceBall, 3}, {kSmallRiceBall, 5}};
+    DeckPlaces deck{1};
+    for (const int32_t baseId : kFirstDeck) {
+        deck.card_ids.push_back(Cards::Add(call, player, baseId, baseId == kCardToEvolve).card_id);
+        deck.selected_base_ids.push_back(baseId);
+    }
+    Cards::Add(call, player, kFirstReserve);
+    player.decks = {deck};
+    Decks::Complete(player);
+
+    Http::RegistAccountResponse answer;
+    answer.account = player.account;
+    answer.uuid = player.uuid;
+    answer.transfer_id = player.transfer_id;
+    return ToAnswer(answer);
+}
+ANSWER("RegistAccount.do", RegistAccount)
+
+Json Login(Call& call) {
+    const std::string account = call.form.Text("account");
+    const int64_t id = call.records.Stored().FindPlayer(Store::Key::Account, account);
+    const std::string secureId = Engine::ToHex(Engine::Md5(account + account + call.server.secureSalt), true);
+    if (id == 0 || secureId != call.form.Text("secure_id"))
+        throw Refusal{CommonResCode::AUTH_ERROR, "アカウントが見つかりません。\n"};
+    Player& player = call.records.Get<Player>(id);
+    if (player.uuid != call.form.Text("uuid"))
+        throw Refusal{CommonResCode::AUTH_ERROR, "このアカウントは、\nほかの端末に引き継がれました。\n"};
+    player.sid = Secret(16);
+    call.records.ForgetAnswers(id);  // their numbers begin anew
+    Decks::Complete(player);
+
+    Http::LoginResponse answer;
+    answer.sid = player.sid;
+    answer.user_id = player.user_id;
+    answer.user = Users::Describe(call, player);
+    // A client that ended before it had the answer to its report has to report again.
+    const BattleTicket& battle = call.records.Get<BattleTicket>(id);
+    answer.have_uncleard_quest = battle.is_open || (!battle.answer.empty() && !battle.is_answered);
+    if (answer.have_uncleard_quest) answer.enc_key = battle.enc_key;
+    for (const auto& card : player.cards) answer.card_base_id.push_back(card.base_id);
+    return ToAnswer(answer);
+}
+ANSWER("Login.do", Login)
+
+Json AccountTransferPasswordRegist(PlayerCall& call) {
+    Player& player = call.player;
+    if (call.form.Text("transfer_id") != player.transfer_id || call.form.Text("uuid") != player.uuid)
+        throw Refusal{CommonResCode::INVALID_USER_TRANSFER, "引き継ぎの設定ができませんでした。"};
+    player.transfer_password = call.form.Text("password");
+    return Json::object();
+}
+ANSWER("common/AccountTransferPasswordRegist.do", AccountTransferPasswordRegist, Seal::None)
+
+// The device that the account leaves can't log in any more.
+Json AccountTransfer(Call& call) {
+    const int64_t id = call.records.Stored().FindPlayer(Store::Key::TransferId, call.form.Text("transfer_id"));
+    Player* player = id > 0 ? &call.records.Get<Player>(id) : nullptr;
+    if (!player || player->transfer_password.empty())
+        throw Refusal{CommonResCode::TRANSFER_PASSWORD_NOT_EXIST, "引き継ぎIDが見つかりません。\n"};
+    if (player->transfer_password != call.form.Text("password"))
+        throw Refusal{CommonResCode::TRANSFER_PASSWORD_DIFFER, "パスワードがちがいます。\n"};
+    player->uuid = Secret(16);
+    player->transfer_password.clear();
+    return {{"account_id", player->account}, {"uuid", player->uuid}};
+}
+ANSWER("common/AccountTransfer.do", AccountTransfer)
+
+}  // namespace

@@ -1,0 +1,46 @@
+#include <sstream>
+
+#include "api/account/Account.h"
+#include "api/dictionary/Dictionary.h"
+#include "engine/base/Files.h"
+#include "server/Call.h"
+
+// Data that is the same for everyone.
+
+using namespace Ivra;
+
+namespace {
+
+Json BaseData(PlayerCall& call) {
+    Http::BaseDataResponse answer;
+    answer.hash = call.world.Hash();
+    if (call.form.Text("hash") != answer.hash) answer.data = call.world.Packed();
+    return ToAnswer(answer);
+}
+ANSWER("BaseData.do", BaseData)
+
+Json GetDictionaryList(PlayerCall& call) {
+    Http::Dictionary::GetDictionaryListResponse answer;
+    if (const auto list = Engine::Files::ReadWhole(call.server.dictionary / "wordmaster_hashlist.txt")) {
+        constexpr std::string_view kMark = "\uFEFF";
+        std::istringstream lines(list->starts_with(kMark) ? list->substr(kMark.size()) : *list);
+        answer.dictionary_list.emplace();
+        for (std::string line; std::getline(lines, line);) {
+            std::istringstream pieces(line);
+            std::string id, name, hash, version;
+            if (!std::getline(pieces, id, ',') || !std::getline(pieces, name, ',') ||
+                !std::getline(pieces, hash, ',') || !std::getline(pieces, version, ','))
+                continue;
+            auto& file = answer.dictionary_list->emplace_back(std::make_shared<Http::Dictionary::DictionaryInfo>());
+            file->id = std::stoi(id);
+            file->name = name;
+            file->hash = hash;
+            file->version = std::stoi(version);
+            file->url = call.server.address + "/dictionary/" + name;
+        }
+    }
+    return ToAnswer(answer);
+}
+ANSWER("GetDictionaryList.do", GetDictionaryList)
+
+}  // namespace

@@ -1,0 +1,163 @@
+#include <algorithm>
+#include <numeric>
+#include <stdexcept>
+
+#include "api/base/Game.h"
+#include "api/battle/BattleResult.h"
+#include "engine/base/Digest.h"
+#include "server/calls/battle/Ticket.h"
+#include "server/rules/Cards.h"
+#include "server/rules/Decks.h"
+#include "server/rules/Goods.h"
+#include "server/rules/Missions.h"
+#include "server/rules/Quests.h"
+#include "server/rules/Ranks.h"
+#include "server/rules/Tutorials.h"
+#include "server/rules/Users.h"
+
+// What a battle has brought.
+
+using namespace Ivra;
+using Http::Battle::BattleResultResponse;
+using Http::Quest::QuestBase;
+
+namespace {
+
+constexpr int32_t kNoQuest = 13003;
+constexpr size_t kTasks = 3;  // of a quest, for a star each
+constexpr int32_t kWordsForCrystal = 5;
+enum Cause : int32_t { Always = 0, FirstClear = 4 };
+
+// The report without what differs when a client sends it again after a restart.
+std::string ReportOf(const Form& form) {
+    std::string report;
+    for (const auto& [name, value] : form.Fields()) {
+        const bool isOfTheWay = name == "_tm_" || name == "total_rooms" || name == "total_users" ||
+                                name == "is_restart_time" || name == "smooth_play";
+        if (!isOfTheWay) report += name + '=' + value + '\n';
+    }
+    return Engine::ToHex(Engine::Md5(report));
+}
+
+// Whoever goes on to other things has had the answer to his report. This is kept even if the call is refused: the client
+// would be sent back to a battle that is over, again and again.
+void NoteThatBattleIsOver(PlayerCall& call, const std::string& path) {
+    auto& battle = call.Mine<BattleTicket>();
+    const bool isRepeated = path == "BattleResult.do" && ReportOf(call.form) == battle.report;
+    if (!battle.is_open && !battle.answer.empty() && !isRepeated) battle.is_answered = true;
+}
+const bool isNoted = Calls::AddNote(&NoteThatBattleIsOver);
+
+void LearnWords(PlayerCall& call, BattleResultResponse& answer) {
+    auto& known = call.player.words;
+    for (const int64_t id : call.form.Numbers("words")) {
+        const auto word = static_cast<int32_t>(id);
+        const auto place = std::ranges::lower_bound(known, word);
+        if (place != known.end() && *place == word) continue;
+        known.insert(place, word);
+        answer.new_words.push_back(word);
+    }
+    answer.add_cp = static_cast<int32_t>(answer.new_words.size()) / kWordsForCrystal;
+}
+
+// The quest's tasks that were fulfilled. True when the last of them was among them.
+bool EarnStars(PlayerCall& call, const QuestBase& quest, BattleResultResponse& answer) {
+    std::vector<int32_t>& stars = Quests::StarsOf(call.player, quest.quest_id);
+    stars.resize(kTasks);
+    const auto isWhole = [&stars] { return std::ranges::find(stars, 0) == stars.end(); };
+    const bool wasWhole = isWhole();
+    const std::vector<int64_t> fulfilled = call.form.Numbers("mission_result");
+    for (size_t i = 0; i < kTasks; ++i) {
+        const bool isNew = i < fulfilled.size() && fulfilled[i] > 0 && stars[i] == 0;
+        answer.new_mission_clear.push_back(isNew);
+        if (isNew) stars[i] = 1;
+    }
+    return !wasWhole && isWhole();
+}
+
+void EarnRewards(PlayerCall& call, const QuestBase& quest, bool isFirst, BattleResultResponse& answer) {
+    Goods::Receipt drops, rewards, stars;
+    for (const auto& drop : call.Mine<BattleTicket>().drops)
+        Goods::Give(call, call.player, {drop.item_type, drop.item_id, drop.num}, drops);
+    const auto give = [&](int64_t packId, Goods::Receipt& receipt) {
+        for (const auto* reward : call.world.Rewards(packId))
+            Goods::Give(call, call.player, {reward->item_type, reward->item_id, reward->num}, receipt, Cause::Always);
+    };
+    give(quest.reward_id, rewards);
+    if (isFirst && quest.first_clear_reward_id > 0) {
+        Goods::Give(call, call.player,
+                    {quest.first_clear_reward_type, quest.first_clear_reward_id, quest.first_clear_reward_num}, rewards,
+                    Cause::FirstClear);
+    }
+    LearnWords(call, answer);
+    Goods::Receipt crystals;
+    Goods::Give(call, call.player, {Server::Define::Game::PRIZE_TYPE_ITEM, Goods::kCurrency, answer.add_cp}, crystals);
+    if (EarnStars(call, quest, answer)) give(quest.mission_clear_reward_id, stars);
+
+    answer.items = std::move(rewards.items);
+    answer.mission_items = std::move(stars.items);
+    for (const Goods::Receipt* receipt : {&drops, &rewards, &stars})
+        answer.add_cards.insert(answer.add_cards.end(), receipt->cards.begin(), receipt->cards.end());
+}
+
+std::shared_ptr<Http::Result::LevelUp> RankUp(PlayerCall& call, int32_t exp) {
+    Player& player = call.player;
+    auto change = std::make_shared<Http::Result::LevelUp>();
+    change->id = player.user_id;
+    change->before_exp = player.exp;
+    change->before_level = Users::RankOf(player.exp);
+    player.exp += exp;
+    change->after_exp = player.exp;
+    change->after_level = Users::RankOf(player.exp);
+    for (int32_t rank = change->before_level; rank <= change->after_level + 1; ++rank)
+        change->exp_next.push_back(Users::RankExp(rank));
+    if (change->after_level > change->before_level) player.ap_full_ts = 0;  // a new rank refreshes
+    Ranks::Reward(call, player, change->before_level, change->after_level);
+    return change;
+}
+
+Json BattleResult(PlayerCall& call) {
+    Player& player = call.player;
+    const std::string report = ReportOf(call.form);
+    if (const auto& last = call.Mine<BattleTicket>(); !last.is_open && !last.answer.empty() && last.report == report)
+        return Json::parse(last.answer);
+    BattleTicket& battle = BattleTicket::Open(call);
+    const std::vector<int64_t> words = call.form.Numbers("words_count");
+    if (call.form.Numbers("words").size() != words.size()) throw std::invalid_argument("words");
+    const QuestBase* quest = call.world.Quest(battle.quest_id);
+    if (!quest) throw Refusal{kNoQuest, ""};
+
+    const bool isWon = call.form.Number("result") == 1, isFirst = !Quests::HasCleared(player, quest->quest_id);
+    BattleResultResponse answer;
+    if (isWon) {
+        Missions::NoteWonBattle(call, player, std::accumulate(words.begin(), words.end(), int64_t{0}));
+        answer.card_add_exp = quest->card_exp;
+        answer.usr_add_exp = quest->exp;
+        if (isFirst) answer.area_list = Quests::Clear(call.world, player, quest->quest_id);
+        EarnRewards(call, *quest, isFirst, answer);
+        Tutorials::WinBattle(player, quest->quest_id);
+        for (const int32_t id : quest->next_open_quest_ids) {
+            const auto* next = isFirst ? call.world.Quest(id) : nullptr;
+            if (next) answer.quest_list.push_back(Quests::Describe(player, *next));
+        }
+    }
+    answer.usr_lv = RankUp(call, answer.usr_add_exp);
+    const DeckPlaces& deck = Decks::Find(player, battle.deck_no);
+    for (const int64_t id : deck.card_ids) {
+        if (auto* card = Cards::Find(player, id)) answer.card_lv.push_back(Cards::Grow(call.world, *card, answer.card_add_exp));
+    }
+    answer.deck = Decks::Describe(player, deck);
+    answer.usr = Users::Describe(call, player);
+    answer.cleared_mission = isWon ? 1 : 0;
+    answer.clear_quest = Quests::Describe(player, *quest);
+    answer.clear_quest->is_first_clear = isWon && isFirst;
+
+    Json json = ToAnswer(answer);
+    battle.is_open = false;
+    battle.report = report;
+    battle.answer = json.dump();
+    return json;
+}
+ANSWER("BattleResult.do", BattleResult)
+
+}  // namespace

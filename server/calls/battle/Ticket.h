@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "api/master/Item.h"
+#include "server/Call.h"
+
+// A player's last battle. It is open until the client has reported it or given it up.
+struct BattleTicket {
+    bool is_open{};
+    int32_t quest_id{};
+    int32_t deck_no{};
+    std::string enc_key;
+    std::vector<Ivra::Http::Item::Reward> drops;  // what the enemies carry
+    std::string report;                           // what the client told of the battle
+    std::string answer;                           // and what it was told
+    bool is_answered{};  // the client went on playing, so the answer has reached it
+    RECORD(BattleTicket, is_open, quest_id, deck_no, enc_key, drops, report, answer, is_answered)
+
+    // That of the call's quest; refuses the call when that battle is over.
+    static BattleTicket& Open(PlayerCall& call);
+};

@@ -1,0 +1,46 @@
+#include "api/map/Map.h"
+
+#include "api/tutorial/TutorialDef.h"
+#include "server/rules/Decks.h"
+#include "server/rules/Missions.h"
+#include "server/rules/Presents.h"
+#include "server/rules/Quests.h"
+#include "server/rules/Tutorials.h"
+#include "server/rules/Users.h"
+
+// The world map.
+
+using namespace Ivra;
+
+namespace {
+
+Json Map(PlayerCall& call) {
+    Player& player = call.player;
+    // A client that asks for the map has downloaded what the tutorial needs.
+    Tutorials::Pass(player, TutorialDef::TUTORIAL_MAIN_ASSET_DL);
+    Http::Map::MapResponse answer;
+    answer.usr = Users::Describe(call, player);
+    answer.notice_present_box = Presents::Notice(call, player);
+    answer.notice_homework_box = Missions::Notice(call, player);
+    for (const auto& map : call.world.Table<Http::Quest::Map>("maps"))
+        answer.map_list.push_back(std::make_shared<Http::Quest::Map>(map));
+    for (const auto& row : call.world.Stages()) {
+        auto stage = std::make_shared<Http::Quest::Stage>();
+        stage->map_id = row.map_id;
+        stage->stage_id = row.stage_id;
+        stage->area_id = row.area_id;
+        stage->difficulty = 1;
+        stage->is_open = Quests::IsOpen(call.world, player, row);
+        for (const int32_t id : row.quest_list) {
+            const auto* quest = stage->is_open ? call.world.Quest(id) : nullptr;
+            if (quest) stage->quest_list.push_back(Quests::Describe(player, *quest));
+        }
+        answer.stage_list.push_back(std::move(stage));
+    }
+    answer.area_list = Quests::AreasOf(call.world, player);
+    if (call.form.IsTrue("is_login")) Decks::TellAll(player, answer);
+    return ToAnswer(answer);
+}
+ANSWER("Map.do", Map)
+
+}  // namespace

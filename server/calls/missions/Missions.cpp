@@ -1,0 +1,44 @@
+#include "server/rules/Missions.h"
+
+#include <algorithm>
+
+#include "api/homework/HomeworkCalls.h"
+#include "server/rules/Goods.h"
+#include "server/rules/Presents.h"
+#include "server/rules/Users.h"
+
+// The list of missions, and their rewards.
+
+using namespace Ivra::Http;
+
+namespace {
+
+Json HomeworkList(PlayerCall& call) {
+    Homework::HomeworkListResponse answer;
+    answer.homework_list = Missions::Of(call, call.player);
+    return ToAnswer(answer);
+}
+ANSWER("HomeworkList.do", HomeworkList)
+
+Json HomeworkRecv(PlayerCall& call) {
+    constexpr int64_t kAll = 0;
+    const int64_t wanted = call.form.Number("homework_id");
+    Homework::HomeworkRecvResponse answer;
+    Goods::Receipt receipt;
+    for (const auto& mission : Missions::Of(call, call.player)) {
+        if ((wanted != kAll && mission->mission_id != wanted) || mission->progress < mission->reward_count) continue;
+        for (const auto& item : mission->items)
+            Goods::Give(call, call.player, {item->type, item->item_id, item->num}, receipt);
+        std::ranges::find(call.Mine<MissionBook>().missions, mission->mission_id, &MissionState::mission_id)
+            ->is_received = true;
+    }
+    answer.receive_list = std::move(receipt.items);
+    answer.is_receive_failed = answer.receive_list.empty();
+    answer.user = Users::Describe(call, call.player);
+    answer.notice_homework_box = Missions::Notice(call, call.player);
+    answer.notice_present_box = Presents::Notice(call, call.player);
+    return ToAnswer(answer);
+}
+ANSWER("HomeworkRecv.do", HomeworkRecv)
+
+}  // namespace

@@ -1,0 +1,89 @@
+#include "server/rules/Presents.h"
+
+#include <algorithm>
+
+#include "api/presentbox/PresentBox.h"
+#include "server/rules/Clock.h"
+#include "server/rules/Missions.h"
+#include "server/rules/Users.h"
+
+// The presents that wait for a player, and those that he has taken.
+
+namespace Api = Ivra::Http::PresentBox;
+
+namespace {
+
+constexpr int64_t kMostTaken = 30;  // presents that the history keeps
+
+bool IsTaken(const Present& present) { return !Presents::IsWaiting(present); }
+
+std::shared_ptr<Api::PresentReward> Show(const Present& present) {
+    auto shown = std::make_shared<Api::PresentReward>();
+    shown->present_id = present.present_id;
+    shown->name = present.name;
+    shown->desc = present.desc;
+    shown->regist_ts = present.regist_ts;
+    shown->receive_ts = present.receive_ts;
+    const auto item = std::make_shared<Ivra::Http::Result::RewardItem>();
+    item->item_id = present.item_id;
+    item->type = present.type;
+    item->num = item->disp_num = present.num;
+    shown->items.push_back(item);
+    return shown;
+}
+
+// The latest first.
+std::vector<std::shared_ptr<Api::PresentReward>> List(PlayerCall& call, bool (*fits)(const Present&)) {
+    std::vector<std::shared_ptr<Api::PresentReward>> list;
+    for (const Present& present : call.Mine<PresentBox>().presents) {
+        if (fits(present)) list.insert(list.begin(), Show(present));
+    }
+    return list;
+}
+
+Json PresentList(PlayerCall& call) {
+    Api::PresentListResponse answer;
+    answer.present_list = List(call, &Presents::IsWaiting);
+    return ToAnswer(answer);
+}
+ANSWER("PresentList.do", PresentList)
+
+Json PresentRecvHistory(PlayerCall& call) {
+    Api::PresentRecvHistoryResponse answer;
+    answer.receive_list = List(call, &IsTaken);
+    return ToAnswer(answer);
+}
+ANSWER("PresentRecvHistory.do", PresentRecvHistory)
+
+Json PresentRecv(PlayerCall& call) {
+    constexpr int64_t kAll = -1;
+    Api::PresentRecvResponse answer;
+    const std::vector<int64_t> wanted = call.form.Numbers("uniq_id");
+    auto& presents = call.Mine<PresentBox>().presents;
+    Goods::Receipt receipt;
+    for (Present& present : presents) {
+        const bool isWanted = std::ranges::find(wanted, kAll) != wanted.end() ||
+                              std::ranges::find(wanted, present.present_id) != wanted.end();
+        if (!isWanted || IsTaken(present)) continue;
+        const Goods::Prize prize{present.type, present.item_id, present.num};
+        if (Goods::RoomFor(call.world, call.player, prize) < prize.num) {
+            answer.is_receive_failed = true;
+            continue;
+        }
+        present.receive_ts = Clock::Now();
+        Goods::Give(call, call.player, prize, receipt);
+        answer.receive_list.push_back(Show(present));
+    }
+    answer.is_receive_failed |= answer.receive_list.empty();
+    answer.cards = std::move(receipt.cards);
+    while (std::ranges::count_if(presents, &IsTaken) > kMostTaken) {
+        presents.erase(std::ranges::find_if(presents, &IsTaken));
+    }
+    answer.present_list = List(call, &Presents::IsWaiting);
+    answer.user = Users::Describe(call, call.player);
+    answer.notice_homework_box = Missions::Notice(call, call.player);
+    return ToAnswer(answer);
+}
+ANSWER("PresentRecv.do", PresentRecv)
+
+}  // namespace

@@ -1,0 +1,56 @@
+#include <algorithm>
+
+#include "api/event/EventCalls.h"
+#include "api/user/UserCalls.h"
+#include "framework/net/http/ResCode.h"
+#include "server/rules/Goods.h"
+#include "server/rules/Stamina.h"
+#include "server/rules/Users.h"
+
+// What refills stamina and the points of the library of trials.
+
+using namespace Ivra;
+
+namespace {
+
+constexpr int32_t kPrice = 20;  // in the paid currency, when no item is at hand
+
+struct Cure {
+    int32_t item, points;
+};
+constexpr Cure kForStamina[] = {{301001, Stamina::kMax}, {301002, 100}};
+constexpr int32_t kForLibrary = 303001;
+
+std::shared_ptr<Http::User::Item> Pay(Player& player, int32_t item, int32_t price) {
+    return std::make_shared<Http::User::Item>(Http::User::Item{item, Goods::Pay(player, item, price)});
+}
+
+Json UserRecoverAp(PlayerCall& call) {
+    constexpr int64_t kWithCurrency = 3;
+    Http::User::UserRecoverApResponse answer;
+    if (call.form.Number("type") == kWithCurrency) {
+        answer.item = Pay(call.player, Goods::kCurrency, kPrice);
+        Stamina::Add(call.player, Stamina::kMax);
+    } else {
+        const auto cure = std::ranges::find(kForStamina, call.form.Number("item_id"), &Cure::item);
+        if (cure == std::end(kForStamina)) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
+        answer.item = Pay(call.player, cure->item, 1);
+        Stamina::Add(call.player, cure->points);
+    }
+    answer.ap_info = Stamina::Of(call.player);
+    return ToAnswer(answer);
+}
+ANSWER("UserRecoverAp.do", UserRecoverAp, Seal::None)
+
+Json RecoveryLibraryPoint(PlayerCall& call) {
+    const int64_t item = call.form.Number("item_id");
+    if (item != Goods::kCurrency && item != kForLibrary) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
+    Http::Event::RecoveryLibraryPointResponse answer;
+    answer.item = Pay(call.player, static_cast<int32_t>(item), item == Goods::kCurrency ? kPrice : 1);
+    call.player.library_points += Users::kLibraryPointMax;
+    answer.library_point_info = Users::LibraryPointsOf(call.player);
+    return ToAnswer(answer);
+}
+ANSWER("RecoveryLibraryPoint.do", RecoveryLibraryPoint, Seal::None)
+
+}  // namespace

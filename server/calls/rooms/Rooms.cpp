@@ -1,0 +1,155 @@
+// The rooms in which players meet: their list. The rooms themselves are the relay's.
+
+#include <algorithm>
+
+#include "api/actroom/ActRoomCalls.h"
+#include "server/Relay.h"
+#include "server/rules/Clock.h"
+#include "server/rules/Decks.h"
+#include "server/rules/Users.h"
+
+using namespace Ivra::Http::ActRoom;
+
+namespace {
+
+constexpr int32_t kNoRoom = 16001;
+constexpr size_t kMostMembers = 4;
+constexpr int64_t kNowhere = -1;         // nobody knows where players on this machine are
+constexpr int64_t kTimeToOpen = 60'000;  // from the call until its host has entered the room at the relay
+
+struct ListedRoom {
+    ActRoom info;
+    int64_t pass{};  // 0: none
+    int32_t owner{};
+    RECORD(ListedRoom, info, pass, owner)
+};
+
+// All rooms. Those whose last member has left the relay are forgotten, whether or not anybody said so.
+std::vector<ListedRoom*> RoomsOf(PlayerCall& call) {
+    std::vector<ListedRoom*> rooms;
+    for (const int64_t id : call.records.Numbers<ListedRoom>()) {
+        ListedRoom& room = call.records.Get<ListedRoom>(id);
+        if (call.server.relay->CountPlayers(std::to_string(id)) == 0 &&
+            Clock::Now() - room.info.create_ts > kTimeToOpen) {
+            call.records.Remove<ListedRoom>(id);
+        } else {
+            rooms.push_back(&room);
+        }
+    }
+    return rooms;
+}
+
+ListedRoom& FindRoom(PlayerCall& call) {
+    ListedRoom* room = call.records.Find<ListedRoom>(call.form.Number("room_id"));
+    if (!room) throw Refusal{kNoRoom, "部屋が見つかりません。"};
+    return *room;
+}
+
+ListedRoom& OwnRoom(PlayerCall& call) {
+    ListedRoom& room = FindRoom(call);
+    if (room.owner != call.player.user_id) throw Refusal{kNoRoom, "部屋が見つかりません。"};
+    return room;
+}
+
+Json CreateActRoom(PlayerCall& call) {
+    for (const ListedRoom* room : RoomsOf(call)) {
+        if (room->owner == call.player.user_id) call.records.Remove<ListedRoom>(room->info.room_id);
+    }
+
+    ActRoom info;
+    info.room_id = call.records.NextNumber("room");
+    info.host = "localhost";
+    info.port = call.server.relay->Port();
+    info.room_type = static_cast<int32_t>(call.form.Number("room_type"));
+    info.quest_id = call.form.Number("quest_id");
+    info.is_pass_room = call.form.Number("pass") > 0;
+    info.is_library = call.form.IsTrue("is_library");
+    info.owner_name = call.player.name;
+    info.owner_rank = Users::RankOf(call.player.exp);
+    const auto deck = Decks::Describe(call.player, Decks::Find(call.player, call.form.Number("deck_no")));
+    if (!deck->cards.empty()) info.leader_card = deck->cards.front();
+    info.room_level = static_cast<int32_t>(call.form.Number("room_level"));
+    info.element = static_cast<int32_t>(call.form.Number("element"));
+    info.spec = static_cast<int32_t>(call.form.Number("spec"));
+    info.h3_index = kNowhere;
+    info.create_ts = Clock::Now();
+    call.records.Get<ListedRoom>(info.room_id) = {info, call.form.Number("pass"), call.player.user_id};
+
+    CreateActRoomResponse answer;
+    answer.room_id = info.room_id;
+    answer.host = info.host;
+    answer.port = info.port;
+    answer.h3_index = info.h3_index;
+    return ToAnswer(answer);
+}
+ANSWER("CreateActRoom.do", CreateActRoom)
+
+// Opens a locked room to everybody.
+Json UpdateActRoom(PlayerCall& call) {
+    ListedRoom& room = OwnRoom(call);
+    if (!call.form.IsTrue("is_pass_room") && room.info.is_pass_room) {
+        room.info.is_pass_room = false;
+        room.pass = 0;
+        call.server.relay->Unlock(std::to_string(room.info.room_id));
+    }
+    return Json::object();
+}
+ANSWER("UpdateActRoom.do", UpdateActRoom)
+
+Json GetActRoomList(PlayerCall& call) {
+    const auto levels = call.form.Numbers("room_level");
+    const bool isAnyLevel = levels.empty() || levels.front() < 0;
+    const int64_t quest = call.form.Number("quest_id");
+    GetActRoomListResponse answer;
+    answer.h3_index = kNowhere;
+    for (const ListedRoom* room : RoomsOf(call)) {
+        auto info = std::make_shared<ActRoom>(room->info);
+        info->join_num = call.server.relay->CountPlayers(std::to_string(info->room_id));
+        const bool isWanted = room->owner != call.player.user_id && info->join_num > 0 &&
+                              info->join_num < static_cast<int32_t>(kMostMembers) &&
+                              info->room_type == call.form.Number("room_type") &&
+                              (quest == 0 || info->quest_id == quest) &&
+                              room->pass == (call.form.IsTrue("is_pass_room") ? call.form.Number("pass") : 0) &&
+                              (isAnyLevel || std::ranges::find(levels, info->room_level) != levels.end()) &&
+                              (call.form.Number("element") == 0 || info->element != 0);
+        if (isWanted) answer.room_list.push_back(std::move(info));
+    }
+    return ToAnswer(answer);
+}
+ANSWER("GetActRoomList.do", GetActRoomList)
+
+Json JoinActRoom(PlayerCall& call) {
+    const ListedRoom& room = FindRoom(call);
+    if (room.pass != call.form.Number("pass")) throw Refusal{kNoRoom, "パスワードが違います。"};
+    JoinActRoomResponse answer;
+    answer.room_id = room.info.room_id;
+    answer.join_num = call.server.relay->CountPlayers(std::to_string(answer.room_id));
+    return ToAnswer(answer);
+}
+ANSWER("JoinActRoom.do", JoinActRoom)
+
+Json LeaveActRoom(PlayerCall& call) {
+    LeaveActRoomResponse answer;
+    answer.room_id = call.form.Number("room_id");
+    answer.join_num = call.server.relay->CountPlayers(std::to_string(answer.room_id));
+    return ToAnswer(answer);
+}
+ANSWER("LeaveActRoom.do", LeaveActRoom)
+
+// The host closes his room; a guest who found it gone only lets the server look for itself.
+Json CloseActRoom(PlayerCall& call) {
+    CloseActRoomResponse answer;
+    answer.room_id = call.form.Number("room_id");
+    const ListedRoom* room = call.records.Find<ListedRoom>(answer.room_id);
+    if (call.form.IsTrue("is_close") && room && room->owner == call.player.user_id)
+        call.records.Remove<ListedRoom>(answer.room_id);
+    RoomsOf(call);
+    return ToAnswer(answer);
+}
+ANSWER("CloseActRoom.do", CloseActRoom)
+
+// Told when the battle is won; nothing here depends on who fought with whom.
+Json CreateActRoomUser(PlayerCall&) { return Json::object(); }
+ANSWER("CreateActRoomUser.do", CreateActRoomUser)
+
+}  // namespace

@@ -1,0 +1,17 @@
+#include "server/rules/Clock.h"
+
+#include <atomic>
+#include <chrono>
+
+namespace {
+
+std::atomic<int64_t> passed = 0;
+
+}  // namespace
+
+int64_t Clock::Now() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + passed;
+}
+
+void Clock::Pass(int64_t milliseconds) { passed += milliseconds; }

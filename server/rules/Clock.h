@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+
+// The server's time, in milliseconds since 1970, as all times that clients are told. Days are counted from 1970 on. They
+// begin at 5 o'clock in Japan; weeks begin on Monday.
+namespace Clock {
+
+constexpr int64_t kMinute = 60'000, kDay = 24 * 60 * kMinute;
+constexpr int64_t kMorning = 4 * 60 * kMinute;  // how long before UTC's midnight a day begins
+
+int64_t Now();
+// Lets time pass at once: a test may play three days in a minute.
+void Pass(int64_t milliseconds);
+
+inline int64_t Today() { return (Now() + kMorning) / kDay; }
+constexpr int64_t BeginOf(int64_t day) { return day * kDay - kMorning; }
+constexpr int64_t WeekOf(int64_t day) { return (day + 3) / 7; }
+constexpr int64_t FirstDayOf(int64_t week) { return week * 7 - 3; }
+
+}  // namespace Clock

@@ -1,0 +1,36 @@
+#include "server/rules/Presents.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "api/base/Game.h"
+#include "server/rules/Clock.h"
+
+using Kind = Ivra::Server::Define::Game;
+
+namespace {
+
+std::string NameOf(const World& world, const Goods::Prize& prize) {
+    if (prize.type == Kind::PRIZE_TYPE_CHARACTER || prize.type == Kind::PRIZE_TYPE_RANDOM) {
+        const auto* card = world.Card(prize.id);
+        return card ? card->name : "";
+    }
+    const auto* item = world.Item(prize.id);
+    return item ? item->item_name : "";
+}
+
+}  // namespace
+
+void Presents::Send(Call& call, const Player& player, const Goods::Prize& prize, const std::string& desc) {
+    auto& presents = call.records.Get<PresentBox>(player.user_id).presents;
+    const int64_t id = presents.empty() ? 1 : presents.back().present_id + 1;
+    const auto num = static_cast<int32_t>(std::min<int64_t>(prize.num, std::numeric_limits<int32_t>::max()));
+    presents.push_back({id, prize.type, prize.id, num, NameOf(call.world, prize), desc, Clock::Now()});
+}
+
+std::shared_ptr<Ivra::Http::User::NoticeDetail> Presents::Notice(Call& call, const Player& player) {
+    auto notice = std::make_shared<Ivra::Http::User::NoticeDetail>();
+    notice->notice_num = static_cast<int32_t>(
+        std::ranges::count_if(call.records.Get<PresentBox>(player.user_id).presents, &IsWaiting));
+    return notice;
+}

@@ -1,0 +1,98 @@
+#include "server/rules/Quests.h"
+
+#include <algorithm>
+#include <map>
+
+#include "data/cards/MapElement.h"
+
+using namespace Ivra;
+using Http::Quest::StageBase;
+
+namespace {
+
+constexpr int32_t kTree = static_cast<int32_t>(MapElement::Tree), kEvents = static_cast<int32_t>(MapElement::Event);
+
+}  // namespace
+
+bool Quests::HasCleared(const Player& player, int32_t questId) {
+    return std::ranges::find(player.cleared_quests, questId) != player.cleared_quests.end();
+}
+
+bool Quests::HasCleared(const Player& player, const StageBase& stage) {
+    return std::ranges::all_of(stage.quest_list, [&](int32_t quest) { return HasCleared(player, quest); });
+}
+
+bool Quests::IsOpen(const World& world, const Player& player, const StageBase& stage) {
+    return stage.prev_stage_ids.empty() || std::ranges::any_of(world.Stages(), [&](const StageBase& before) {
+               return std::ranges::find(stage.prev_stage_ids, before.stage_id) != stage.prev_stage_ids.end() &&
+                      HasCleared(player, before);
+           });
+}
+
+bool Quests::IsReached(const World& world, const Player& player, const QuestBase& quest) {
+    const auto stage = std::ranges::find(world.Stages(), quest.stage_id, &StageBase::stage_id);
+    return stage == world.Stages().end() || IsOpen(world, player, *stage);
+}
+
+int32_t Quests::PriceOf(const Player& player, const QuestBase& quest) {
+    return !HasCleared(player, quest.quest_id) && quest.first_ap > 0 ? quest.first_ap : quest.ap;
+}
+
+std::shared_ptr<Http::Quest::QuestInfo> Quests::Describe(const Player& player, const QuestBase& quest) {
+    auto info = std::make_shared<Http::Quest::QuestInfo>();
+    info->quest_id = quest.quest_id;
+    info->ap_item_id = quest.ap_item_id;
+    info->ap = info->multi_ap = PriceOf(player, quest);
+    info->is_clear = info->is_clear_solo = HasCleared(player, quest.quest_id);
+    info->is_first = !info->is_clear;
+    if (const auto* stars = FindStars(player, quest.quest_id)) info->mission_clear = *stars;
+    return info;
+}
+
+// An area is folded anew once all its stages are cleared. The word tree grows in two steps: with the first of them, too.
+Quests::Areas Quests::AreasOf(const World& world, const Player& player) {
+    constexpr int32_t kMapIsComplete = 2;
+    Areas areas;
+    std::map<int32_t, bool> isMapComplete;
+    std::map<std::pair<int32_t, int32_t>, std::pair<int, int>> cleared;  // and all, by map and area
+    for (const StageBase& stage : world.Stages()) {
+        if (stage.map_id < kTree || stage.map_id == kEvents || stage.quest_list.empty()) continue;
+        const bool isCleared = HasCleared(player, stage);
+        auto& [done, all] = cleared[{stage.map_id, stage.area_id}];
+        done += isCleared;
+        ++all;
+        isMapComplete.emplace(stage.map_id, true).first->second &= isCleared;
+    }
+    for (const auto& [place, count] : cleared) {
+        const auto& [done, all] = count;
+        auto& area = areas.emplace_back(std::make_shared<Http::Quest::Area>());
+        area->map_id = place.first;
+        area->area_id = place.second;
+        area->level = done == all ? 1 : 0;
+        if (place.first == kTree) area->level += done > 0 ? 1 : 0;
+        area->difficulty = 1;
+        area->clear = isMapComplete[place.first] ? kMapIsComplete : area->level > 0 ? 1 : 0;
+    }
+    return areas;
+}
+
+Quests::Areas Quests::Clear(const World& world, Player& player, int32_t questId) {
+    const Areas before = AreasOf(world, player);
+    player.cleared_quests.push_back(questId);
+    Areas grown, after = AreasOf(world, player);
+    for (size_t i = 0; i < after.size(); ++i) {
+        if (after[i]->level > before[i]->level) grown.push_back(after[i]);
+    }
+    return grown;
+}
+
+const std::vector<int32_t>* Quests::FindStars(const Player& player, int32_t questId) {
+    const auto quest = std::ranges::find(player.quest_stars, questId, &QuestStars::quest_id);
+    return quest == player.quest_stars.end() ? nullptr : &quest->stars;
+}
+
+std::vector<int32_t>& Quests::StarsOf(Player& player, int32_t questId) {
+    const auto quest = std::ranges::find(player.quest_stars, questId, &QuestStars::quest_id);
+    return quest == player.quest_stars.end() ? player.quest_stars.emplace_back(QuestStars{questId}).stars
+                                             : quest->stars;
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <utility>
+
+#include "server/Call.h"
+
+// How players come through the main tutorial. Battles and other calls move it on, too.
+namespace Tutorials {
+
+// Its battles, and the step at which a player is once he has entered each.
+constexpr std::pair<int32_t, int32_t> kBattles[] = {{100001101, 3}, {100001201, 6}, {100001301, 10}};
+
+std::shared_ptr<Ivra::Http::User::Tutorial> Describe(const Player& player);
+// Leads from this step to the next, if the player is there.
+void Pass(Player& player, int32_t step);
+void EnterBattle(Player& player, int32_t questId);
+void WinBattle(Player& player, int32_t questId);
+
+}  // namespace Tutorials

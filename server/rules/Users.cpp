@@ -1,0 +1,64 @@
+#include "server/rules/Users.h"
+
+#include <algorithm>
+
+#include "framework/net/http/ResCode.h"
+#include "server/rules/Goods.h"
+#include "server/rules/Stamina.h"
+#include "server/rules/Tutorials.h"
+
+using namespace Ivra;
+
+int32_t Users::RankExp(int32_t rank) { return 50 * rank * (rank - 1); }
+
+int32_t Users::RankOf(int32_t exp) {
+    int32_t rank = 1;
+    while (RankExp(rank + 1) <= exp) ++rank;
+    return rank;
+}
+
+std::shared_ptr<Http::User::UserInfo> Users::Describe(Call& call, const Player& player) {
+    auto user = std::make_shared<Http::User::UserInfo>();
+    user->user_id = player.user_id;
+    user->name = player.name;
+    user->leader_chara_id = player.leader_chara_id;
+    user->exp = player.exp;
+    user->rank = RankOf(player.exp);
+    user->now_lv_exp = RankExp(user->rank);
+    user->next_lv_exp = RankExp(user->rank + 1);
+    user->ap_info = Stamina::Of(player);
+    user->library_point_info = LibraryPointsOf(player);
+    user->silver_info = std::make_shared<Http::User::SilverInfo>();
+    user->gacha_notice = std::make_shared<Http::User::NoticeDetail>();
+    user->shop_notice = std::make_shared<Http::User::NoticeDetail>();
+    user->tutorial = Tutorials::Describe(player);
+    user->cp = player.bought_cp;
+    user->cp_free = static_cast<int32_t>(Goods::CountOf(player, Goods::kCurrency)) - player.bought_cp;
+    for (const auto& item : player.items) user->items.push_back(std::make_shared<Http::User::Item>(item));
+    for (const auto& item : player.equip_items)
+        user->equip_items.push_back(std::make_shared<Http::User::EquipItem>(item));
+    user->max_luk_chara_num = static_cast<int32_t>(std::ranges::count_if(player.cards, [&](const auto& card) {
+        const auto* row = call.world.Card(card.base_id);
+        return row && card.luk >= row->max_luk;
+    }));
+    user->guild_id = player.guild_id;
+    return user;
+}
+
+std::shared_ptr<Http::User::LibraryPointInfo> Users::LibraryPointsOf(const Player& player) {
+    return std::make_shared<Http::User::LibraryPointInfo>(
+        Http::User::LibraryPointInfo{player.library_points, kLibraryPointMax});
+}
+
+std::string Users::CheckText(const std::string& text, size_t most) {
+    constexpr std::string_view kWideSpace = "\u3000";
+    const auto isLead = [](char byte) { return (byte & 0xC0) != 0x80; };
+    size_t letters = std::ranges::count_if(text, isLead), blanks = std::ranges::count(text, ' ');
+    for (size_t at = 0; (at = text.find(kWideSpace, at)) != text.npos; at += kWideSpace.size()) ++blanks;
+    const bool isOdd = std::ranges::any_of(text, [](char byte) {
+        return byte == '<' || byte == '>' || (static_cast<unsigned char>(byte) < ' ') || byte == 127;
+    });
+    if (letters <= blanks || letters > most || isOdd)
+        throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, "その文字は つかえません。"};
+    return text;
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "server/Call.h"
+
+// The player himself, as answers tell of him.
+namespace Users {
+
+constexpr int32_t kLibraryPointMax = 5;  // what opens trials that are over
+
+// The experience at which a rank begins.
+int32_t RankExp(int32_t rank);
+int32_t RankOf(int32_t exp);
+
+std::shared_ptr<Ivra::Http::User::UserInfo> Describe(Call& call, const Player& player);
+std::shared_ptr<Ivra::Http::User::LibraryPointInfo> LibraryPointsOf(const Player& player);
+
+// A text that other players will see: at most so many letters on one line, not blank, and without mark-up, which their
+// screens would obey. Refuses the call otherwise.
+std::string CheckText(const std::string& text, size_t most);
+
+}  // namespace Users
