@@ -1,0 +1,79 @@
+#!/usr/bin/env python3
+"""Finds what leads nowhere: texts, pictures and goods that are asked for and don't exist.
+
+    references.py PROJECT
+
+Looks at the keys of texts in the code and the view templates, at the templates' pictures, and at the goods in the tables
+that only the server reads (content/server). The tables that clients get, too, have a check of their own beside this one.
+"""
+import json
+import pathlib
+import re
+import sys
+
+CODE = ("framework", "data", "widgets", "battle", "scenes", "multiplay", "assets", "app")
+GOODS = {1: ("cards", "base_id"), 2: ("items", "item_id"), 4: ("rewards", "pack_id"), 5: ("cards", "base_id"),
+         6: ("amulets", "amulet_id"), 7: ("stamp", "stamp_id"), 9: ("equip_items", "equip_item_id")}
+
+
+def named_texts(project, content):
+    """Each key of a text with the file that asks for it."""
+    for folder in CODE:
+        for file in (project / folder).rglob("*.[ch]*"):
+            for key in re.findall(r'GetText\("([^"]+)"\s*[,)]', file.read_text(encoding="utf-8")):
+                yield key, file
+    for file in (content / "templates").rglob("*.json"):
+        for key in re.findall(r'"key": *"([a-z][^"]*)"', file.read_text(encoding="utf-8")):
+            yield key, file
+
+
+def known_pictures(pictures):
+    """Whole pictures and the parts of sheets, by the paths that templates use."""
+    for file in pictures.rglob("*.png"):
+        yield file.relative_to(pictures).with_suffix("").as_posix()
+    for file in pictures.rglob("*.json"):
+        sheet = file.relative_to(pictures).with_suffix("").as_posix()
+        for part in json.loads(file.read_text(encoding="utf-8")).get("sprites", {}):
+            yield f"{sheet}/{part}"
+
+
+def goods_in(value):
+    """Every record in a table that names something to give."""
+    if isinstance(value, dict):
+        if "item_type" in value and "item_id" in value:
+            yield value["item_type"], value["item_id"]
+        value = value.values()
+    elif not isinstance(value, list):
+        return
+    for inner in value:
+        yield from goods_in(inner)
+
+
+def find_faults(project):
+    content = project / "content"
+    texts = set()
+    for file in (*(content / "texts/ab").glob("*.json"), content / "texts/Ja/boot_text.json"):
+        texts.update(json.loads(file.read_text(encoding="utf-8")))
+    for key, file in named_texts(project, content):
+        if key not in texts:
+            yield f'{file}: there is no text "{key}"'
+
+    pictures = set(known_pictures(content / "pictures"))
+    for file in (content / "templates").rglob("*.json"):
+        for picture in re.findall(r'"sprite": *"([^"]+)"', file.read_text(encoding="utf-8")):
+            if picture not in pictures:
+                yield f'{file}: there is no picture "{picture}"'
+
+    known = {}
+    for kind, (table, column) in GOODS.items():
+        rows = json.loads((content / "master" / f"{table}.json").read_text(encoding="utf-8"))
+        known[kind] = {row[column] for row in rows}
+    for file in (content / "server").glob("*.json"):
+        for kind, number in goods_in(json.loads(file.read_text(encoding="utf-8"))):
+            if kind in known and number not in known[kind]:
+                yield f"{file}: {GOODS[kind][0]} has no {number}"
+
+
+faults = sorted(set(find_faults(pathlib.Path(sys.argv[1]))))
+print("\n".join(faults))
+sys.exit(1 if faults else 0)
