@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "api/base/Game.h"
-#include "api/home/HomeCalls.h"
 #include "api/storymap/StoryMap.h"
+#include "server/calls/home/Part.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Missions.h"
@@ -59,9 +59,12 @@ void DeliverPresents(PlayerCall& call) {
     send(item, num, "きょうの おとどけもの");
 }
 
+// Cards that these concern can be searched for.
+constexpr int32_t kOpenFunctions[] = {4, 6, 7, 8, 9};  // heaven, freezing, mines, mutation, oblivion
+
 Json Home(PlayerCall& call) {
     DeliverPresents(call);
-    Http::Home::HomeResponse answer;
+    HomeAnswer answer;
     answer.usr = Users::Describe(call, call.player);
     answer.notice_present_box = Presents::Notice(call, call.player);
     answer.notice_homework_box = Missions::Notice(call, call.player);
@@ -72,6 +75,11 @@ Json Home(PlayerCall& call) {
         line->comment = "つぎは「" + next->stage_name + "」";
         answer.ticker_list.push_back(line);
     }
+    for (const int32_t type : kOpenFunctions) {
+        answer.available_function_flag_list.push_back(
+            std::make_shared<Http::Home::AvailableFunctionFlag>(Http::Home::AvailableFunctionFlag{type, 1}));
+    }
+    for (const HomePart part : HomeParts()) part(call, answer);
     return ToAnswer(answer);
 }
 ANSWER("Home.do", Home)
@@ -105,3 +113,8 @@ Json UserLevelRewardList(PlayerCall&) {
 ANSWER("UserLevelRewardList.do", UserLevelRewardList)
 
 }  // namespace
+
+std::vector<HomePart>& HomeParts() {
+    static std::vector<HomePart> parts;
+    return parts;
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "api/home/HomeCalls.h"
+#include "server/Call.h"
+
+// The answer to "Home.do" tells something of nearly every family of calls: badges, bonuses, running events. Each adds its
+// part itself, in its own file:
+//
+//     void TellBonuses(PlayerCall& call, HomeAnswer& answer) { answer.bonuses = ...; }
+//     HOME_PART(TellBonuses)
+
+using HomeAnswer = Ivra::Http::Home::HomeResponse;
+using HomePart = void (*)(PlayerCall& call, HomeAnswer& answer);
+
+std::vector<HomePart>& HomeParts();
+
+#define HOME_PART(function) \
+    [[maybe_unused]] static const bool ANSWER_NAME(__COUNTER__) = (HomeParts().push_back(&function), true);
