@@ -139,6 +139,8 @@ public:
         table_.Place(0, 0);
         Wait(1);
         TakePicture("quiz_letters");
+        Wait(24);
+        TakePicture("quiz_little_time");
     }
 
     // As many enemies as there can be, and all that tells about cards.
@@ -173,6 +175,14 @@ public:
 
     // The windows of screens that this program doesn't have: their templates alone.
     void Windows() {
+        table_.Begin(kQuest, 1);
+        table_.RunToInput();
+        DispTimerController& turns = *Game().battleUIManager->TimerController;
+        turns.SetTurnPlayerName("おりびと");
+        turns.SetWaitTurnNumber(2);
+        turns.SetTimerTextMode(DispTimerController::TurnState::WaitTurn);
+        TakePicture("window_turns");
+        table_.Kill();
         table_.Begin(kQuest, 1);
         table_.RunToInput();
         for (const char* window : {"btl_menu_window", "btl_popup_retire", "btl_popup_retireConfirm", "btl_popup_continueHint",

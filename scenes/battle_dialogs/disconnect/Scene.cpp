@@ -182,7 +182,7 @@ void Control::ReEntry_Init() {
 void Control::OnReEntered() {
     using Keys = Setting::PrefsManager::BattleResume;
     Setting::PrefsManager::SetInt(Keys::QUEST_ID, Own<Model>().Quest().quest_id);
-    Setting::PrefsManager::SetBool(Keys::MULTI_BATTLE, false);
+    for (const char* key : {Keys::MULTI_BATTLE, "is_multi"}) Setting::PrefsManager::SetBool(key, false);
     if (Party().IsAlive()) {
         BattleDialog::AllowWindows();
         return GoOn();
