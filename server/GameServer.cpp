@@ -4,6 +4,7 @@
 
 #include <atomic>
 #include <chrono>
+#include <cstdlib>
 #include <iostream>
 #include <stdexcept>
 
@@ -11,6 +12,7 @@
 #include "engine/base/Parse.h"
 #include "framework/net/http/ResCode.h"
 #include "server/Certificate.h"
+#include "server/calls/lottery/Lotteries.h"
 
 namespace fs = std::filesystem;
 
@@ -79,6 +81,12 @@ GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
                                                 .chance = std::mt19937_64(std::random_device()())},
                                    Game::Secrets{settings_.secrets.requestKey, settings_.secrets.sealText});
 
+    server_->Get("/game/webview/GachaRateView.do", [this](const httplib::Request& request, httplib::Response& response) {
+        // What the client appends to the address makes the number longer, not another one.
+        const std::lock_guard guard(lock_);
+        const std::string page = Lotteries::RatesPage(*world_, std::atoi(request.get_param_value("gacha_id").c_str()));
+        response.set_content(page.empty() ? kPage : page, "text/html");
+    });
     const std::string calls = R"(/game/([\w/]{1,100}\.do))";
     server_->Get(calls, [this](const httplib::Request& request, httplib::Response& response) {
         const size_t query = request.target.find('?');

@@ -5,6 +5,7 @@
 #include "battle/view/BattleUIManager.h"
 #include "battle/view/DispKanaOptionController.h"
 #include "battle/view/KanaOptionFrame.h"
+#include "data/store/IDataRepository.h"
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
 #include "scenes/deck/editor/Scene.h"
@@ -123,7 +124,34 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
     ChangePartyAsShown();
     TapUntil("Battle", {"closeBtn", "btnEntry"});
     FightAsShown();
-    LeaveResult("Common.Drama");
+
+    // The first draw.
+    LeaveResult("Tutorial.Dialog");
+    TapUntil("GachaList", {"closeBtn"});
+    Play(R"(wait 0.5
+            picture draw_1.png
+            tap lottery0
+            wait 1
+            picture draw_2.png
+            tap btnGachaSp
+            scene Common.PopupItemUseCommon
+            wait 0.5
+            picture draw_3.png
+            tap btnExecute
+            scene Gacha.Summon
+            wait 1)");
+    // Whoever leaves in the middle of it has his cards, and goes on with what follows.
+    const size_t cards = Ivra::Util::Context::data().GetUserCardData().size();
+    EXPECT_GT(cards, 13u);
+    Engine::Runtime::Instance().Shutdown();
+    StartClient();
+    Play(R"(scene TitleSafety
+            tap btnStart
+            scene Title
+            wait 1
+            tap btnStart
+            scene Common.Drama)");
+    EXPECT_EQ(Ivra::Util::Context::data().GetUserCardData().size(), cards);
     TapUntil("AssetBundle.TutorialEnd", {"btnNext"});
     Play(R"(scene AssetBundle.TutorialEnd
             picture t19.png

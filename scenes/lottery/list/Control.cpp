@@ -324,3 +324,5 @@ void Control::CallbackFreeGacha() {
 void Control::OnClickMultiGacha(bool) { Entrance::SayClosed(); }
 
 }  // namespace Ivra::Scenes::GachaList
+
+REGISTER_SCENE(Ivra::Scenes::GachaList)

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "framework/ui/effects/CameraPictures.h"
 #include "framework/ui/scene/ProjectScene.h"
 #include "framework/ui/widgets/ButtonCommon.h"
 #include "scenes/lottery/summon/Argument.h"
@@ -35,14 +34,13 @@ public:
     std::function<void()> onClickNext, onClickSkip;  // the stage is over; the player has seen enough
 
     Engine::Ref<Engine::SceneObject> effectObj;
-    Engine::OptionalRef<CamEffectRadialCntrl> radial;
     Engine::Ref<Engine::Animator> anim;
     Engine::Ref<IVKT::Animation::EventReceiver> animEvent;
     std::vector<effectRoot> effectRootList;
     std::vector<Engine::TemplateAsset> effectPrefab;  // for all ways, and then one for each
     Engine::Ref<Engine::Button> btnTap;               // the whole stage
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnNext, btnSkip;
-    RECORD(View, effectObj, radial, anim, animEvent, effectRootList, effectPrefab, btnTap, btnNext, btnSkip)
+    RECORD(View, effectObj, anim, animEvent, effectRootList, effectPrefab, btnTap, btnNext, btnSkip)
 
     static View* Create();
     void Setup();

@@ -73,7 +73,6 @@ void View::CreateEffects() {
 
 void View::EndStage() {
     isAllAnimEnd = true;
-    if (radial) radial->Reset();
     effectObj->SetActive(false);
     anim->gameObject->SetActive(false);
     for (Engine::SceneObject* const button : {btnTap->gameObject, btnNext->gameObject, btnSkip->gameObject}) {

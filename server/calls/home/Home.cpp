@@ -53,6 +53,7 @@ void DeliverPresents(PlayerCall& call) {
     if (last == 0) {
         send(301001, 3, "おりのくにへ ようこそ！");
         send(100001, 30, "おりのくにへ ようこそ！");
+        send(204001, 3, "おりのくにへ ようこそ！");
     }
     last = today;
     const auto& [item, num] = kDailyPresents[static_cast<size_t>(today) % std::size(kDailyPresents)];

@@ -1,0 +1,131 @@
+#include "server/calls/lottery/Lotteries.h"
+
+#include <algorithm>
+
+#include "api/base/Game.h"
+#include "api/tutorial/TutorialDef.h"
+#include "engine/base/Format.h"
+#include "framework/net/http/ResCode.h"
+#include "server/rules/Clock.h"
+
+using namespace Ivra;
+using Prize = Ivra::Server::Define::Game;
+
+namespace Lotteries {
+
+namespace {
+
+template <class Fits>
+const Lottery& FindOpen(PlayerCall& call, const Fits& fits) {
+    for (const Lottery& lottery : All(call.world)) {
+        if (fits(lottery) && IsOpen(call, lottery)) return lottery;
+    }
+    throw Refusal{ResCode::GACHA_FINISH, "この福引きは おわりました。"};
+}
+
+bool HasDraw(const Lottery& lottery, int64_t id) {
+    return id != 0 && (lottery.gacha_id == id || lottery.multi_gacha_id == id);
+}
+
+std::string Percent(int32_t thousandths) {
+    return Engine::Format("{0}.{1:000}%", {thousandths / 1000, thousandths % 1000});
+}
+
+}  // namespace
+
+const Tally* LotteryBook::Find(int32_t group) const {
+    const auto known = std::ranges::find(tallies, group, &Tally::group);
+    return known == tallies.end() ? nullptr : &*known;
+}
+
+Tally& LotteryBook::Of(int32_t group) {
+    const auto known = std::ranges::find(tallies, group, &Tally::group);
+    return known != tallies.end() ? *known : tallies.emplace_back(Tally{group});
+}
+
+const std::vector<Lottery>& All(const World& world) { return world.Table<Lottery>("lotteries"); }
+
+bool IsOpen(PlayerCall& call, const Lottery& lottery) {
+    const bool isTaught = call.player.tutorial_step == TutorialDef::TUTORIAL_GACHA;
+    if (lottery.is_first || isTaught) return lottery.is_first == isTaught;
+    const Tally* const tally = call.Mine<LotteryBook>().Find(lottery.gacha_group_id);
+    return lottery.per_day == 0 || !tally || tally->day != Clock::Today() || tally->today < lottery.per_day;
+}
+
+const Lottery& OfDraw(PlayerCall& call, int64_t id) {
+    return FindOpen(call, [id](const Lottery& lottery) { return HasDraw(lottery, id); });
+}
+
+const Lottery& OfGroup(PlayerCall& call, int64_t group) {
+    return FindOpen(call, [group](const Lottery& lottery) { return lottery.gacha_group_id == group; });
+}
+
+int64_t EndOf(const Lottery& lottery) {
+    const int64_t days = lottery.per_day > 0 ? 1 : lottery.period_days;
+    return days == 0 ? 0 : Clock::BeginOf((Clock::Today() / days + 1) * days);
+}
+
+void CheckPicks(const Lottery& lottery, const std::vector<int64_t>& picks, bool isComplete) {
+    size_t offered = 0;
+    for (const auto& group : lottery.candidates) {
+        const auto taken = std::ranges::count_if(
+            picks, [&](int64_t id) { return std::ranges::find(group.lineup, id) != group.lineup.end(); });
+        offered += static_cast<size_t>(taken);
+        if (taken > group.num_of_selection || (isComplete && taken < group.num_of_selection))
+            throw Refusal{ResCode::GACHA_SELECT_CARD_IS_INVALID, "えらんだなかまを たしかめてね。"};
+    }
+    const auto isDouble = [&picks](int64_t id) { return std::ranges::count(picks, id) > 1; };
+    if (offered != picks.size() || std::ranges::any_of(picks, isDouble))
+        throw Refusal{ResCode::GACHA_SELECT_CARD_IS_INVALID, "えらんだなかまを たしかめてね。"};
+}
+
+std::vector<int32_t> PicksOf(const Http::Gacha::CandidateLineup& candidates, const std::vector<int32_t>& picks) {
+    std::vector<int32_t> found;
+    std::ranges::copy_if(picks, std::back_inserter(found), [&candidates](int32_t id) {
+        return std::ranges::find(candidates.lineup, id) != candidates.lineup.end();
+    });
+    return found;
+}
+
+std::vector<std::shared_ptr<Http::Gacha::PickUp>> LineUp(const World& world, const Lottery& lottery) {
+    std::vector<std::shared_ptr<Http::Gacha::PickUp>> all;
+    for (const Share& share : lottery.odds) {
+        const auto* const group = share.picks > 0 ? &lottery.candidates.at(static_cast<size_t>(share.picks) - 1) : nullptr;
+        const std::vector<int32_t>& ids = group ? group->lineup : share.ids;
+        // Of candidates, each has the chance that it gets by being picked.
+        const int64_t sharers = group ? group->num_of_selection : static_cast<int64_t>(ids.size());
+        for (const int32_t id : ids) {
+            auto entry = std::make_shared<Http::Gacha::PickUp>();
+            entry->item_id = id;
+            entry->type = share.type;
+            entry->num = share.num;
+            entry->val = static_cast<int32_t>(share.share * 10 / std::max<int64_t>(sharers, 1));
+            entry->pick_up = std::ranges::any_of(lottery.pickup_list, [id](const auto& featured) {
+                return !featured->is_banner && featured->item_id == id;
+            });
+            all.push_back(std::move(entry));
+        }
+    }
+    return all;
+}
+
+std::string RatesPage(const World& world, int64_t id) {
+    const auto& lotteries = All(world);
+    const auto lottery = std::ranges::find_if(lotteries, [id](const Lottery& known) { return HasDraw(known, id); });
+    if (lottery == lotteries.end()) return "";
+    std::string rows;
+    for (const auto& entry : LineUp(world, *lottery)) {
+        const bool isCard = entry->type == Prize::PRIZE_TYPE_CHARACTER;
+        const auto* const card = isCard ? world.Card(entry->item_id) : nullptr;
+        const auto* const item = isCard ? nullptr : world.Item(entry->item_id);
+        const std::string name = card ? card->name : item ? item->item_name : "";
+        rows += "<tr><td>" + name + (entry->num > 1 ? " ×" + std::to_string(entry->num) : "") + "<td>" +
+                Percent(entry->val);
+    }
+    return "<!doctype html><html lang=ja><meta charset=utf-8><meta name=viewport content=\"width=device-width\">"
+           "<title>" + lottery->name + "</title><style>body{font-family:sans-serif;background:#F6F1E7;color:#2B2A33;"
+           "max-width:32em;margin:auto;padding:1em}table{width:100%;background:#FFFDF8}td{padding:.4em}td+td{text-align:"
+           "right}</style><h1>" + lottery->name + "</h1><p>" + lottery->free_txt + " " + lottery->desc + "</p><p>1回引いたときに 出る確率です。</p><table>" + rows + "</table>";
+}
+
+}  // namespace Lotteries

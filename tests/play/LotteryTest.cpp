@@ -1,0 +1,257 @@
+#include "api/gacha/Gacha.h"
+#include "api/user/User.h"
+#include "data/cards/CardData.h"
+#include "data/cards/GachaData.h"
+#include "data/store/IDataRepository.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/ScrollView.h"
+#include "tests/play/Road.h"
+
+using Engine::EventSystem;
+using Ivra::Util::Context;
+
+// A player draws: with what he earns, with tickets, and those whom he wants to have.
+class LotteryTest : public Road {
+protected:
+    static constexpr int32_t kSparkling = 100001, kBell = 201001, kTicket = 204001;
+
+    LotteryTest() : Road(Tutorial::IsOver) {}
+
+    void GoToLotteries() {
+        ArriveAtHome();
+        Play(R"(wait 1
+                tap btnPresentBox
+                scene Map.PresentBoxDialog
+                wait 0.5
+                tap allBtn
+                scene Common.GetItemList
+                wait 0.5
+                tap btnClose
+                scene Map.PresentBoxDialog
+                wait 0.3
+                tap closeButton
+                scene Home
+                wait 0.5
+                tap toggleGacha
+                scene GachaList
+                wait 1)");
+    }
+    static int32_t Owned(int32_t item) {
+        const auto owned = Context::data().GetUserItem(item);
+        return owned ? owned->num : 0;
+    }
+    static size_t LuckOfAll() {
+        size_t luck = 0;
+        for (const auto& card : Context::data().GetUserCardData()) luck += static_cast<size_t>(card->Luck());
+        return luck;
+    }
+    // Through whatever a draw has brought, back to the lottery's page.
+    void LeaveDraw() { TapUntil("GachaList", {"btnNext", "btnSkip", "closeBtn", "btnClose", "closeButton"}); }
+};
+
+TEST_F(LotteryTest, ADrawIsPaidOnceAndGivesItsCardOnce) {
+    GoToLotteries();
+    Play("picture lottery_list.png\ntap lottery0\nwait 1\npicture lottery_page.png");
+    const int32_t paper = Owned(kSparkling);
+    const size_t luck = LuckOfAll();
+    // The answer gets lost; the player asks again.
+    Server().Fail("GachaExec.do", "empty");
+    Play(R"(tap btnGachaSingle
+            scene Common.PopupItemUseCommon
+            wait 0.5
+            picture lottery_confirm.png
+            tap btnExecute
+            scene Common.DialogError
+            wait 0.5)");
+    Server().Fail("GachaExec.do", "");
+    Play(R"(tap btn_m_brown
+            scene Gacha.Summon
+            wait 1
+            picture lottery_tree.png
+            wait 1.5
+            tap btnTap
+            wait 0.5
+            picture lottery_shaken.png)");
+    TapUntil("Common.CardGet", {"btnNext", "btnTap"});
+    Play("wait 1\npicture lottery_card.png");
+    LeaveDraw();
+    Play("wait 1\npicture lottery_back.png");
+    EXPECT_EQ(Owned(kSparkling), paper - 10);
+    EXPECT_EQ(LuckOfAll(), luck + 1);
+}
+
+TEST_F(LotteryTest, TenDrawsShowEverythingTheyBring) {
+    GoToLotteries();
+    const size_t luck = LuckOfAll();
+    Play(R"(tap lottery0
+            wait 0.5
+            tap btnGachaMulti
+            scene Common.PopupItemUseCommon
+            wait 0.3
+            tap btnExecute
+            scene Gacha.Summon
+            wait 2.5
+            tap btnTap
+            wait 0.6
+            picture lottery_ten_tree.png)");
+    Until([] { return EventSystem::Find("root") != nullptr; }, 10);
+    Play("wait 1.5\npicture lottery_ten_drop.png");
+    TapUntil("Gacha.ResultMulti", {"btnNext", "btnTap", "closeBtn"});
+    Play("wait 1\npicture lottery_ten_opening.png");
+    TapUntil("Gacha.DuplicationItemList", {"closeButton", "closeBtn"});
+    Play(R"(wait 0.5
+            picture lottery_ten_coins.png
+            tap btnClose
+            scene Gacha.ResultBonusList
+            wait 0.5
+            picture lottery_ten_bonus.png
+            tap btnClose
+            scene Gacha.ResultMulti
+            wait 1
+            picture lottery_ten_result.png
+            tap closeButton
+            scene GachaList
+            wait 0.5
+            tap btnGachaDetail
+            scene Gacha.Detail
+            wait 0.7
+            picture lottery_rates.png
+            back
+            scene GachaList)");
+    EXPECT_EQ(LuckOfAll(), luck + 10);
+}
+
+TEST_F(LotteryTest, APlayerPicksWhomHeWants) {
+    GoToLotteries();
+    const int32_t paper = Owned(kSparkling);
+    const auto open = [](const char* lottery) {
+        auto* const cell = EventSystem::Find(lottery);
+        ASSERT_TRUE(cell);
+        cell->GetComponentInParent<Engine::ScrollView>()->SetVerticalNormalisedPosition(0);
+    };
+    open("lottery5");
+    Play(R"(wait 0.3
+            tap lottery5
+            wait 1
+            picture lottery_wish.png
+            tap btnGachaChoice
+            scene GachaList.Choice
+            wait 0.5
+            picture pick_empty.png
+            tap btnPick
+            scene GachaList.Choice.Detail
+            wait 0.7
+            picture pick_candidates.png
+            tap btnFilterWindow
+            scene GachaList.Choice.Filter
+            wait 0.5
+            picture pick_filter.png
+            tap WOOD
+            tap btnFilter
+            scene GachaList.Choice.Detail
+            wait 0.5
+            picture pick_filtered.png
+            tap pos0/chara_icon
+            wait 0.5
+            picture pick_second.png
+            tap btnDecide
+            scene GachaList.Choice
+            wait 0.5
+            picture pick_one.png
+            tap btnRecommend
+            scene Common.Dialog
+            wait 0.3
+            tap btn_m_blue
+            scene GachaList.Choice
+            wait 0.5
+            picture pick_recommended.png
+            tap btnGachaSingle
+            scene Common.PopupItemUseCommon
+            wait 0.3
+            tap btnExecute
+            scene Gacha.Summon
+            wait 0.3
+            tap btnSkip
+            scene Gacha.ResultMulti
+            wait 1)");
+    LeaveDraw();
+    EXPECT_EQ(Owned(kSparkling), paper - 12);
+    // Whoever comes back finds his picks.
+    Play("scene GachaList.Choice\nwait 0.5\npicture pick_back.png\nback\nscene GachaList\nwait 0.5\nback\nwait 0.5");
+    open("lottery6");
+    Play(R"(wait 0.3
+            tap lottery6
+            wait 1
+            tap btnGachaChoice
+            scene GachaList.Choice
+            wait 0.5
+            picture pick_all.png
+            tap btnPick
+            scene GachaList.Choice.Detail
+            wait 0.7
+            picture pick_all_candidates.png
+            tap pos1/chara_icon
+            wait 0.2
+            tap pos2/chara_icon
+            wait 0.2
+            tap pos3/chara_icon
+            wait 0.2
+            tap btnDecide
+            scene GachaList.Choice
+            wait 0.5
+            picture pick_all_done.png)");
+}
+
+TEST_F(LotteryTest, TheDailyOneIsFreeOnce) {
+    GoToLotteries();
+    Play(R"(tap lottery1
+            wait 1
+            picture lottery_daily.png
+            tap btnGachaSp
+            scene Common.PopupItemUseCommon
+            wait 0.3
+            tap btnExecute
+            scene Gacha.ResultFree
+            wait 0.5
+            picture lottery_daily_prize.png
+            tap btnClose
+            scene GachaList
+            wait 1
+            picture lottery_daily_gone.png)");
+    for (const auto& lottery : Context::data().GachaRepository().GachaData->gachaList) {
+        EXPECT_NE(lottery->gacha_group_id, 1001001);
+    }
+}
+
+TEST_F(LotteryTest, ATicketBuysOneDraw) {
+    GoToLotteries();
+    const int32_t tickets = Owned(kTicket);
+    auto* const cell = EventSystem::Find("lottery3");
+    ASSERT_TRUE(cell);
+    cell->GetComponentInParent<Engine::ScrollView>()->SetVerticalNormalisedPosition(0.5f);
+    Play(R"(wait 0.3
+            tap lottery3
+            wait 1
+            picture lottery_tickets.png
+            tap btnGachaSingle
+            scene Common.PopupItemUseCommon
+            wait 0.3
+            back
+            scene GachaList
+            wait 0.3
+            tap btnGachaSingle
+            scene Common.PopupItemUseCommon
+            wait 0.3
+            tap btnExecute
+            scene Gacha.Summon
+            back
+            wait 0.3
+            tap btnSkip
+            scene Gacha.ResultMulti
+            back
+            wait 1)");
+    LeaveDraw();
+    EXPECT_EQ(Owned(kTicket), tickets - 1);
+    // The back key leads from the page to the list, and from there home.
+    Play("wait 1\nback\nwait 0.5\ngone detailRoot\nback\nscene Home");
+}

@@ -1,0 +1,53 @@
+#include <gtest/gtest.h>
+
+#include <numeric>
+
+#include "api/base/Game.h"
+#include "server/calls/lottery/Lotteries.h"
+
+using Ivra::Server::Define::Game;
+using Lotteries::Lottery;
+
+// Draws are made from the table, and players are told their chances from it: it has to be whole.
+TEST(LotteryTest, EveryLotteryCanBeDrawnAndTellsItsChances) {
+    const World world(SOURCE_DIR "/content", "");
+    for (const Lottery& lottery : Lotteries::All(world)) {
+        SCOPED_TRACE(lottery.name);
+        EXPECT_FALSE(lottery.pickup_list.empty());
+        const auto add = [](int32_t sum, const Lotteries::Share& share) { return sum + share.share; };
+        EXPECT_EQ(std::accumulate(lottery.odds.begin(), lottery.odds.end(), 0, add), 10'000);
+        for (const auto& entry : Lotteries::LineUp(world, lottery)) {
+            const bool isCard = entry->type == Game::PRIZE_TYPE_CHARACTER;
+            EXPECT_TRUE(isCard ? world.Card(entry->item_id) != nullptr : world.Item(entry->item_id) != nullptr)
+                << entry->item_id;
+            EXPECT_GT(entry->val, 0) << entry->item_id;
+        }
+        const std::vector<int64_t> preset(lottery.preset.begin(), lottery.preset.end());
+        EXPECT_NO_THROW(Lotteries::CheckPicks(lottery, preset, false));
+    }
+    EXPECT_NE(Lotteries::RatesPage(world, 2315001).find("せんばづる<td>1.000%"), std::string::npos);
+}
+
+TEST(LotteryTest, PicksAreWhatIsOfferedAndAsManyAsAreAskedFor) {
+    Lottery lottery;
+    lottery.candidates = {{{1, 2, 3}, 5, 1, 1}, {{11, 12, 13}, 4, 1, 2}};
+    const struct {
+        std::vector<int64_t> picks;
+        bool canBeSaved, canBeDrawn;
+    } cases[] = {{{}, true, false},           {{2, 11, 13}, true, true},  {{13, 2, 11}, true, true},
+                 {{2, 11}, true, false},      {{1, 2}, false, false},     {{11, 11}, false, false},
+                 {{2, 11, 99}, false, false}, {{2, 11, 12, 13}, false, false}};
+    for (const auto& [picks, canBeSaved, canBeDrawn] : cases) {
+        SCOPED_TRACE(testing::PrintToString(picks));
+        const auto passes = [&lottery, &picks](bool isComplete) {
+            try {
+                Lotteries::CheckPicks(lottery, picks, isComplete);
+                return true;
+            } catch (const Refusal&) {
+                return false;
+            }
+        };
+        EXPECT_EQ(passes(false), canBeSaved);
+        EXPECT_EQ(passes(true), canBeDrawn);
+    }
+}
