@@ -1,7 +1,9 @@
 #include "data/cards/ItemData.h"
 
 #include "api/master/Card.h"
+#include "api/master/Item.h"
 #include "data/cards/CardData.h"
+#include "data/cards/EquipData.h"
 #include "data/cards/Store.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
@@ -20,7 +22,7 @@ std::string RewardNameFinder::GetIconName(const RewardData& reward) const {
 }
 
 std::string RewardNameFinder::GetItemName(const RewardData& reward) const {
-    enum : int32_t { Card = 1, Amulet = 6, Stamp = 7 };
+    enum : int32_t { Card = 1, Amulet = 6, Stamp = 7, Equipment = 9 };
     Util::IDataRepository& store = StoreOr(_repository);
     switch (reward.item_type) {
         case Card: {
@@ -31,6 +33,10 @@ std::string RewardNameFinder::GetItemName(const RewardData& reward) const {
             return "";
         case Stamp:
             return ZLKIT::Text::Manager::GetText("common_stamp_item_name");
+        case Equipment: {
+            const auto equipment = Expect(store.GetEquipItemData(reward.item_id), "equip_items", reward.item_id);
+            return equipment ? equipment->master->equip_item_name : "";
+        }
         default: {
             const auto item = Expect(store.GetItemData(reward.item_id), "items", reward.item_id);
             return item ? item->master->item_name : "";

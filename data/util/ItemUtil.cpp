@@ -8,6 +8,7 @@
 #include "api/result/Result.h"
 #include "api/user/User.h"
 #include "data/cards/CardRecords.h"
+#include "data/cards/EquipData.h"
 #include "data/cards/ItemData.h"
 #include "data/cards/QuestData.h"
 #include "data/cards/SkillData.h"
@@ -25,7 +26,7 @@ namespace {
 constexpr int32_t kKotonomi = 4;  // an item's type
 
 // The kinds of reward that have a picture.
-enum RewardType : int32_t { Card = 1, Item = 2, OtherItem = 3, Amulet = 6, Stamp = 7 };
+enum RewardType : int32_t { Card = 1, Item = 2, OtherItem = 3, Amulet = 6, Stamp = 7, Equipment = 9 };
 
 template <size_t N>
 int32_t ByRarity(const std::array<int32_t, N>& table, int32_t rarity, int32_t otherwise) {
@@ -128,6 +129,8 @@ std::string ItemUtil::GetRewardImagePath(int32_t itemId, int32_t itemType) {
         }
         case Stamp:
             return Format("spr_stamp_{0}.png", {itemId});
+        case Equipment:
+            return Scenes::Common::EquipUtil::GetEquipIconPath(itemId);
         default:
             return "";
     }

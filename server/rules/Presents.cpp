@@ -15,6 +15,11 @@ std::string NameOf(const World& world, const Goods::Prize& prize) {
         const auto* card = world.Card(prize.id);
         return card ? card->name : "";
     }
+    if (prize.type == Kind::PRIZE_TYPE_EQUIP_ITEM) {
+        using Ivra::Http::EquipItem::EquipItemBase;
+        const auto* equipment = world.Find("equip_items", &EquipItemBase::equip_item_id, prize.id);
+        return equipment ? equipment->equip_item_name : "";
+    }
     const auto* item = world.Item(prize.id);
     return item ? item->item_name : "";
 }

@@ -2,11 +2,14 @@
 #include "data/cards/CardData.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
+#include "engine/input/Input.h"
 #include "scenes/cards/CardCollectionView.h"
+#include "scenes/common/deck/DeckView.h"
 #include "tests/play/Road.h"
 
 using Ivra::Scenes::Common::CardCollectionView;
 using Ivra::Scenes::Common::CharaIconView;
+using Ivra::Scenes::Common::DeckView;
 using Ivra::Util::Context;
 
 // A player makes up his parties.
@@ -15,7 +18,7 @@ protected:
     DeckTest() : Road(Tutorial::IsOver) {}
 
     void GoToSortie() {
-        ArriveAtHome();
+        if (SceneName() != "Home") ArriveAtHome();
         Play(R"(tap btnNormal
                 wait 1
                 tap 0/button
@@ -33,6 +36,20 @@ protected:
             if (icon) icon->onClick(*icon);  // it may lie outside the list's window
             PlayScript::StepFrame();
         }
+    }
+    // From one card of the deck to another.
+    static void Swipe() {
+        const auto* list = DeckView::GetInstance();
+        const Engine::Vector2 from = Engine::EventSystem::ScreenPoint(*list->GetObjectDeckCard(4)),
+                              to = Engine::EventSystem::ScreenPoint(*list->GetObjectDeckCard(0));
+        Engine::Input::Press(from);
+        PlayScript::StepFrame();
+        for (float way = 0.2f; way < 1; way += 0.2f) {
+            Engine::Input::Move(from + (to - from) * way);
+            PlayScript::StepFrame();
+        }
+        Engine::Input::Release(to);
+        PlayScript::StepFrame();
     }
     static int64_t LeaderOf(int32_t deckNo) {
         return Context::data().GetUserDeck(deckNo)->cards.front()->individual->card_id;
@@ -81,4 +98,88 @@ TEST_F(DeckTest, APlayerMakesAPartyAndFightsWithIt) {
     Play(R"(tap entrySingle/btnEntry
             scene Battle)");
     ASSERT_TRUE(PlayToTheEnd(600));
+}
+
+// A party for this quest, out of what the player has. It goes into the deck that he was looking at.
+TEST_F(DeckTest, TheGameMakesUpASecondParty) {
+    GoToSortie();
+    ASSERT_EQ(Context::data().allUserDecks().size(), 10u);
+    Swipe();
+    Play("wait 1\npicture deck_second.png");
+    ASSERT_EQ(Context::data().selectedDeckNo(), 2);
+    Play(R"(tap btnRecommendDeck
+            scene Map.Quest.Entry.RecommendTop
+            wait 0.5
+            picture deck_ways.png
+            tap btnRecommend
+            scene Map.Quest.Entry.ClearDeck
+            wait 1
+            picture deck_suggested.png
+            tap btnDeckEdit
+            scene Common.DeckEdit
+            wait 1
+            picture deck_suggested_edit.png
+            back
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_red
+            scene Map.Quest.Entry.ClearDeck
+            wait 1
+            picture deck_suggested_again.png
+            tap closeButton
+            scene Map.Quest.Entry.RecommendTop
+            wait 0.5
+            tap btnAutoEdit
+            scene Map.Quest.Entry.ClearDeck
+            wait 1
+            picture deck_automatic.png
+            tap btnDeckEdit
+            scene Map.Quest.Entry
+            wait 1
+            picture deck_taken.png)");
+    EXPECT_EQ(Context::data().GetUserDeck(2)->Length(), 12);
+    EXPECT_EQ(Context::data().selectedDeckNo(), 2);
+}
+
+// What he has been given, the party carries.
+TEST_F(DeckTest, APartyCarriesEquipment) {
+    ArriveAtHome();
+    Play(R"(wait 1
+            tap btnPresentBox
+            scene Map.PresentBoxDialog
+            wait 0.5
+            picture deck_presents.png
+            tap allBtn
+            scene Common.GetItemList
+            wait 0.5
+            picture deck_presents_taken.png
+            tap btnClose
+            scene Map.PresentBoxDialog
+            wait 0.3
+            tap closeButton
+            scene Home
+            wait 0.5)");
+    GoToSortie();
+    Play(R"(tap btnEquipChange
+            scene Common.EquipList
+            wait 0.5
+            picture deck_equip.png
+            tap equipBtn
+            scene Map.Quest.Entry
+            wait 1
+            picture deck_equipped.png)");
+    EXPECT_EQ(Context::data().GetUserDeck(1)->equipId, 4);
+    Play(R"(tap btnDeckEditor
+            scene Common.DeckEdit
+            wait 1
+            tap btnEquip
+            scene Common.EquipList
+            wait 0.5
+            tap equipBtn
+            scene Common.DeckEdit
+            wait 0.5
+            picture deck_editor_unequipped.png
+            tap closeButton
+            scene Map.Quest.Entry)");
+    EXPECT_EQ(Context::data().GetUserDeck(1)->equipId, 0);
 }

@@ -193,15 +193,22 @@ TEST_F(GameServerTest, KeepsADeckOfOwnCardsOnly) {
     const auto cards = Ask(Card::SelectCardRequest::Create(0)).cards;
     const int64_t first = cards[0]->card_id, third = cards[2]->card_id;
     EXPECT_GT(first, others.back()->card_id) << "no two cards of the game have one number";
-    const auto save = [](std::vector<int64_t> places) {
-        return Ask(Card::UpdateDeckRequest::Create(int64_t{0}, 2, places, 0, std::vector<int32_t>(places.size()), 0));
+    const auto save = [](std::vector<int64_t> places, int32_t equipment = 0, int32_t form = 0) {
+        std::vector<int32_t> forms(places.size());
+        forms.front() = form;
+        return Ask(Card::UpdateDeckRequest::Create(int64_t{0}, 2, places, equipment, forms, 0));
     };
     const auto saved = save({third, 0, first});
     ASSERT_THAT(saved.deck->cards, SizeIs(3));
     EXPECT_EQ(saved.deck->cards[0]->card_id, third);
     EXPECT_FALSE(saved.deck->cards[1]);
-    EXPECT_EQ(save({third, third}).res_code, 12);
-    EXPECT_EQ(save({others[0]->card_id}).res_code, 12);
+    EXPECT_EQ(save({third}, 0, cards[2]->base_id).res_code, 0);
+    EXPECT_EQ(save({0, 0}).res_code, 0) << "an empty deck needs no leader";
+    EXPECT_EQ(save({third, third}).res_code, 12001);
+    EXPECT_EQ(save({others[0]->card_id}).res_code, 12001);
+    EXPECT_EQ(save({0, third}).res_code, 12002) << "no leader";
+    EXPECT_EQ(save({third}, 1).res_code, 12001) << "not his equipment";
+    EXPECT_EQ(save({third}, 0, cards[0]->base_id).res_code, 12001) << "another card's form";
     EXPECT_THAT(Ask(Card::SelectDeckRequest::Create(0)).decks, SizeIs(10));
 }
 

@@ -7,6 +7,7 @@
 #include "engine/base/Digest.h"
 #include "server/calls/battle/Ticket.h"
 #include "server/rules/Cards.h"
+#include "server/rules/ClearedDecks.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Missions.h"
@@ -136,6 +137,7 @@ Json BattleResult(PlayerCall& call) {
         if (isFirst) answer.area_list = Quests::Clear(call.world, player, quest->quest_id);
         EarnRewards(call, *quest, isFirst, answer);
         Tutorials::WinBattle(player, quest->quest_id);
+        ClearedDecks::Note(call, quest->quest_id, battle.deck_no, call.form.IsTrue("is_multi"));
         for (const int32_t id : quest->next_open_quest_ids) {
             const auto* next = isFirst ? call.world.Quest(id) : nullptr;
             if (next) answer.quest_list.push_back(Quests::Describe(player, *next));

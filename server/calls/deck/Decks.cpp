@@ -1,9 +1,12 @@
 #include "server/rules/Decks.h"
 
 #include <algorithm>
+#include <set>
 #include <stdexcept>
 
 #include "api/card/DeckCalls.h"
+#include "api/master/Ability.h"
+#include "framework/net/http/ResCode.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Tutorials.h"
 #include "server/rules/Users.h"
@@ -37,20 +40,48 @@ Json SelectDeck(PlayerCall& call) {
 }
 ANSWER("SelectDeck.do", SelectDeck)
 
+// The one other form that the card has learned to take, or 0.
+int32_t SecondForm(const World& world, const CardInfo& card) {
+    constexpr int32_t kModeShift = 175000;
+    for (const auto& bonus : card.limit_bonus) {
+        using Ivra::Http::Battle::AbilityBase;
+        const auto* ability = bonus->is_get ? world.Find("abilities", &AbilityBase::uniq_id, bonus->ability_id) : nullptr;
+        if (ability && !ability->ability_detail.empty() && ability->ability_detail.front().type == kModeShift)
+            return ability->ability_detail.front().targetCard;
+    }
+    return 0;
+}
+
+// What a deck may be made of. Clients know these rules, too.
+void Check(PlayerCall& call, const std::vector<int64_t>& cards, const std::vector<int64_t>& forms, int64_t equipment) {
+    if (cards.empty() || cards.size() > Decks::kPlaces || forms.size() != cards.size())
+        throw std::invalid_argument("deck");
+    std::set<int32_t> characters;
+    for (size_t place = 0; place < cards.size(); ++place) {
+        if (cards[place] == 0) continue;
+        const CardInfo* card = Cards::Find(call.player, cards[place]);
+        if (!card) throw Refusal{ResCode::DECK_EDIT_ERROR, "そのなかまは いません。"};
+        if (!characters.insert(call.world.Card(card->base_id)->evolve_base_id).second)
+            throw Refusal{ResCode::DECK_EDIT_ERROR, "おなじなかまは 1枚だけです。"};
+        if (forms[place] != 0 && forms[place] != card->base_id && forms[place] != SecondForm(call.world, *card))
+            throw Refusal{ResCode::DECK_EDIT_ERROR, "そのすがたには まだ なれません。"};
+    }
+    if (!characters.empty() && cards.front() == 0)
+        throw Refusal{ResCode::DECK_NO_SET_LEADER, "リーダーを えらんでください。"};
+    const auto& owned = call.player.equip_items;
+    if (equipment != 0 && std::ranges::find(owned, equipment, &Ivra::Http::User::EquipItem::base_id) == owned.end())
+        throw Refusal{ResCode::DECK_EDIT_ERROR, "その装備は もっていません。"};
+}
+
 Json UpdateDeck(PlayerCall& call) {
     Player& player = call.player;
     DeckPlaces& deck = Decks::Find(player, call.form.Number("deck_no"));
     const std::vector<int64_t> cards = call.form.Numbers("card_ids"), forms = call.form.Numbers("selected_base_ids");
-    if (cards.empty() || cards.size() > Decks::kPlaces || forms.size() > cards.size())
-        throw std::invalid_argument("deck");
-    for (const int64_t id : cards) {
-        if (id != 0 && (!Cards::Find(player, id) || std::ranges::count(cards, id) > 1))
-            throw std::invalid_argument("card");
-    }
-    deck.equip_item_id = static_cast<int32_t>(call.form.Number("equip_item_id"));
+    const int64_t equipment = call.form.Number("equip_item_id");
+    Check(call, cards, forms, equipment);
+    deck.equip_item_id = static_cast<int32_t>(equipment);
     deck.card_ids = cards;
     deck.selected_base_ids.assign(forms.begin(), forms.end());
-    deck.selected_base_ids.resize(cards.size());
     Tutorials::Pass(player, kTutorialDeckUpdate);
 
     UpdateDeckResponse answer;

@@ -54,6 +54,9 @@ void DeliverPresents(PlayerCall& call) {
         send(301001, 3, "おりのくにへ ようこそ！");
         send(100001, 30, "おりのくにへ ようこそ！");
         send(204001, 3, "おりのくにへ ようこそ！");
+        constexpr int32_t kBagOfHerbs = 4;
+        Presents::Send(call, call.player, {Server::Define::Game::PRIZE_TYPE_EQUIP_ITEM, kBagOfHerbs, 1},
+                       "おりのくにへ ようこそ！");
     }
     last = today;
     const auto& [item, num] = kDailyPresents[static_cast<size_t>(today) % std::size(kDailyPresents)];

@@ -200,3 +200,4 @@ void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argu
 
 REGISTER_COMPONENT(Ivra::Scenes::Map::Quest::Entry::RecommendTop::View)
 VIEW_TEMPLATE("Prefabs/Map/recomm_dialog_top", Ivra::Scenes::Map::Quest::Entry::RecommendTop::View)
+REGISTER_SCENE(Ivra::Scenes::Map::Quest::Entry::RecommendTop)
