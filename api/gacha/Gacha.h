@@ -16,7 +16,7 @@ struct Resource : Result::RewardItem {
     DERIVED_RECORD(Resource, Result::RewardItem, desc_list, own)
 };
 
-// One entry of a lottery's lineup.
+// One entry of a lottery's lineup. `val` is its chance, in thousandths of a percent.
 struct PickUp : Result::RewardItem {
     bool pick_up{};  // more likely than usual
     int32_t category{};

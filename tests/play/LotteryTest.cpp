@@ -1,3 +1,4 @@
+#include "api/base/Game.h"
 #include "api/gacha/Gacha.h"
 #include "api/user/User.h"
 #include "data/cards/CardData.h"
@@ -5,6 +6,7 @@
 #include "data/store/IDataRepository.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/ScrollView.h"
+#include "scenes/lottery/summon/Argument.h"
 #include "tests/play/Road.h"
 
 using Engine::EventSystem;
@@ -254,4 +256,33 @@ TEST_F(LotteryTest, ATicketBuysOneDraw) {
     EXPECT_EQ(Owned(kTicket), tickets - 1);
     // The back key leads from the page to the list, and from there home.
     Play("wait 1\nback\nwait 0.5\ngone detailRoot\nback\nscene Home");
+}
+
+// Whatever a draw has brought, the player sees it and gets back.
+TEST_F(LotteryTest, OddDrawsLeadBack) {
+    using Ivra::Server::Define::Game;
+    GoToLotteries();
+    const struct {
+        std::vector<std::pair<int32_t, int32_t>> prizes;  // type and id
+        const char* next;
+    } draws[] = {{{{Game::PRIZE_TYPE_ITEM, kBell}}, "Result.Mission.Item"},
+                 {{{Game::PRIZE_TYPE_CHARACTER, 1}}, "Gacha.ResultMulti"},
+                 {{{Game::PRIZE_TYPE_CP, kSparkling}, {Game::PRIZE_TYPE_ITEM, kBell}}, "Gacha.ResultMulti"}};
+    for (const auto& [prizes, next] : draws) {
+        const auto draw = std::make_shared<Ivra::Http::Gacha::GachaExecResponse>();
+        for (const auto& [type, id] : prizes) {
+            auto& prize = draw->prizes.emplace_back(std::make_shared<Ivra::Http::Gacha::GachaItem>());
+            prize->type = type;
+            prize->item_id = id;
+            prize->num = 3;
+        }
+        Context::data().GachaRepository().UpdateGachaResultData(draw, false);
+        ZLKIT::Scene::Manager::ChangeScene("Gacha.Summon",
+                                           std::make_shared<Ivra::Scenes::Gacha::Summon::Argument>("GachaList"));
+        Play("scene Gacha.Summon");
+        TapUntil(next, {"btnNext", "btnTap"});
+        Play(("wait 1\npicture odd_" + std::to_string(prizes.size()) + next + ".png").c_str());
+        LeaveDraw();
+        Play("wait 1");  // the list is there
+    }
 }

@@ -29,6 +29,9 @@ void ItemContainer::OnOpened(const Prize& prize) {
     } else {
         Common::DropItemPart::Fill(transform, {{prize->type, prize->item_id, prize->num}},
                                    &Common::DropItemTool::OnClickItem);
+        constexpr float kFits = 0.75f;  // with its name
+        if (auto* const part = gameObject->GetComponentInChildren<Common::DropItemPart>())
+            part->transform->SetLocalScale({kFits, kFits, 1});
     }
     if (const auto opened = callback) opened(prize);
 }
@@ -58,7 +61,6 @@ void View::ShowPrizes(const std::vector<Prize>& prizes) {
         return found;
     };
     AddSection(*charaTitleObj, ofType(Kind::PRIZE_TYPE_CHARACTER));
-    if (!containers.empty()) top -= itemSpace.y / 2;
     AddSection(*itemTitleObj, ofType(Kind::PRIZE_TYPE_ITEM));
     AddSection(*itemTitleObj, ofType(Kind::PRIZE_TYPE_CP));
     contentHolder->SetSize({contentHolder->Size().x, std::abs(top) + itemSpace.y});
@@ -69,6 +71,7 @@ void View::AddSection(Engine::Transform& title, const std::vector<Prize>& prizes
     constexpr size_t kColumns = 4;
     constexpr float kLeft = -203;
     if (prizes.empty()) return;
+    if (!containers.empty()) top -= itemSpace.y / 2;
     top -= titleSpace;
     title.gameObject->SetActive(true);
     title.SetParent(contentHolder, false);
