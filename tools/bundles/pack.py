@@ -86,10 +86,15 @@ def sound_bundles(content):
     return bundles
 
 
-def delivered_files(content):
-    """What the client carries along, by path below the content folder."""
-    lines = (content / "delivered.txt").read_text(encoding="utf-8").splitlines()
-    waiting = [file for line in lines if line and not line.startswith("#") for file in sorted(content.glob(line))]
+def listed(content, name):
+    """The lines of one of the content's lists."""
+    lines = (content / name).read_text(encoding="utf-8").splitlines()
+    return [line for line in lines if line and not line.startswith("#")]
+
+
+def shown_files(content, patterns):
+    """The files that the patterns name, with the templates and pictures that these show."""
+    waiting = [file for pattern in patterns for file in sorted(content.glob(pattern))]
     files = set()
     while waiting:
         file = waiting.pop()
@@ -102,6 +107,12 @@ def delivered_files(content):
             for text in re.findall(r'"([^"\\\n]+)"', file.read_text(encoding="utf-8")):
                 waiting += (content / f"templates/{text}.json", content / f"pictures/{text}.png",
                             content / f"pictures/{text.rpartition('/')[0]}.png")
+    return files
+
+
+def delivered_files(content):
+    """What the client carries along, by path below the content folder."""
+    files = shown_files(content, listed(content, "delivered.txt"))
     sheets = json.loads((content / "texts/SoundSettings.json").read_text())["builtin"]
     for sheet, cues in json.loads((content / "sounds/cues.json").read_text()).items():
         if sheet + ".acb" in sheets:
@@ -122,6 +133,26 @@ def deliver(content, folder):
             shutil.copy2(source, copy)
 
 
+def first_download(content, bundles):
+    """The bundles that a new player needs up to the tutorial's last talk: see CONTENT/tutorial.txt."""
+    def rows(table):
+        return json.loads((content / f"master/{table}.json").read_text(encoding="utf-8"))
+
+    lines = listed(content, "tutorial.txt")
+    quests = {int(line.removeprefix("quest ")) for line in lines if line.startswith("quest ")}
+    cards = {int(line.removeprefix("card ")) for line in lines if line.startswith("card ")}
+    enemies = {enemy["enemy_id"] for wave in rows("waves") if wave["quest_id"] in quests for enemy in wave["wave_enemies"]}
+    cards |= {enemy["card_id"] for enemy in rows("enemies") if enemy["base_id"] in enemies}
+    # Each card in all its forms.
+    first_forms = {card["evolve_base_id"] for card in rows("cards") if card["base_id"] in cards}
+    cards |= {card["base_id"] for card in rows("cards") if card["evolve_base_id"] in first_forms}
+
+    files = shown_files(content, [line for line in lines if "/" in line])
+    names = {file.relative_to(content).as_posix() for file in files} - delivered_files(content)
+    return {name for name, held in bundles.items()
+            if not names.isdisjoint(held) or cards.intersection(map(int, re.findall(r"\d{7}", name)))}
+
+
 def pictures_of(template, owners):
     """The bundles of the pictures that a template names, whole or by one of their parts."""
     for text in re.findall(r'"([^"\\\n]+)"', template.decode()):
@@ -130,7 +161,7 @@ def pictures_of(template, owners):
             yield owner
 
 
-def manifest_lines(bundles, packed):
+def manifest_lines(bundles, packed, first):
     places = {name: place for place, name in enumerate(bundles)}
     owners = {file.removeprefix("pictures/").removesuffix(".png"): name for name, files in bundles.items()
               for file in files if file.startswith("pictures/") and file.endswith(".png")}
@@ -140,7 +171,7 @@ def manifest_lines(bundles, packed):
                   for owner in pictures_of(content, owners)}
         yield "\t".join((
             name, "1", "Raw" if is_sound else "Asset", "voice" if name.startswith("cv_") else "",
-            "init_download" if name.endswith(".txt") else "main_download",
+            "init_download" if name.endswith(".txt") else "main_download" if name in first else "add_download",
             str(len(packed[name])), f"{zlib.crc32(packed[name]):08X}", ",".join(map(str, sorted(needed))), "ja"))
 
 
@@ -156,7 +187,7 @@ def main():
 
     bundles = content_bundles(options.content) | sound_bundles(options.content)
     packed = {name: archive(files) for name, files in bundles.items()}
-    lines = "".join(line + "\n" for line in manifest_lines(bundles, packed))
+    lines = "".join(line + "\n" for line in manifest_lines(bundles, packed, first_download(options.content, bundles)))
     version = options.version or f"{zlib.crc32(lines.encode()):08x}"
 
     # Made beside the former ones, and whole when it takes their place: a server may be handing them out.
