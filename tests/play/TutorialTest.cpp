@@ -152,8 +152,10 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
             tap btnStart
             scene Common.Drama)");
     EXPECT_EQ(Ivra::Util::Context::data().GetUserCardData().size(), cards);
-    TapUntil("AssetBundle.TutorialEnd", {"btnNext"});
-    Play(R"(scene AssetBundle.TutorialEnd
+    // What the tutorial didn't need is fetched now, with the player's consent.
+    TapUntil("Common.Dialog", {"btnNext"});
+    Play(R"(tap btn_m_blue
+            scene AssetBundle.TutorialEnd
             picture t19.png
             tap btnNextScene
             scene Home)");
