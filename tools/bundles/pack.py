@@ -143,6 +143,10 @@ def first_download(content, bundles):
     cards = {int(line.removeprefix("card ")) for line in lines if line.startswith("card ")}
     enemies = {enemy["enemy_id"] for wave in rows("waves") if wave["quest_id"] in quests for enemy in wave["wave_enemies"]}
     cards |= {enemy["card_id"] for enemy in rows("enemies") if enemy["base_id"] in enemies}
+    lotteries = {int(line.removeprefix("lottery ")) for line in lines if line.startswith("lottery ")}
+    for lottery in json.loads((content / "server/lotteries.json").read_text(encoding="utf-8")):
+        if lottery["gacha_group_id"] in lotteries:
+            cards |= {card for group in lottery["odds"] for card in group["ids"]}
     # Each card in all its forms.
     first_forms = {card["evolve_base_id"] for card in rows("cards") if card["base_id"] in cards}
     cards |= {card["base_id"] for card in rows("cards") if card["evolve_base_id"] in first_forms}
