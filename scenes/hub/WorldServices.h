@@ -41,8 +41,6 @@ struct WorldServices {
     // The world map takes touches.
     std::function<void(bool isEnabled)> enableTouch = [](bool) {};
 
-    // The scene "BringUp" with the evolution of this card on top; missing while this client has none.
-    std::function<void(int32_t cardBaseId)> openEvolution;
     // The scene "Result.Mission.Item"; `item` is nullptr for the figures that serve as material. A random reward keeps
     // the player guessing.
     std::function<void(std::shared_ptr<Common::ItemData> item, std::shared_ptr<Http::Result::RewardItem> reward,

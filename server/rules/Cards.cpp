@@ -88,6 +88,18 @@ void Cards::SetValues(const World& world, CardInfo& card) {
     card.atk = ValueAt(row, card.lv, row.atk, row.max_atk);
 }
 
+void Cards::TakeForm(const World& world, CardInfo& card, int32_t baseId) {
+    const CardBase& row = RowOf(world, baseId);
+    card.base_id = card.current_base_id = baseId;
+    card.lv = 1;
+    card.amount_exp = ExpOf(world, row.rarity, card.lv);
+    for (auto& bonus : BonusesOf(world, row)) {
+        const auto isSame = [&](const auto& own) { return own->limit_bonus_id == bonus->limit_bonus_id; };
+        if (std::ranges::none_of(card.limit_bonus, isSame)) card.limit_bonus.push_back(std::move(bonus));
+    }
+    SetValues(world, card);
+}
+
 std::shared_ptr<Http::Result::LevelUp> Cards::Grow(const World& world, CardInfo& card, int64_t exp) {
     const CardBase& row = RowOf(world, card.base_id);
     const auto expOf = [&](int32_t level) { return ExpOf(world, row.rarity, level); };

@@ -39,6 +39,17 @@ protected:
         ++battle_;
     }
 
+    // The client ends, and is started again.
+    void Return() {
+        Engine::Runtime::Instance().Shutdown();
+        StartClient();
+        Play(R"(scene TitleSafety
+                tap btnStart
+                scene Title
+                wait 1
+                tap btnStart)");
+    }
+
     // One card of the party gives way to another.
     void ChangePartyAsShown() {
         TapUntil("Map.Quest.Entry", {"closeBtn"});
@@ -107,17 +118,24 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
     TapUntil("AssetBundle.Downloader", {"btnNext"});
     Play("tap btnVoiceAttension\nscene Battle");
     FightAsShown();
-    TapUntil("Battle", {"btnNext", "closeBtn", "btnEntry"});
+
+    // A card can evolve. Whoever leaves before it has comes back to it.
+    TapUntil("Result.BringUp", {"btnNext", "closeBtn"});
+    Play("wait 1\npicture evolve_1.png");
+    TapUntil("BringUp.Evolve", {"btnNext", "closeBtn"});
+    Play("wait 1\npicture evolve_2.png");
+    Return();
+    Play(R"(scene BringUp.Evolve
+            wait 1
+            tap btnEvolve
+            scene BringUp.EvolveEffect
+            wait 5
+            picture evolve_3.png)");
+    TapUntil("Battle", {"closeBtn", "btnEntry"});
 
     // Whoever leaves in the middle of a battle comes back to its beginning.
-    Engine::Runtime::Instance().Shutdown();
-    StartClient();
-    Play(R"(scene TitleSafety
-            tap btnStart
-            scene Title
-            wait 1
-            tap btnStart
-            scene Tutorial.Dialog)");
+    Return();
+    Play("scene Tutorial.Dialog");
     FightAsShown();
     LeaveResult("Common.Drama");
     TapUntil("Tutorial.Dialog", {"btnNext"});

@@ -4,11 +4,13 @@
 
 #include "api/base/Game.h"
 #include "api/battle/BattleResult.h"
+#include "api/tutorial/TutorialDef.h"
 #include "engine/base/Digest.h"
 #include "server/calls/battle/Ticket.h"
 #include "server/rules/Cards.h"
 #include "server/rules/ClearedDecks.h"
 #include "server/rules/Decks.h"
+#include "server/rules/Evolutions.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Missions.h"
 #include "server/rules/Quests.h"
@@ -146,7 +148,14 @@ Json BattleResult(PlayerCall& call) {
     answer.usr_lv = RankUp(call, answer.usr_add_exp);
     const DeckPlaces& deck = Decks::Find(player, battle.deck_no);
     for (const int64_t id : deck.card_ids) {
-        if (auto* card = Cards::Find(player, id)) answer.card_lv.push_back(Cards::Grow(call.world, *card, answer.card_add_exp));
+        auto* const card = Cards::Find(player, id);
+        if (!card) continue;
+        const auto& change = answer.card_lv.emplace_back(Cards::Grow(call.world, *card, answer.card_add_exp));
+        // Evolution is offered once a card has come so far, and by the tutorial.
+        const bool isNew = change->is_max && change->before_level < change->after_level;
+        if ((isNew || player.tutorial_step == TutorialDef::TUTORIAL_EVOLVE) &&
+            Evolutions::IsPossible(call.world, player, *card))
+            answer.evolve_ids.push_back(card->base_id);
     }
     answer.deck = Decks::Describe(player, deck);
     answer.usr = Users::Describe(call, player);

@@ -1,0 +1,217 @@
+#include "api/card/Card.h"
+#include "data/cards/CardData.h"
+#include "data/store/IDataRepository.h"
+#include "data/store/model/DeckData.h"
+#include "data/util/ItemUtil.h"
+#include "framework/net/json/Records.h"
+#include "server/Player.h"
+#include "server/Store.h"
+#include "tests/play/Road.h"
+
+using Ivra::Util::Context;
+
+// A player makes his cards stronger.
+class GrowthTest : public Road {
+protected:
+    GrowthTest() : Road(Tutorial::IsOver) {}
+
+    static constexpr int32_t kInk = 201002, kAtkTwig = 201003, kHpTwig = 201004, kDrop = 201005, kBook = 302001,
+                             kEraser = 302101;
+
+    // He comes back with what he would have after some weeks.
+    void ComeBack(const std::function<void(Player&)>& change) {
+        Engine::Runtime::Instance().Shutdown();
+        CutServerOff();
+        {
+            Store store(Folder() / "server/players.sqlite");
+            const int64_t id = store.Numbers("Player").front();
+            Player player = ZLKIT::Common::Json::ReadRows<Player>('[' + store.Read("Player", id) + ']').at(0);
+            player.lessons.clear();
+            for (const int32_t item : {kInk, kAtkTwig, kHpTwig, kDrop, kBook, kEraser})
+                player.items.push_back({item, 300});
+            change(player);
+            store.Save({{"Player", id, Engine::ToJson(player)}}, nullptr);
+        }
+        BringServerBack();
+        StartClient();
+        Play(R"(scene TitleSafety
+                tap btnStart
+                scene Title
+                wait 1
+                tap btnStart
+                scene Home
+                wait 1
+                tap toggleBringUp
+                scene BringUp
+                wait 1
+                tap objDeckIconFrameList1/chara_icon
+                wait 1
+                tap btnBringUp
+                scene BringUp.Target
+                wait 1)");
+    }
+    // The second card of the deck, as the client knows it.
+    static Ivra::Http::Card::CardInfo Card() { return *Context::data().GetCardDataByEvolveId(2010003)->individual; }
+    static int32_t Owned(int32_t item) { return Ivra::Util::ItemUtil::GetItemPossessionNum(item); }
+};
+
+TEST_F(GrowthTest, ACardGrowsEvolvesAndLearns) {
+    ArriveAtHome();
+    ComeBack([](Player& player) { player.cards[1].bonus_pt = 20; });
+    Play(R"(picture growth_target.png
+            tap btnLvUp
+            scene BringUp.Target.PowerUp
+            wait 0.5
+            picture growth_level.png
+            tap btnPowerUp
+            scene BringUp.Target
+            wait 0.6
+            picture growth_level_up.png
+            scene Common.Full.Lv
+            wait 3
+            tap closeBtn
+            scene BringUp.Target
+            wait 1
+            tap btnKoedama
+            scene BringUp.Target.Koedama
+            wait 0.5
+            picture growth_boost.png
+            tap btnPowerUp
+            scene BringUp.Target
+            wait 0.6
+            tap darkWall
+            wait 0.3
+            tap darkWall
+            wait 1)");
+    EXPECT_EQ(Card().lv, 40);
+    EXPECT_EQ(Card().hp, 570);
+    EXPECT_LT(Owned(kInk), 100);
+    EXPECT_EQ(Card().koedama_hp, 120);
+    EXPECT_EQ(Owned(kHpTwig), 180);
+
+    // The figures that would watch over it are missing, so a drop stands for them.
+    Play(R"(tap btnEvolution
+            scene BringUp.Evolve
+            wait 1
+            tap tglItemUse
+            wait 0.3
+            picture growth_evolve.png
+            tap btnEvolve
+            scene Common.PopupItemUseCommon
+            wait 0.5
+            tap btnExecute
+            scene BringUp.EvolveEffect
+            wait 1.2
+            picture growth_unfolds.png
+            tap closeBtn
+            scene Common.Charadetail
+            wait 1
+            tap closeButton
+            scene BringUp.Target
+            wait 1)");
+    EXPECT_EQ(Card().base_id, 2020003);
+    EXPECT_EQ(Card().lv, 1);
+    EXPECT_EQ(Card().koedama_hp, 120);
+    EXPECT_EQ(Context::data().GetUserDeck(1)->cards[1]->baseId(), 2020003);
+    EXPECT_EQ(Owned(kDrop), 299);
+
+    // The first level is paid with the card's points, the others with books, too.
+    Play(R"(tap btnLimitBonus
+            scene BringUp.LimitBonusTop
+            wait 1
+            picture growth_learn.png
+            tap buttonOk
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_blue
+            scene BringUp.LimitBonusTop.LvUp
+            wait 0.7
+            tap closeBtn
+            scene BringUp.LimitBonusTop
+            wait 0.5
+            tap sliderLv/btnPlus
+            wait 0.3
+            tap buttonOk
+            scene BringUp.LimitBonusTop.Payment
+            wait 0.5
+            drag limit_bonus_payment_cell(Clone)/sliderLv/slider/track/handle limit_bonus_payment_cell(Clone)/sliderLv/btnPlus
+            wait 0.3
+            picture growth_pay.png
+            tap buttonExec
+            scene BringUp.LimitBonusTop.Payment.Caution
+            wait 0.5
+            picture growth_pay_sure.png
+            tap buttonExec
+            scene BringUp.LimitBonusTop.LvUp
+            wait 0.7
+            tap closeBtn
+            scene BringUp.LimitBonusTop
+            wait 0.5)");
+    EXPECT_EQ(Card().limit_bonus.front()->level, 3);
+    EXPECT_EQ(Card().bonus_pt, 0);
+    EXPECT_EQ(Owned(kBook), 225);
+
+    // All of it comes back as points.
+    Play(R"(tap buttonReset
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_red
+            scene BringUp.LimitBonusTop
+            wait 0.6
+            picture growth_reset.png
+            tap btnTouch
+            wait 1)");
+    EXPECT_EQ(Card().limit_bonus.front()->level, 0);
+    EXPECT_EQ(Card().bonus_pt, 95);
+    EXPECT_EQ(Owned(kEraser), 299);
+}
+
+TEST_F(GrowthTest, OthersWatchOverAnEvolutionAndALostAnswerCostsNothing) {
+    ArriveAtHome();
+    ComeBack([](Player& player) {
+        for (const int32_t watcher : {2010013, 2010014}) {
+            auto& card = player.cards.emplace_back(player.cards.front());
+            card.card_id = watcher + 1'000'000'000;
+            card.base_id = card.current_base_id = watcher;
+            card.luk = 15;
+        }
+    });
+    // The server has carried it out, and the client asks again.
+    Server().Fail("LvUpCard.do", "empty");
+    Play(R"(tap btnLvUp
+            scene BringUp.Target.PowerUp
+            wait 0.5
+            tap btnPowerUp
+            scene Common.DialogError
+            wait 0.5)");
+    Server().Fail("LvUpCard.do", "");
+    TapUntil("Common.Full.Lv", {"btn_m_blue", "btn_m_brown"});
+    const int32_t ink = Owned(kInk);
+    EXPECT_GT(ink, 0);
+    Play(R"(wait 3
+            tap closeBtn
+            scene BringUp.Target
+            wait 1
+            tap btnEvolution
+            scene BringUp.Evolve
+            wait 1
+            picture growth_watched.png
+            tap btnEvolve
+            scene BringUp.EvolveEffect
+            wait 1
+            back
+            tap closeBtn
+            scene Common.Charadetail
+            wait 1
+            back
+            scene BringUp.Target
+            wait 1
+            back
+            scene BringUp
+            wait 1
+            back
+            scene Home)");
+    EXPECT_EQ(Card().base_id, 2020003);
+    EXPECT_EQ(Owned(kDrop), 300);
+    EXPECT_EQ(Context::data().GetCardDataByBaseId(2010013)->Luck(), 15);
+}
