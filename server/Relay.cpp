@@ -55,6 +55,13 @@ int32_t Relay::CountPlayers(const std::string& room) const {
     return found == rooms_.end() ? 0 : static_cast<int32_t>(found->second.players.size());
 }
 
+bool Relay::HasPlayer(const std::string& room, int64_t user) const {
+    const std::lock_guard guard(lock_);
+    const auto found = rooms_.find(room);
+    return found != rooms_.end() &&
+           std::ranges::any_of(found->second.players, [user](const auto& player) { return player.second.user == user; });
+}
+
 void Relay::Unlock(const std::string& room) {
     const std::lock_guard guard(lock_);
     if (const auto found = rooms_.find(room); found != rooms_.end()) found->second.password.clear();

@@ -170,7 +170,7 @@ ITEMS = {
          "201002": (ink_stick, GOLD),
     "201003": (twig, CALL), "201004": (twig, DONE), "201005": (blossom_drop, "#4FB3C4"), "202001": (tag, CALL),
          "202002": (tag, ELEMENT_COLOURS["water"]),
-    "202003": (key, GOLD), "203001": (tone, SILVER), "203002": (tone, GOLD), "203003": (tone, ELEMENT_COLOURS["mei"]),
+    "202003": (key, GOLD), "202004": (ticket, CALL), "203001": (tone, SILVER), "203002": (tone, GOLD), "203003": (tone, ELEMENT_COLOURS["mei"]),
     **{f"2030{4 + 3 * e + k:02}": (sheets(kind), ELEMENT_COLOURS[ELEMENTS[e + 1]]) for e in range(5) for k,
        kind in enumerate(("silver", "gold", "rainbow"))},
     "204001": (ticket, "#B98A5A"), "204002": (ticket, "#C99A2E"),

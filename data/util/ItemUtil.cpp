@@ -5,8 +5,10 @@
 
 #include "api/master/Card.h"
 #include "api/master/Item.h"
+#include "api/quest/QuestInfo.h"
 #include "api/result/Result.h"
 #include "api/user/User.h"
+#include "data/cards/BattleData.h"
 #include "data/cards/CardRecords.h"
 #include "data/cards/EquipData.h"
 #include "data/cards/ItemData.h"
@@ -152,9 +154,13 @@ bool ItemUtil::IsRewardItemZavuveri(const Http::Result::RewardItem* reward) {
 }
 
 void ItemUtil::SubtractApItem(int32_t questId) {
-    const auto quest = Context::data().GetQuestData(questId);
+    // A trial has records of its own of its quests.
+    const auto& battle = Context::data().selectedBattleData;
+    const bool isSelected = battle && battle->questData && battle->questData->master->quest_id == questId;
+    const auto quest = isSelected ? battle->questData : Context::data().GetQuestData(questId);
     if (!quest || quest->master->ap_item_id < 1) return;
-    if (const auto item = Context::data().GetUserItem(quest->master->ap_item_id)) item->num -= quest->master->ap;
+    const int32_t price = quest->individual ? quest->individual->ap : quest->master->ap;
+    if (const auto item = Context::data().GetUserItem(quest->master->ap_item_id)) item->num -= price;
 }
 
 std::shared_ptr<Http::Result::RewardItem> ItemUtil::Convert(const Http::Item::Reward& reward) {

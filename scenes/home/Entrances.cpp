@@ -2,6 +2,7 @@
 
 #include "api/adventure/Adventure.h"
 #include "api/master/Event.h"
+#include "api/quest/Quest.h"
 #include "api/storymap/StoryMap.h"
 #include "api/tower/Tower.h"
 #include "assets/sound/SePlayer.h"
@@ -14,9 +15,11 @@
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/home/Connect.h"
 #include "scenes/home/Home.h"
 #include "scenes/hub/events/EventManager.h"
+#include "scenes/map/select/Argument.h"
 #include "scenes/shell/Entrance.h"
 
 namespace Ivra::Scenes::Home {
@@ -28,6 +31,8 @@ using Util::Context;
 using TextTable = ZLKIT::Text::Manager;
 
 namespace {
+
+constexpr int32_t kGrowth = 7, kAmulets = 9;  // types of events
 
 void Decide() { SePlayer::Play(Sound::COMMON::SE_DECISION); }
 
@@ -57,15 +62,21 @@ void Control::ChangeScene(MAP_STATUS status) {
     switch (status) {
         case MAP_STATUS::TOWER:
             return open("Map.Quest.SelectTower", [self] {
-                Connect::RequestGetTowerData([self] {
-                    if (self) self->OpenTower();
-                });
+                Connect::RequestGetTowerData(&Control::OpenTower);
             });
         case MAP_STATUS::TRIAL:
             return open("Map.EventListDialog", [] { Connect::RequestGetTrialEventData(1, 0, &Control::OpenTrials); });
         case MAP_STATUS::BRING_UP:
+            return open("Map.Quest.Select", [] {
+                Connect::RequestGetQuestData(kGrowth, [] { OpenQuests(MAP_STATUS::BRING_UP, kGrowth, "help_quest_bringup"); });
+            });
         case MAP_STATUS::AMULET:
-            return Entrance::SayClosed();
+            return open("Map.Quest.Select", [] {
+                Connect::RequestGetQuestData(kAmulets, [] {
+                    PrefsManager::SetInt(PrefsManager::Home::AMULET, Context::data().amuletBadgeHash);
+                    OpenQuests(MAP_STATUS::AMULET, kAmulets, "help_amulet");
+                });
+            });
         default:
             return;  // the home screen itself, or a map, which the hub opens
     }
@@ -78,8 +89,32 @@ void Control::OpenTrials() {
 
 void Control::OpenTower() {
     const auto& base = Context::data().GetTowerBaseData();
-    if (!base || !IsRunning(base->master->start_ts, base->master->end_ts)) return SayOver(true);
-    Entrance::Open("Map.Quest.SelectTower");
+    const auto climb = base ? Context::data().GetTowerDataById(base->master->id) : nullptr;
+    if (!climb || !IsRunning(base->master->start_ts, base->master->end_ts)) return SayOver(true);
+    Entrance::Open("Map.Quest.SelectTower", std::make_shared<Map::Quest::SelectTower::Argument>(base, climb));
+}
+
+// The quests of a fixed stage. A single event needs no list of its own.
+void Control::OpenQuests(MAP_STATUS status, int32_t eventType, const char* helpKey) {
+    Util::IDataRepository& store = Context::data();
+    const auto select = std::make_shared<Common::QuestSelect>();
+    select->stageID = Util::IDataRepository::GetStageIdByEventType(eventType);
+    select->questId = 0;
+    select->SetStageData(store.GetStageData(select->stageID));
+    const auto& stage = select->GetStageData();
+    const bool isSingle = stage && stage->individual && stage->individual->event_list.size() == 1 &&
+                          stage->individual->quest_list.empty();
+    if (isSingle) {
+        select->SetTrialData(stage->individual->event_list.front());
+        select->eventID = select->GetTrialData()->event_id;
+    }
+    const auto help = [helpKey] {
+        ZLKIT::Scene::Manager::AddScene("Common.WebViewDialog",
+                                        std::make_shared<Common::WebViewDialog::Argument>(
+                                            Context::data().GetWebViewURLBase(helpKey), TextTable::GetText(helpKey), true));
+    };
+    Entrance::Open(isSingle ? "Map.Quest.SelectEvent" : "Map.Quest.Select",
+                   std::make_shared<Map::Quest::Select::Argument>(status, select, nullptr, help));
 }
 
 void Control::SayOver(bool returnsToHub) {
@@ -128,6 +163,8 @@ void Control::OnClickFunction(FunctionButton& entrance) {
         if (!Context::data().GetAdventureBaseData()) return SayOver(true);
         return ChangeAdventureMap();
     }
+    // What a floor of the tower is entered from, the lists of the others note themselves.
+    if (&entrance == view_->tower) Context::data().SaveMapStatus = MAP_STATUS::TOWER;
     ChangeScene(&entrance == view_->tower    ? MAP_STATUS::TOWER
                 : &entrance == view_->amulet ? MAP_STATUS::AMULET
                                              : MAP_STATUS::BRING_UP);

@@ -63,7 +63,8 @@ private:
     void OnClickEventList();
     void OnClickFunction(FunctionButton& entrance);
     void OnPressFunction(FunctionButton& entrance, bool isDown);
-    void OpenTower();
+    static void OpenTower();
+    static void OpenQuests(MAP_STATUS status, int32_t eventType, const char* helpKey);
     // Something that was open a moment ago.
     static void SayOver(bool returnsToHub);
 

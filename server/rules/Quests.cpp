@@ -4,6 +4,7 @@
 #include <map>
 
 #include "data/cards/MapElement.h"
+#include "data/cards/QuestData.h"
 
 using namespace Ivra;
 using Http::Quest::StageBase;
@@ -11,6 +12,21 @@ using Http::Quest::StageBase;
 namespace {
 
 constexpr int32_t kTree = static_cast<int32_t>(MapElement::Tree), kEvents = static_cast<int32_t>(MapElement::Event);
+
+struct QuestLock {
+    int32_t quest_id{};
+    Http::Quest::ConditionInfo needed;
+    RECORD(QuestLock, quest_id, needed)
+};
+
+// What a quest costs for now, and how the sortie tells it.
+struct QuestDiscount {
+    int32_t quest_id{};
+    int32_t ap{};
+    int32_t multi_ap{};
+    Http::Event::NoticeText notice;
+    RECORD(QuestDiscount, quest_id, ap, multi_ap, notice)
+};
 
 }  // namespace
 
@@ -34,17 +50,54 @@ bool Quests::IsReached(const World& world, const Player& player, const QuestBase
     return stage == world.Stages().end() || IsOpen(world, player, *stage);
 }
 
-int32_t Quests::PriceOf(const Player& player, const QuestBase& quest) {
-    return !HasCleared(player, quest.quest_id) && quest.first_ap > 0 ? quest.first_ap : quest.ap;
+std::shared_ptr<Http::Quest::ConditionInfo> Quests::LockOf(const World& world, const Player& player,
+                                                           const QuestBase& quest) {
+    const auto* const lock = world.Find("quest_locks", &QuestLock::quest_id, quest.quest_id);
+    if (!lock) return nullptr;
+    const Http::Quest::ConditionInfo& needed = lock->needed;
+    const auto counts = [&](const Http::Card::CardInfo& card) {
+        const auto* const row = world.Card(card.base_id);
+        return row && row->element == needed.element && row->rarity >= needed.rarity;
+    };
+    const bool isOpen = needed.quest_id > 0 ? HasCleared(player, needed.quest_id)
+                                            : std::ranges::count_if(player.cards, counts) >= needed.num;
+    return isOpen ? nullptr : std::make_shared<Http::Quest::ConditionInfo>(needed);
 }
 
-std::shared_ptr<Http::Quest::QuestInfo> Quests::Describe(const Player& player, const QuestBase& quest) {
+int32_t Quests::CountLuckyCards(const World& world, const Player& player) {
+    constexpr int32_t kFullLuck = 99;
+    return static_cast<int32_t>(std::ranges::count_if(player.cards, [&world](const auto& card) {
+        const auto* const row = world.Card(card.base_id);
+        return row && row->max_luk >= kFullLuck && card.luk >= kFullLuck;
+    }));
+}
+
+int32_t Quests::PriceOf(const World& world, const Player& player, const QuestBase& quest, bool isMulti) {
+    const int32_t price = !HasCleared(player, quest.quest_id) && quest.first_ap > 0 ? quest.first_ap : quest.ap;
+    const auto* const discount = world.Find("quest_discounts", &QuestDiscount::quest_id, quest.quest_id);
+    return discount ? std::min(price, isMulti ? discount->multi_ap : discount->ap) : price;
+}
+
+std::shared_ptr<Http::Quest::QuestInfo> Quests::Describe(const World& world, const Player& player,
+                                                         const QuestBase& quest) {
+    using Badge = Scenes::Common::QuestData::BADGE_TYPE;
     auto info = std::make_shared<Http::Quest::QuestInfo>();
     info->quest_id = quest.quest_id;
     info->ap_item_id = quest.ap_item_id;
-    info->ap = info->multi_ap = PriceOf(player, quest);
+    info->ap = PriceOf(world, player, quest, false);
+    info->multi_ap = PriceOf(world, player, quest, true);
+    const bool isCheap = info->ap < quest.ap, isCheapWithOthers = info->multi_ap < quest.ap;
+    info->badge_type = static_cast<int32_t>(isCheap && isCheapWithOthers ? Badge::BOTH
+                                            : isCheap                    ? Badge::SOLO
+                                            : isCheapWithOthers          ? Badge::MULTI
+                                                                         : Badge::NONE);
+    if (const auto* discount = world.Find("quest_discounts", &QuestDiscount::quest_id, quest.quest_id))
+        info->notice_list.push_back(std::make_shared<Http::Event::NoticeText>(discount->notice));
     info->is_clear = info->is_clear_solo = HasCleared(player, quest.quest_id);
     info->is_first = !info->is_clear;
+    info->release_condition = std::make_shared<Http::Quest::ReleaseCondition>();
+    info->release_condition->condition_info = LockOf(world, player, quest);
+    info->release_condition->is_mask = info->release_condition->condition_info != nullptr;
     if (const auto* stars = FindStars(player, quest.quest_id)) info->mission_clear = *stars;
     return info;
 }

@@ -11,6 +11,9 @@
 namespace Quests {
 
 using Ivra::Http::Quest::QuestBase;
+// Why a quest can't be entered, where the client has no words of its own: it shows those of the refusal.
+constexpr int32_t kIsLocked = 13021, kWrongMode = 13022, kUsedUp = 13023, kNoAmulet = 13024;
+
 using Areas = std::vector<std::shared_ptr<Ivra::Http::Quest::Area>>;
 
 bool HasCleared(const Player& player, int32_t questId);
@@ -19,10 +22,16 @@ bool HasCleared(const Player& player, const Ivra::Http::Quest::StageBase& stage)
 bool IsOpen(const World& world, const Player& player, const Ivra::Http::Quest::StageBase& stage);
 // The quest's stage lies open.
 bool IsReached(const World& world, const Player& player, const QuestBase& quest);
+// What still locks the quest itself; nullptr when nothing does.
+std::shared_ptr<Ivra::Http::Quest::ConditionInfo> LockOf(const World& world, const Player& player,
+                                                         const QuestBase& quest);
+// His cards that have all the luck that cards can have.
+int32_t CountLuckyCards(const World& world, const Player& player);
 
-// What a battle costs this player, in the quest's item or in stamina.
-int32_t PriceOf(const Player& player, const QuestBase& quest);
-std::shared_ptr<Ivra::Http::Quest::QuestInfo> Describe(const Player& player, const QuestBase& quest);
+// What a battle costs this player, alone or with others, in the quest's item or in stamina.
+int32_t PriceOf(const World& world, const Player& player, const QuestBase& quest, bool isMulti);
+std::shared_ptr<Ivra::Http::Quest::QuestInfo> Describe(const World& world, const Player& player,
+                                                       const QuestBase& quest);
 
 Areas AreasOf(const World& world, const Player& player);
 // Notes that the player has cleared a quest for the first time, and answers the areas that have grown by it.

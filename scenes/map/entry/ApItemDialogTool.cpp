@@ -2,6 +2,7 @@
 
 #include "api/master/Item.h"
 #include "api/master/Quest.h"
+#include "api/quest/QuestInfo.h"
 #include "data/cards/ItemData.h"
 #include "data/cards/QuestData.h"
 #include "data/context/Context.h"
@@ -18,13 +19,14 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-Use UseOf(const Common::QuestData& quest, const char* confirmKey, const char* buttonKey) {
+Use UseOf(const Common::QuestData& quest, bool isMulti, const char* confirmKey, const char* buttonKey) {
     const int32_t itemId = quest.master->ap_item_id;
     const auto item = Util::Context::data().GetItemData(itemId);
     Use use;
     use.txtTitle = TextTable::GetText("quest_entry_item_use_title");
     use.txtConfirm = TextTable::GetText(confirmKey, {item ? item->master->item_name : ""});
-    use.txtUseNum = quest.master->ap;
+    const auto& now = quest.individual;  // with a discount, if there is one
+    use.txtUseNum = !now ? quest.master->ap : isMulti ? now->multi_ap : now->ap;
     use.txtBtnExecute = TextTable::GetText(buttonKey);
     use.itemDef = itemId;
     use.itemIconPath = Util::ItemUtil::GetItemImagePath(itemId);
@@ -38,15 +40,15 @@ void Open(Use use) {
 }  // namespace
 
 void ApItemDialogTool::DispApItemDialog(const Common::QuestData& quest, std::function<void()> execute,
-                                        std::function<void()> executeCancel, bool) {
-    Use use = UseOf(quest, "quest_entry_item_use_msg", "quest_entry_btn");
+                                        std::function<void()> executeCancel, bool isMulti) {
+    Use use = UseOf(quest, isMulti, "quest_entry_item_use_msg", "quest_entry_btn");
     use.execute = std::move(execute);
     use.executeCancel = std::move(executeCancel);
     Open(std::move(use));
 }
 
 void ApItemDialogTool::DispApLessMultiDialog(const Common::QuestData& quest, std::function<void()> executeCancel) {
-    Use use = UseOf(quest, "multi_room_use_less", "multi_room_make_btn");
+    Use use = UseOf(quest, true, "multi_room_use_less", "multi_room_make_btn");
     use.executeCancel = std::move(executeCancel);
     use.dialogType = DialogType::ONE_BUTTON;
     Open(std::move(use));

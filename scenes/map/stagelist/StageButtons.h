@@ -32,6 +32,22 @@ protected:
     void OnCreate() override;
 };
 
+// Lets such a button open the list of its stage's quests.
+class Control : public Engine::Component {
+public:
+    Engine::Ref<View> view;
+    RECORD(Control)
+
+    // For a stage without a button: an object that keeps its place. There is one for each stage.
+    static Control* Create(MapElement mapId, int32_t stageId);
+    void Setup();
+    void EnableEvents();
+    void DisableEvents();
+
+protected:
+    void OnFirstFrame() override { Setup(); }
+};
+
 }  // namespace Ivra::Scenes::Map::Stage
 
 namespace Ivra::Scenes::Map {

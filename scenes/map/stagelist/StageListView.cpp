@@ -4,27 +4,20 @@
 #include <utility>
 
 #include "api/quest/QuestInfo.h"
-#include "assets/sound/SePlayer.h"
 #include "data/cards/QuestData.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
-#include "data/util/IvraCommon.h"
 #include "engine/assets/Resources.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/core/scene/Manager.h"
 #include "framework/ui/factory/Manager.h"
-#include "framework/ui/text/Manager.h"
-#include "scenes/common/dialog/Model.h"
 #include "scenes/map/world/MapView.h"
 
 namespace Ivra::Scenes::Map {
 
-using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
 using Util::ImageResourceManager;
-namespace Dialog = Common::Dialog;
 
 void StageCellView::Setup(const StageButtonData& data, OnClick callback) {
     stageButtonData = data;
@@ -67,29 +60,12 @@ void StageCellView::SetNameAndPicture() {
 }
 
 void StageCellView::SetCost() {
-    constexpr int32_t kDiscounted = 1, kDiscountedFirst = 3;
     const Http::Quest::QuestBase& quest = *stageButtonData.questData->master;
     ImageResourceManager::LoadFromAB(Util::ItemUtil::GetItemImagePath(quest.ap_item_id), costIcon);
     costNum->SetText(":" + std::to_string(quest.ap));
-    badgeApBonus->SetEnabled(false);
-    const auto& info = stageButtonData.questData->individual;
-    if (!info || (quest.discount_flg != kDiscounted && quest.discount_flg != kDiscountedFirst)) return;
-    const char* badge = nullptr;
-    switch (static_cast<Common::QuestData::BADGE_TYPE>(info->badge_type)) {
-        case Common::QuestData::BADGE_TYPE::BOTH:
-            badge = "Sprites/Badge/spr_badge_solo_multi_0";
-            break;
-        case Common::QuestData::BADGE_TYPE::SOLO:
-            badge = "Sprites/Badge/spr_badge_solo_0";
-            break;
-        case Common::QuestData::BADGE_TYPE::MULTI:
-            badge = "Sprites/Badge/spr_badge_multi_0";
-            break;
-        default:
-            return;
-    }
-    badgeApBonus->SetSprite(Engine::Resources::LoadSprite(badge));
-    badgeApBonus->SetEnabled(true);
+    const char* const badge = QuestRules::BadgePath(*stageButtonData.questData);
+    if (badge) badgeApBonus->SetSprite(Engine::Resources::LoadSprite(badge));
+    badgeApBonus->SetEnabled(badge != nullptr);
 }
 
 void StageCellView::SetBackground() {
@@ -103,34 +79,20 @@ void StageCellView::SetBackground() {
 
 void StageCellView::SetLock() {
     questLock.SetActiveHindObj(false);
-    const auto& info = stageButtonData.questData->individual;
-    const auto condition = info ? info->release_condition : nullptr;
-    const bool isLocked = condition && condition->is_mask;
+    const bool isLocked = QuestRules::IsLocked(*stageButtonData.questData);
     questLock.SetActive(isLocked);
     questLock.SetActiveCondition(isLocked);
-    if (!isLocked || !condition->condition_info) return;
-    const Http::Quest::ConditionInfo& needed = *condition->condition_info;
-    const bool needsCards = needed.quest_id == 0;
-    questLock.SetActiveHindObj(needsCards);
-    questLock.txtCondition->SetText(
-        needsCards ? TextTable::GetText("quest_release_condition",
-                                        {TextTable::GetText(Util::IvraCommon::GetElementTextKey(static_cast<CardElement>(needed.element))),
-                                         needed.rarity, needed.num})
-                   : TextTable::GetText("quest_release_condition_stage"));
+    const auto needed =
+        isLocked ? stageButtonData.questData->individual->release_condition->condition_info : nullptr;
+    if (!needed) return;
+    questLock.SetActiveHindObj(needed->quest_id == 0);
+    questLock.txtCondition->SetText(QuestRules::ConditionText(*needed));
 }
 
-int32_t StageCellView::HasLuck() { return Context::data().GetFullLuckCardNum(); }
-
-int32_t StageCellView::NeedLuck() const { return questData ? questData->master->max_luk_num : 0; }
-
 void StageCellView::OnClickStage() {
-    if (!IsMaxLuckLimit()) return onClickStage(stageButtonData);
-    SePlayer::Play(Sound::COMMON::DECISION);
-    const auto notice = std::make_shared<Dialog::Argument>(
-        TextTable::GetText("quest_entry_less_luck_dialog_title"),
-        TextTable::GetText("quest_entry_less_luck_dialog_msg", {HasLuck(), NeedLuck()}), Dialog::Closed(),
-        Dialog::Size::Medium, false, Dialog::Buttons{Dialog::Button::Cancel()});
-    ZLKIT::Scene::Manager::AddScene("Common.Dialog", notice);
+    if (QuestRules::IsLocked(*stageButtonData.questData)) return;
+    if (IsMaxLuckLimit()) return QuestRules::SayTooLittleLuck(*questData);
+    onClickStage(stageButtonData);
 }
 
 void StageListView::Setup(std::vector<StageButtonData> stages) {

@@ -11,6 +11,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "scenes/map/scene/Model.h"
+#include "scenes/map/select/QuestRules.h"
 
 namespace Ivra::Scenes::Common {
 struct QuestSelect;
@@ -55,10 +56,7 @@ public:
 
     void Setup(const StageButtonData& data, OnClick callback);
 
-    // Some quests ask for a number of cards at full luck.
-    static int32_t HasLuck();
-    int32_t NeedLuck() const;
-    bool IsMaxLuckLimit() const { return HasLuck() < NeedLuck(); }
+    bool IsMaxLuckLimit() const { return questData && QuestRules::HasTooLittleLuck(*questData); }
 
 private:
     void SetNameAndPicture();

@@ -1,17 +1,26 @@
 #include <openssl/rand.h>
 
+#include <algorithm>
+#include <set>
 #include <stdexcept>
 
 #include "api/base/Game.h"
 #include "api/battle/BattleContinue.h"
 #include "api/battle/BattleEntry.h"
+#include "api/master/Event.h"
+#include "data/cards/QuestData.h"
 #include "engine/base/Digest.h"
+#include "framework/net/http/ResCode.h"
+#include "server/Relay.h"
 #include "server/calls/battle/Ticket.h"
+#include "server/rules/Cards.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Quests.h"
 #include "server/rules/Stamina.h"
+#include "server/rules/Towers.h"
+#include "server/rules/Trials.h"
 #include "server/rules/Tutorials.h"
 
 // The way into a battle, and out of it before its end.
@@ -20,19 +29,85 @@ using namespace Ivra;
 
 namespace {
 
-constexpr int32_t kNoStamina = 10001, kNoQuest = 13003, kBattleIsOver = 13008, kIsNotOpen = 13010;
+constexpr int32_t kBattleIsOver = 13008;
 constexpr int32_t kContinuePrice = 20;
 constexpr int32_t kDropped = 8;  // the cause of what an enemy leaves
 
-const Http::Quest::QuestBase& CheckEntry(PlayerCall& call) {
-    const Http::Quest::QuestBase* quest = call.world.Quest(call.form.Number("quest_id"));
-    if (!quest) throw Refusal{kNoQuest, "このクエストには行けません。"};
-    if (!Quests::IsReached(call.world, call.player, *quest))
-        throw Refusal{kIsNotOpen, "このクエストは、まだひらいていません。"};
-    const int64_t owned =
-        quest->ap_item_id > 0 ? Goods::CountOf(call.player, quest->ap_item_id) : Stamina::Of(call.player)->ap;
-    if (owned < Quests::PriceOf(call.player, *quest)) throw Refusal{kNoStamina, "スタミナが足りません。"};
+using Http::Quest::QuestBase;
+
+bool IsStoryOnly(const QuestBase& quest) { return quest.type == Scenes::Common::QuestData::StoryOnlyType; }
+
+const QuestBase& FindQuest(PlayerCall& call) {
+    const QuestBase* const quest = call.world.Quest(call.form.Number("quest_id"));
+    if (!quest) throw Refusal{ResCode::QUEST_START_CANNOT_TERM, "このクエストには行けません。"};
     return *quest;
+}
+
+void CheckIsOpen(PlayerCall& call, const QuestBase& quest) {
+    if (!Quests::IsReached(call.world, call.player, quest) || Quests::LockOf(call.world, call.player, quest))
+        throw Refusal{Quests::kIsLocked, "このクエストは、まだひらいていません。"};
+    Trials::CheckEntry(call, quest);
+    Towers::CheckEntry(call, quest);
+}
+
+// Alone or with others, as the quest allows; with others only from their room.
+void CheckMode(PlayerCall& call, const QuestBase& quest) {
+    const auto& allowed = quest.play_condition;
+    if (!call.form.IsTrue("is_multi")) {
+        if (!allowed.solo) throw Refusal{Quests::kWrongMode, "このクエストには、なかまといっしょに出かけます。"};
+        return;
+    }
+    const int64_t room = call.form.Number("room_id");
+    const bool isMember = room == 0 || call.server.relay->HasPlayer(std::to_string(room), call.player.user_id);
+    if (!(allowed.multi_free || allowed.multi_gps) || !isMember)
+        throw Refusal{Quests::kWrongMode, "このクエストには、ひとりで出かけます。"};
+}
+
+// The tutorial sends players off with what they have.
+void CheckParty(PlayerCall& call, const QuestBase& quest) {
+    constexpr int32_t kAmulets = 9;
+    if (IsStoryOnly(quest) || call.player.tutorial_step >= 0) return;
+    const DeckPlaces& deck = Decks::Find(call.player, call.form.Number("deck_no"));
+    std::set<int64_t> cards;
+    for (const int64_t id : deck.card_ids) {
+        if (Cards::Find(call.player, id)) cards.insert(id);
+    }
+    if (cards.size() < Decks::kPlaces)
+        throw Refusal{ResCode::NOT_ENOUGH_CARD_NUM, "なかまが足りません。"};
+    if (Quests::CountLuckyCards(call.world, call.player) < quest.max_luk_num)
+        throw Refusal{ResCode::QUEST_LUK_NOT_ENOUGH, "運が最大のなかまが足りません。"};
+    const auto* const event = call.world.Find("events", &Http::Event::EventBase::event_id, quest.event_id);
+    if (event && event->event_type == kAmulets && Cards::Find(call.player, deck.card_ids.front())->amulet.empty())
+        throw Refusal{Quests::kNoAmulet, "リーダーにお守りがありません。"};
+}
+
+// The code tells the client what to offer.
+int32_t CodeOfShortage(const Player& player, int32_t price) {
+    if (price > Stamina::kMax) return ResCode::USER_MAX_STAMINA_LESS;
+    const auto isOwned = [&player](const Stamina::Cure& cure) { return Goods::CountOf(player, cure.item) > 0; };
+    if (std::ranges::any_of(Stamina::kCures, isOwned)) return ResCode::USER_STAMINA_LESS_HAVE_AP_ITEM;
+    return Goods::CountOf(player, Goods::kCurrency) >= Stamina::kCurePrice ? ResCode::USER_STAMINA_LESS_HAVE_CP
+                                                                           : ResCode::USER_STAMINA_LESS;
+}
+
+int32_t CheckPrice(PlayerCall& call, const QuestBase& quest) {
+    const int32_t price = Quests::PriceOf(call.world, call.player, quest, call.form.IsTrue("is_multi"));
+    if (quest.ap_item_id > 0) {
+        if (Goods::CountOf(call.player, quest.ap_item_id) < price)
+            throw Refusal{ResCode::QUEST_ITEM_NOT_ENOUGH,
+                          "「" + call.world.Item(quest.ap_item_id)->item_name + "」が足りません。"};
+    } else if (Stamina::Of(call.player)->ap < price) {
+        throw Refusal{CodeOfShortage(call.player, price), "スタミナが足りません。"};
+    }
+    return price;
+}
+
+// Refuses the call unless the player may go. Answers what it costs him.
+int32_t CheckEntry(PlayerCall& call, const QuestBase& quest) {
+    CheckIsOpen(call, quest);
+    CheckMode(call, quest);
+    CheckParty(call, quest);
+    return CheckPrice(call, quest);
 }
 
 // Seals what the client keeps of the battle.
@@ -44,23 +119,25 @@ std::string NewKey() {
 }
 
 Json BattleEntryCheck(PlayerCall& call) {
-    CheckEntry(call);
+    CheckEntry(call, FindQuest(call));
     return Json::object();
 }
 ANSWER("BattleEntryCheck.do", BattleEntryCheck)
 
 Json BattleEntry(PlayerCall& call) {
     Player& player = call.player;
-    const Http::Quest::QuestBase& quest = CheckEntry(call);
-    const DeckPlaces& deck = Decks::Find(player, call.form.Number("deck_no"));
-    const int32_t price = Quests::PriceOf(player, quest);
+    const QuestBase& quest = FindQuest(call);
+    const int32_t price = CheckEntry(call, quest);
+    const int32_t deckNo = IsStoryOnly(quest) ? player.decks.front().deck_no
+                                              : Decks::Find(player, call.form.Number("deck_no")).deck_no;
     if (quest.ap_item_id > 0) {
         Goods::Pay(player, quest.ap_item_id, price);
     } else {
         Stamina::Spend(player, price);
     }
+    Trials::NoteEntry(call, quest);
     Tutorials::EnterBattle(player, quest.quest_id);
-    BattleTicket& ticket = call.Mine<BattleTicket>() = {true, quest.quest_id, deck.deck_no, NewKey()};
+    BattleTicket& ticket = call.Mine<BattleTicket>() = {true, quest.quest_id, deckNo, NewKey()};
 
     Http::Battle::BattleEntryResponse answer;
     for (const Http::Battle::WaveBase* wave : call.world.Waves(quest.quest_id)) {
@@ -116,7 +193,7 @@ Json BattleRetire(PlayerCall& call) {
     answer.ap_recover_sec = stamina->ap_recover_sec;
     answer.ap_next_recover_ts = stamina->ap_next_recover_ts;
     answer.ap_full_recover_ts = stamina->ap_full_recover_ts;
-    if (const auto* quest = call.world.Quest(questId)) answer.retire_quest = Quests::Describe(call.player, *quest);
+    if (const auto* quest = call.world.Quest(questId)) answer.retire_quest = Quests::Describe(call.world, call.player, *quest);
     return ToAnswer(answer);
 }
 ANSWER("BattleRetire.do", BattleRetire)

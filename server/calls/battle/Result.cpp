@@ -15,6 +15,7 @@
 #include "server/rules/Missions.h"
 #include "server/rules/Quests.h"
 #include "server/rules/Ranks.h"
+#include "server/rules/Towers.h"
 #include "server/rules/Tutorials.h"
 #include "server/rules/Users.h"
 
@@ -138,11 +139,12 @@ Json BattleResult(PlayerCall& call) {
         answer.usr_add_exp = quest->exp;
         if (isFirst) answer.area_list = Quests::Clear(call.world, player, quest->quest_id);
         EarnRewards(call, *quest, isFirst, answer);
+        answer.tower_info = Towers::Win(call, *quest);
         Tutorials::WinBattle(player, quest->quest_id);
         ClearedDecks::Note(call, quest->quest_id, battle.deck_no, call.form.IsTrue("is_multi"));
         for (const int32_t id : quest->next_open_quest_ids) {
             const auto* next = isFirst ? call.world.Quest(id) : nullptr;
-            if (next) answer.quest_list.push_back(Quests::Describe(player, *next));
+            if (next) answer.quest_list.push_back(Quests::Describe(call.world, player, *next));
         }
     }
     answer.usr_lv = RankUp(call, answer.usr_add_exp);
@@ -160,7 +162,7 @@ Json BattleResult(PlayerCall& call) {
     answer.deck = Decks::Describe(player, deck);
     answer.usr = Users::Describe(call, player);
     answer.cleared_mission = isWon ? 1 : 0;
-    answer.clear_quest = Quests::Describe(player, *quest);
+    answer.clear_quest = Quests::Describe(call.world, player, *quest);
     answer.clear_quest->is_first_clear = isWon && isFirst;
 
     Json json = ToAnswer(answer);

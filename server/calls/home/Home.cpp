@@ -39,7 +39,7 @@ const Http::Quest::StageBase* NextStage(const World& world, const Player& player
 }
 
 // Something for each day of the week.
-constexpr std::pair<int32_t, int32_t> kDailyPresents[] = {{301001, 1}, {201001, 50}, {301002, 2}, {201002, 3},
+constexpr std::pair<int32_t, int32_t> kDailyPresents[] = {{301001, 1}, {201001, 50}, {301002, 2}, {202004, 4},
                                                           {301001, 1}, {201001, 80}, {100001, 5}};
 
 // On a player's first visit of a day.
@@ -53,6 +53,7 @@ void DeliverPresents(PlayerCall& call) {
     if (last == 0) {
         send(301001, 3, "おりのくにへ ようこそ！");
         send(100001, 30, "おりのくにへ ようこそ！");
+        send(202004, 4, "きつねのよめいりへ どうぞ");
         send(204001, 3, "おりのくにへ ようこそ！");
         constexpr int32_t kBagOfHerbs = 4;
         Presents::Send(call, call.player, {Server::Define::Game::PRIZE_TYPE_EQUIP_ITEM, kBagOfHerbs, 1},

@@ -33,7 +33,7 @@ Json Map(PlayerCall& call) {
         stage->is_open = Quests::IsOpen(call.world, player, row);
         for (const int32_t id : row.quest_list) {
             const auto* quest = stage->is_open ? call.world.Quest(id) : nullptr;
-            if (quest) stage->quest_list.push_back(Quests::Describe(player, *quest));
+            if (quest) stage->quest_list.push_back(Quests::Describe(call.world, player, *quest));
         }
         answer.stage_list.push_back(std::move(stage));
     }

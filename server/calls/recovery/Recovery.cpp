@@ -13,12 +13,6 @@ using namespace Ivra;
 
 namespace {
 
-constexpr int32_t kPrice = 20;  // in the paid currency, when no item is at hand
-
-struct Cure {
-    int32_t item, points;
-};
-constexpr Cure kForStamina[] = {{301001, Stamina::kMax}, {301002, 100}};
 constexpr int32_t kForLibrary = 303001;
 
 std::shared_ptr<Http::User::Item> Pay(Player& player, int32_t item, int32_t price) {
@@ -29,11 +23,11 @@ Json UserRecoverAp(PlayerCall& call) {
     constexpr int64_t kWithCurrency = 3;
     Http::User::UserRecoverApResponse answer;
     if (call.form.Number("type") == kWithCurrency) {
-        answer.item = Pay(call.player, Goods::kCurrency, kPrice);
+        answer.item = Pay(call.player, Goods::kCurrency, Stamina::kCurePrice);
         Stamina::Add(call.player, Stamina::kMax);
     } else {
-        const auto cure = std::ranges::find(kForStamina, call.form.Number("item_id"), &Cure::item);
-        if (cure == std::end(kForStamina)) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
+        const auto cure = std::ranges::find(Stamina::kCures, call.form.Number("item_id"), &Stamina::Cure::item);
+        if (cure == std::end(Stamina::kCures)) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
         answer.item = Pay(call.player, cure->item, 1);
         Stamina::Add(call.player, cure->points);
     }
@@ -46,7 +40,7 @@ Json RecoveryLibraryPoint(PlayerCall& call) {
     const int64_t item = call.form.Number("item_id");
     if (item != Goods::kCurrency && item != kForLibrary) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
     Http::Event::RecoveryLibraryPointResponse answer;
-    answer.item = Pay(call.player, static_cast<int32_t>(item), item == Goods::kCurrency ? kPrice : 1);
+    answer.item = Pay(call.player, static_cast<int32_t>(item), item == Goods::kCurrency ? Stamina::kCurePrice : 1);
     call.player.library_points += Users::kLibraryPointMax;
     answer.library_point_info = Users::LibraryPointsOf(call.player);
     return ToAnswer(answer);

@@ -1,0 +1,60 @@
+#include "scenes/map/select/QuestRules.h"
+
+#include "api/quest/QuestInfo.h"
+#include "assets/sound/SePlayer.h"
+#include "data/cards/QuestData.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/IvraCommon.h"
+#include "framework/core/scene/Manager.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/Model.h"
+
+namespace Ivra::Scenes::Map {
+
+using Common::QuestData;
+using TextTable = ZLKIT::Text::Manager;
+
+bool QuestRules::IsLocked(const QuestData& quest) {
+    return quest.individual && quest.individual->release_condition && quest.individual->release_condition->is_mask;
+}
+
+std::string QuestRules::ConditionText(const Http::Quest::ConditionInfo& needed) {
+    if (needed.quest_id != 0) return TextTable::GetText("quest_release_condition_stage");
+    const std::string element =
+        TextTable::GetText(Util::IvraCommon::GetElementTextKey(static_cast<CardElement>(needed.element)));
+    return TextTable::GetText("quest_release_condition", {element, needed.rarity, needed.num});
+}
+
+const char* QuestRules::BadgePath(const QuestData& quest) {
+    constexpr int32_t kDiscounted = 1, kDiscountedFirst = 3;
+    const int32_t discount = quest.master->discount_flg;
+    if (!quest.individual || (discount != kDiscounted && discount != kDiscountedFirst)) return nullptr;
+    switch (static_cast<QuestData::BADGE_TYPE>(quest.individual->badge_type)) {
+        case QuestData::BADGE_TYPE::BOTH:
+            return "Sprites/Badge/spr_badge_solo_multi_0";
+        case QuestData::BADGE_TYPE::SOLO:
+            return "Sprites/Badge/spr_badge_solo_0";
+        case QuestData::BADGE_TYPE::MULTI:
+            return "Sprites/Badge/spr_badge_multi_0";
+        default:
+            return nullptr;
+    }
+}
+
+bool QuestRules::HasTooLittleLuck(const QuestData& quest) {
+    return Util::Context::data().GetFullLuckCardNum() < quest.master->max_luk_num;
+}
+
+void QuestRules::SayTooLittleLuck(const QuestData& quest) {
+    namespace Dialog = Common::Dialog;
+    SePlayer::Play(Sound::COMMON::DECISION);
+    const auto notice = std::make_shared<Dialog::Argument>(
+        TextTable::GetText("quest_entry_less_luck_dialog_title"),
+        TextTable::GetText("quest_entry_less_luck_dialog_msg",
+                           {Util::Context::data().GetFullLuckCardNum(), quest.master->max_luk_num}),
+        Dialog::Closed(), Dialog::Size::Medium, false, Dialog::Buttons{Dialog::Button::Cancel()});
+    ZLKIT::Scene::Manager::AddScene("Common.Dialog", notice);
+}
+
+}  // namespace Ivra::Scenes::Map

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace Ivra::Http::Quest {
+struct ConditionInfo;
+}
+namespace Ivra::Scenes::Common {
+class QuestData;
+}
+
+// What all lists of quests say of a quest in the same way.
+namespace Ivra::Scenes::Map::QuestRules {
+
+// Locked until the player has cleared another quest, or has certain cards.
+bool IsLocked(const Common::QuestData& quest);
+std::string ConditionText(const Http::Quest::ConditionInfo& needed);
+// The badge of a discount that is on; nullptr for none.
+const char* BadgePath(const Common::QuestData& quest);
+
+// Some quests ask for a number of cards at full luck.
+bool HasTooLittleLuck(const Common::QuestData& quest);
+void SayTooLittleLuck(const Common::QuestData& quest);
+
+}  // namespace Ivra::Scenes::Map::QuestRules

@@ -1,0 +1,74 @@
+#include "scenes/map/select/released/Scene.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "api/quest/QuestInfo.h"
+#include "data/cards/QuestData.h"
+#include "data/context/Context.h"
+#include "data/resources/ImageResourceManager.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/ItemUtil.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/hub/WorldMap.h"
+
+namespace Ivra::Scenes::Map::Quest::ReleaseQuestSelect {
+
+using TextTable = ZLKIT::Text::Manager;
+using Util::Context;
+
+void QuestBtnView::Create(const Common::QuestData& quest, std::function<void()> click, Engine::Transform* root) {
+    auto* const button = ZLKIT::GUI::Manager::Create<QuestBtnView>("Prefabs/Map/btn_released_stage", root);
+    if (!button) return;
+    const Http::Quest::QuestBase& row = *quest.master;
+    button->txtStage->SetText(row.quest_name);
+    button->txtCost->SetText(std::to_string(quest.individual ? quest.individual->ap : row.ap));
+    Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetItemImagePath(row.ap_item_id), button->imgCost);
+    button->btnStage->onClick.Add([click = std::move(click), stage = row.stage_id, quest = row.quest_id] {
+        click();
+        const auto select = std::make_shared<Common::QuestSelect>();
+        select->eventID = 0;
+        select->stageID = stage;
+        select->questId = quest;
+        Connection::WorldMap::Current().LookAt(select);
+    });
+}
+
+View* View::Create() {
+    return CreateOnce<View>("Prefabs/Map/quest_lock_stage_release", [](View& view) { view.Setup(); });
+}
+
+void View::Setup() {
+    Common::Dialog::View::Setup(TextTable::GetText("quest_open_lock_stage_title"), "", nullptr,
+                                Common::Dialog::Size::Default, Common::Dialog::Buttons());
+    txt->SetText(TextTable::GetText("quest_open_lock_stage_msg"));
+    SetupButton(*btnClose, "common_close", onClickClose);
+    CreateQuestList();
+}
+
+// Each is announced once.
+void View::CreateQuestList() {
+    std::vector<int32_t> ids = std::exchange(Context::data().ReleasedQuestIdList, {});
+    std::ranges::sort(ids);
+    for (const int32_t id : ids) {
+        if (const auto quest = Context::data().GetQuestData(id)) QuestBtnView::Create(*quest, [this] { Close(-1); }, root);
+    }
+}
+
+void Control::OnStart() {
+    if (!view_) view_ = View::Create();
+}
+
+void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
+    prevSceneId_ = prevSceneId;
+    model_->closed = argument->closed;
+}
+
+}  // namespace Ivra::Scenes::Map::Quest::ReleaseQuestSelect
+
+REGISTER_COMPONENT(Ivra::Scenes::Map::Quest::ReleaseQuestSelect::QuestBtnView)
+REGISTER_COMPONENT(Ivra::Scenes::Map::Quest::ReleaseQuestSelect::View)
+VIEW_TEMPLATE("Prefabs/Map/btn_released_stage", Ivra::Scenes::Map::Quest::ReleaseQuestSelect::QuestBtnView)
+VIEW_TEMPLATE("Prefabs/Map/quest_lock_stage_release", Ivra::Scenes::Map::Quest::ReleaseQuestSelect::View)
+REGISTER_SCENE(Ivra::Scenes::Map::Quest::ReleaseQuestSelect)
