@@ -1,10 +1,6 @@
 #include "api/user/User.h"
-#include "data/cards/BattleData.h"
-#include "data/cards/QuestData.h"
-#include "data/store/IDataRepository.h"
 #include "server/Player.h"
 #include "server/Records.h"
-#include "server/rules/Clock.h"
 #include "tests/play/Road.h"
 
 using Ivra::Util::Context;
@@ -42,16 +38,10 @@ protected:
                 tap btnOtherQuest
                 wait 1)");
     }
-    static int32_t ChosenQuest() { return Context::data().selectedBattleData->questData->master->quest_id; }
-    // Gives the battle up, which leads back over the hub.
-    void RetireTo(const char* list) {
-        Play(R"(scene Battle
-                wait 6
-                tap btnMenu
-                wait 1
-                tap btnRetire
-                wait 1
-                picture quest_retire.png)");
+    // Gives the battle up. The list from which it was entered is there again.
+    void RetireTo(const std::string& list) {
+        Play(("scene Battle\nwait 5\nback\nscene Battle.Menu\nwait 0.5\ntap btnRetire\nscene Battle.Retire\nwait 0.5\n"
+              "tap btnRetire\nscene " + list + "\nwait 1").c_str());
     }
 };
 
@@ -73,21 +63,35 @@ TEST_F(QuestTest, EachListLeadsIntoItsBattleAndIsThereAgain) {
             back
             scene Map.Quest.SelectEvent
             wait 0.5
-            tap closeButton
-            scene Map.Quest.Select
-            wait 0.5
-            tap closeButton
+            tap content/btn_quest_select
+            scene Map.Quest.Entry
+            wait 1
+            tap entrySingle/btnEntry)");
+    RetireTo("Map.Quest.Select");
+    Play(R"(tap closeButton
             scene Home
             wait 1
             tap amulet/button
             scene Map.Quest.SelectEvent
             wait 1
             picture quest_amulet.png
-            back
+            tap content/btn_quest_select
+            scene Map.Quest.Entry
+            wait 1
+            tap entrySingle/btnEntry)");
+    RetireTo("Map.Quest.SelectEvent");
+    Play(R"(back
             scene Home
             wait 1
             tap tower/button
             scene Map.Quest.SelectTower
             wait 1
-            picture quest_tower.png)");
+            picture quest_tower.png
+            tap floors/btn_quest_select
+            scene Map.Quest.Entry
+            wait 1
+            tap entrySingle/btnEntry)");
+    RetireTo("Map.Quest.SelectTower");
+    Play(R"(tap closeButton
+            scene Home)");
 }

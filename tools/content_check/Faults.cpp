@@ -241,7 +241,8 @@ private:
             constexpr int story = 7;
             const std::string name = RowName("quests", quest);
             const int64_t id = Number(quest, "quest_id");
-            if (!listed.contains(id)) Report(name, "no stage lists this quest");
+            const bool isOfEvent = Number(quest, "event_id") > 0;  // which lists it
+            if (!listed.contains(id) && !isOfEvent) Report(name, "no stage lists this quest");
             if (missions.contains(id) && missions[id] != 3) Report(name, "must have three missions or none");
             if (!waves.contains(id) && Number(quest, "type") != story) Report(name, "has no waves");
         }

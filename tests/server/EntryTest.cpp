@@ -1,0 +1,129 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "api/tower/Tower.h"
+#include "framework/net/http/ResCode.h"
+#include "server/Call.h"
+#include "server/rules/Cards.h"
+#include "server/rules/Clock.h"
+#include "server/rules/Decks.h"
+#include "server/rules/Goods.h"
+#include "server/rules/Quests.h"
+#include "server/rules/Stamina.h"
+#include "server/rules/Towers.h"
+
+namespace {
+
+constexpr int32_t kRiceBall = 301001, kInvitation = 202004;
+
+// Who may enter a battle, and what he is told otherwise.
+class EntryTest : public testing::Test {
+protected:
+    EntryTest() {
+        player.user_id = 1;
+        player.tutorial_step = -1;
+        Decks::Complete(player);
+        for (const auto& card : world.Table<Ivra::Http::Card::CardBase>("cards")) {
+            const bool isFit = card.base_id == card.evolve_base_id && card.element != 3;
+            if (isFit && player.cards.size() < Decks::kPlaces) Cards::Add(call, player, card.base_id);
+        }
+        for (size_t i = 0; i < Decks::kPlaces; ++i) player.decks[0].card_ids[i] = player.cards[i].card_id;
+        player.decks[1].card_ids[0] = player.cards[0].card_id;
+    }
+    ~EntryTest() override { std::filesystem::remove_all(folder); }
+
+    // 0 when he is in; a refusal changes nothing.
+    int32_t Enter(int32_t quest, const std::string& more = "&deck_no=1") {
+        const Form form("quest_id=" + std::to_string(quest) + more);
+        PlayerCall asked{{form, world, records, surroundings}, player};
+        const Player before = player;
+        try {
+            Calls::Find("BattleEntry.do")->answer(asked);
+            return 0;
+        } catch (const Refusal& refusal) {
+            EXPECT_FALSE(refusal.message.empty());
+            player = before;
+            return refusal.code;
+        }
+    }
+    void WaitUntilHour(int64_t hourInJapan) {
+        constexpr int64_t kHour = 60 * Clock::kMinute;
+        Clock::Pass((hourInJapan * kHour + 2 * Clock::kDay - (Clock::Now() + 9 * kHour) % Clock::kDay) % Clock::kDay);
+    }
+
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("entry-" + std::to_string(getpid()));
+    Store store{(std::filesystem::create_directories(folder), folder / "players.sqlite")};
+    World world{SOURCE_DIR "/content", ""};
+    Records records{store};
+    Surroundings surroundings;
+    const Form nothing;
+    Call call{nothing, world, records, surroundings};
+    Player player;
+};
+
+TEST_F(EntryTest, EachReasonHasItsOwnCode) {
+    constexpr int32_t kFirst = 100000101, kGrowth = 200000201, kPond = 200000301;
+    WaitUntilHour(6);
+    EXPECT_EQ(Enter(1), ResCode::QUEST_START_CANNOT_TERM);
+    EXPECT_EQ(Enter(kFirst, "&deck_no=99"), CommonResCode::ILLEGAL_ARGUMENT);
+    EXPECT_EQ(Enter(kFirst, "&deck_no=-1"), CommonResCode::ILLEGAL_ARGUMENT);
+    EXPECT_EQ(Enter(kFirst, "&deck_no=2"), ResCode::NOT_ENOUGH_CARD_NUM);
+    EXPECT_EQ(Enter(110100101), Quests::kIsLocked);                       // a land that is still far away
+    EXPECT_EQ(Enter(200000302), Quests::kIsLocked);                       // asks for another quest,
+    EXPECT_EQ(Enter(200000203), Quests::kIsLocked);                       // or for cards
+    EXPECT_EQ(Enter(200000102), Quests::kIsLocked);                       // the tower's second floor
+    EXPECT_EQ(Enter(200000303), ResCode::QUEST_LUK_NOT_ENOUGH);
+    EXPECT_EQ(Enter(200000101, "&deck_no=1&is_multi=True"), Quests::kWrongMode);
+    EXPECT_EQ(Enter(200000601), Quests::kNoAmulet);
+    EXPECT_EQ(Enter(200000501), ResCode::QUEST_START_ERROR);  // opens at noon
+    WaitUntilHour(13);
+    EXPECT_EQ(Enter(200000501), ResCode::QUEST_ITEM_NOT_ENOUGH);
+    player.items.push_back({kInvitation, 2});  // one less than it costs without the discount
+    EXPECT_EQ(Enter(200000501), 0);
+    EXPECT_EQ(Goods::CountOf(player, kInvitation), 0);
+
+    EXPECT_EQ(Enter(200000701, "&deck_no=-1"), 0);  // a story needs no party
+    player.cards.front().amulet = {601};
+    EXPECT_EQ(Enter(200000601), 0);
+    Stamina::Add(player, 200);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(Enter(kPond), 0);
+    EXPECT_EQ(Enter(kPond), Quests::kUsedUp);
+    Clock::Pass(Clock::kDay);
+    EXPECT_EQ(Enter(kPond), 0);
+
+    Stamina::Spend(player, Stamina::Of(player)->ap);
+    EXPECT_EQ(Enter(kGrowth), ResCode::USER_STAMINA_LESS);
+    player.items.push_back({Goods::kCurrency, Stamina::kCurePrice});
+    EXPECT_EQ(Enter(kGrowth), ResCode::USER_STAMINA_LESS_HAVE_CP);
+    player.items.push_back({kRiceBall, 1});
+    EXPECT_EQ(Enter(kGrowth), ResCode::USER_STAMINA_LESS_HAVE_AP_ITEM);
+}
+
+// Floors are climbed one by one, or by the way that leads past some; in a new week from the ground.
+TEST_F(EntryTest, TheTowerIsClimbedAnewEachWeek) {
+    const Form form;
+    PlayerCall asked{{form, world, records, surroundings}, player};
+    const auto win = [&](int32_t quest) { return Towers::Win(asked, *world.Quest(quest))->floor; };
+    const auto open = [&] {
+        std::vector<int32_t> quests;
+        const auto climb = Towers::ClimbOf(asked);
+        for (const auto& quest : climb->quest_list) quests.push_back(quest->quest_id);
+        return quests;
+    };
+    EXPECT_EQ(open(), std::vector({200000101}));
+    EXPECT_EQ(win(200000103), 0);  // nobody offered it
+    EXPECT_EQ(win(200000101), 1);
+    EXPECT_EQ(open(), std::vector({200000102, 200000151}));
+    EXPECT_EQ(win(200000151), 3);
+    EXPECT_EQ(win(200000104), 4);
+    EXPECT_EQ(win(200000105), 5);
+    EXPECT_TRUE(open().empty());
+    Clock::Pass(7 * Clock::kDay);
+    EXPECT_EQ(open(), std::vector({200000101}));
+    EXPECT_EQ(Towers::ClimbOf(asked)->past_max_floor, 5);
+}
+
+}  // namespace
