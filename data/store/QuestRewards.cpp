@@ -29,8 +29,9 @@ enum RewardType : int32_t { FirstClear = 4, MultiOwner, MultiGuest, Luck, MultiG
 constexpr int32_t kCurrencyRank = 10000000;
 constexpr int32_t kRankPerRarity = 1000000;
 
-constexpr MapElement storyMaps[] = {MapElement::Fire, MapElement::Water, MapElement::Wood, MapElement::Light,
-                                    MapElement::Dark};
+constexpr MapElement storyMaps[] = {MapElement::Fire,    MapElement::Water,    MapElement::Wood,    MapElement::Light,
+                                    MapElement::Dark,    MapElement::NewFire,  MapElement::NewWater, MapElement::NewWood,
+                                    MapElement::NewLight, MapElement::NewDark};
 constexpr MapElement newContinentMaps[] = {MapElement::Tree,    MapElement::NewFire,  MapElement::NewWater,
                                            MapElement::NewWood, MapElement::NewLight, MapElement::NewDark};
 

@@ -91,6 +91,7 @@ void Control::OpenTower() {
     const auto& base = Context::data().GetTowerBaseData();
     const auto climb = base ? Context::data().GetTowerDataById(base->master->id) : nullptr;
     if (!climb || !IsRunning(base->master->start_ts, base->master->end_ts)) return SayOver(true);
+    Context::data().SaveMapStatus = MAP_STATUS::TOWER;  // the other lists note it themselves
     Entrance::Open("Map.Quest.SelectTower", std::make_shared<Map::Quest::SelectTower::Argument>(base, climb));
 }
 
@@ -163,8 +164,6 @@ void Control::OnClickFunction(FunctionButton& entrance) {
         if (!Context::data().GetAdventureBaseData()) return SayOver(true);
         return ChangeAdventureMap();
     }
-    // What a floor of the tower is entered from, the lists of the others note themselves.
-    if (&entrance == view_->tower) Context::data().SaveMapStatus = MAP_STATUS::TOWER;
     ChangeScene(&entrance == view_->tower    ? MAP_STATUS::TOWER
                 : &entrance == view_->amulet ? MAP_STATUS::AMULET
                                              : MAP_STATUS::BRING_UP);

@@ -73,6 +73,8 @@ void Control::MapEvent_Init() {
         if (!Model::IsStoryMap()) {
             events.Add<EventStageOpen>(First);
             events.AddEventComponent<Tutorial::EventTutorial>(First);
+            AddIfKnown("Ivra.Scenes.Map.Quest.ReleaseQuestSelect.ReleaseQuestEvent", Normal);
+            AddIfKnown("Ivra.Scenes.Map.Quest.NextQuestSelect.NextQuestEvent", Normal);
         } else if (isHere(recorder.CompleteStoryAreaInfo)) {
             events.Add<EventStoryMapAreaClear>(First);
             if (isHere(recorder.ReleaseSotryAreaInfo)) events.Add<EventStoryMapAreaOpen>(First);

@@ -62,8 +62,7 @@ void Open(const std::shared_ptr<Dialog::Argument>& lesson, const char* scene = "
 // The stage at which the player goes on in one of the elements' maps; -1 where he can't.
 int32_t GetStageProgressByMapElement(int32_t mapElement) {
     for (const auto& quest : Context::data().GetProgressQuestDataList()) {
-        const bool isHere = quest->master->element + static_cast<int32_t>(MapElement::Tree) == mapElement;
-        if (isHere && quest->master->difficulty <= 1) return quest->master->stage_id;
+        if (quest->master->map_id == mapElement && quest->master->difficulty <= 1) return quest->master->stage_id;
     }
     return -1;
 }

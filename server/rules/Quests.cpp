@@ -64,6 +64,14 @@ std::shared_ptr<Http::Quest::ConditionInfo> Quests::LockOf(const World& world, c
     return isOpen ? nullptr : std::make_shared<Http::Quest::ConditionInfo>(needed);
 }
 
+std::vector<int32_t> Quests::UnlockedBy(const World& world, int32_t questId) {
+    std::vector<int32_t> unlocked;
+    for (const QuestLock& lock : world.Table<QuestLock>("quest_locks")) {
+        if (lock.needed.quest_id == questId) unlocked.push_back(lock.quest_id);
+    }
+    return unlocked;
+}
+
 int32_t Quests::CountLuckyCards(const World& world, const Player& player) {
     constexpr int32_t kFullLuck = 99;
     return static_cast<int32_t>(std::ranges::count_if(player.cards, [&world](const auto& card) {

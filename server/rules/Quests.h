@@ -25,6 +25,8 @@ bool IsReached(const World& world, const Player& player, const QuestBase& quest)
 // What still locks the quest itself; nullptr when nothing does.
 std::shared_ptr<Ivra::Http::Quest::ConditionInfo> LockOf(const World& world, const Player& player,
                                                          const QuestBase& quest);
+// The quests that wait for nothing but this one.
+std::vector<int32_t> UnlockedBy(const World& world, int32_t questId);
 // His cards that have all the luck that cards can have.
 int32_t CountLuckyCards(const World& world, const Player& player);
 

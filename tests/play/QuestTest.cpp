@@ -1,6 +1,10 @@
 #include "api/user/User.h"
+#include "scenes/home/Connect.h"
+#include "scenes/map/select/Argument.h"
+#include "scenes/map/select/next/Scene.h"
 #include "server/Player.h"
 #include "server/Records.h"
+#include "server/rules/Clock.h"
 #include "tests/play/Road.h"
 
 using Ivra::Util::Context;
@@ -10,7 +14,7 @@ class QuestTest : public Road {
 protected:
     QuestTest() : Road(Tutorial::IsOver) {}
 
-    // As far as the home screen opens all entrances. His leader wears an amulet.
+    // As far as the home screen opens all entrances, and two lands beside the tree. His leader wears an amulet.
     void ArriveAsVeteran() {
         ArriveAtHome();
         Engine::Runtime::Instance().Shutdown();
@@ -20,6 +24,8 @@ protected:
             Records records(store);
             auto& player = records.Get<Player>(records.Numbers<Player>().front());
             player.exp = 10'000'000;
+            player.cleared_quests = {100000101, 100000201, 100001101, 100001201, 100001301,
+                                     110100101, 110100201, 110100301, 110100401};
             const int64_t leader = player.decks.front().card_ids.front();
             for (auto& card : player.cards) {
                 if (card.card_id == leader) card.amulet = {601};
@@ -37,6 +43,21 @@ protected:
                 wait 2
                 tap btnOtherQuest
                 wait 1)");
+    }
+    static void WaitUntilAfternoon() {
+        constexpr int64_t kHour = 60 * Clock::kMinute, kInJapan = 9 * kHour;
+        const int64_t time = (Clock::Now() + kInJapan) % Clock::kDay;
+        Clock::Pass((13 * kHour - time + Clock::kDay) % Clock::kDay);
+    }
+    static void OpenStageOf(int32_t eventType) {
+        using namespace Ivra::Scenes;
+        Home::Connect::RequestGetQuestData(eventType, [eventType] {
+            const auto select = std::make_shared<Common::QuestSelect>();
+            select->stageID = Ivra::Util::IDataRepository::GetStageIdByEventType(eventType);
+            ZLKIT::Scene::Manager::AddScene("Map.Quest.Select",
+                                            std::make_shared<Map::Quest::Select::Argument>(
+                                                Map::Quest::Select::MAP_STATUS::TOP, select));
+        });
     }
     // Gives the battle up. The list from which it was entered is there again.
     void RetireTo(const std::string& list) {
@@ -94,4 +115,95 @@ TEST_F(QuestTest, EachListLeadsIntoItsBattleAndIsThereAgain) {
     RetireTo("Map.Quest.SelectTower");
     Play(R"(tap closeButton
             scene Home)");
+}
+
+// A trial that costs an item, one with locked quests, and what the server may say at the entry.
+TEST_F(QuestTest, TrialsTellWhatTheyAskFor) {
+    WaitUntilAfternoon();
+    ArriveAtHome();
+    Play(R"(wait 2
+            tap btnPresentBox
+            scene Map.PresentBoxDialog
+            wait 0.5
+            tap allBtn
+            scene Common.GetItemList
+            wait 0.5
+            tap btnClose
+            scene Map.PresentBoxDialog
+            wait 0.5
+            tap closeButton
+            scene Home
+            wait 1)");
+    constexpr int32_t kInvitation = 202004;
+    ASSERT_EQ(Context::data().GetUserItem(kInvitation)->num, 4);
+    OpenStageOf(8);
+    Play(R"(scene Map.Quest.Select
+            wait 1
+            picture quest_sudden.png
+            tap content/btn_quest_select
+            scene Map.Quest.SelectEvent
+            wait 1
+            picture quest_sudden_trial.png
+            tap content/btn_quest_select
+            scene Map.Quest.Entry
+            wait 1
+            tap entrySingle/btnEntry
+            scene Common.PopupItemUseCommon
+            wait 0.5
+            picture quest_item.png
+            tap btnExecute
+            scene Battle)");
+    EXPECT_EQ(Context::data().GetUserItem(kInvitation)->num, 2);  // there is a discount
+    RetireTo("Home");
+
+    OpenStageOf(1);
+    Server().Fail("BattleEntry.do", "13023");
+    Play(R"(scene Map.Quest.Select
+            wait 1
+            picture quest_trials.png
+            tap content/btn_quest_select
+            scene Map.Quest.SelectEvent
+            wait 1
+            picture quest_locked.png
+            tap content/btn_quest_select
+            scene Map.Quest.Entry
+            wait 1
+            tap entrySingle/btnEntry
+            scene Common.Dialog
+            wait 0.5
+            picture quest_refused.png
+            tap btn_m_brown
+            scene Map.Quest.Entry
+            wait 0.5)");
+    Server().Fail("BattleEntry.do", "");
+    Play("tap entrySingle/btnEntry\nscene Battle");
+}
+
+TEST_F(QuestTest, TheMapTurnsToWhatHasOpened) {
+    ArriveAsVeteran();
+    Ivra::Util::IDataRepository& store = Context::data();
+    store.ReleasedQuestIdList = {110200101, 110100501, 1};
+    Play(R"(tap btnReturnHome
+            wait 1
+            tap btnNormal
+            wait 1.5
+            tap 0/button
+            scene Map.Quest.ReleaseQuestSelect
+            wait 1
+            picture quest_released.png
+            tap content/btn_released_stage
+            scene Map
+            wait 1.5
+            picture quest_released_map.png)");
+    EXPECT_TRUE(store.ReleasedQuestIdList.empty());
+    const auto quests = store.GetProgressQuestDataList();
+    ASSERT_EQ(quests.size(), 2u);
+    ZLKIT::Scene::Manager::AddScene(
+        "Map.Quest.NextQuestSelect",
+        std::make_shared<Ivra::Scenes::Map::Quest::NextQuestSelect::Argument>(quests, [](int32_t) {}));
+    Play(R"(scene Map.Quest.NextQuestSelect
+            wait 1
+            picture quest_next.png
+            tap btnClose
+            scene Map)");
 }

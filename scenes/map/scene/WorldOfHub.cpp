@@ -2,6 +2,9 @@
 
 #include <utility>
 
+#include "data/cards/QuestData.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
 #include "scenes/map/productions/ClearPanels.h"
 #include "scenes/map/productions/StageEvolve.h"
 #include "scenes/map/productions/StageOpen.h"
@@ -42,6 +45,12 @@ bool WorldOfHub::SetActiveCloud(int32_t mapId, int32_t areaId, bool isShown) {
 
 void WorldOfHub::ReleaseProductionAreaButton() {
     if (MapStageListView* const list = MapStageListView::GetInstance()) list->ReleaseProductionAreaButton();
+}
+
+void WorldOfHub::LookAt(std::shared_ptr<Common::QuestSelect> stage) {
+    const auto row = Util::Context::data().GetStageBaseByStageId(stage->stageID);
+    MapStageListView* const list = MapStageListView::GetInstance();
+    if (row && list) list->FocusMap(row->map_id);
 }
 
 void WorldOfHub::PlayAreaOpening(const Http::Quest::Area& area, Done closed) {

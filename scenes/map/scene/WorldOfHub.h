@@ -16,6 +16,8 @@ public:
     bool SetActiveCloud(int32_t mapId, int32_t areaId, bool isShown) override;
     void ReleaseProductionAreaButton() override;
 
+    void LookAt(std::shared_ptr<Common::QuestSelect> stage) override;
+
     void PlayAreaOpening(const Http::Quest::Area& area, Done closed) override;
     void PlayMapComplete(MapElement map, int32_t difficulty, Done closed) override;
     void PlayTreeOpening(Done closed) override;

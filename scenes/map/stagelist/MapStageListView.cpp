@@ -95,6 +95,12 @@ void MapStageListView::SetupStageList(const std::vector<StageButtonData>& stages
     stage_list_view->Setup(stages);
 }
 
+void MapStageListView::FocusMap(int32_t mapId) {
+    if (!mapModel || mapModel->IsStoryMap()) return;
+    const auto stages = mapModel->GetStageButtonDataList(mapId);
+    if (!stages.empty()) SetupStageList(stages);
+}
+
 void MapStageListView::FocusLatestStage() {
     const auto& cells = map_list_view->MapCellViews();
     if (!cells.empty()) SetupStageList(mapModel->GetStageButtonDataList(cells.front()->Id()));

@@ -53,6 +53,8 @@ public:
     // Ignored while the lists slide.
     void SetupStageList(const std::vector<StageButtonData>& stages);
     void FocusLatestStage();
+    // The stages of one of the maps that lie open here.
+    void FocusMap(int32_t mapId);
     void SetBadge();
     void SetBackground(const Util::Ab::DataPtr& picture);
     // Shows the main menu over the map until the player closes it.

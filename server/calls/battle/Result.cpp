@@ -140,6 +140,7 @@ Json BattleResult(PlayerCall& call) {
         if (isFirst) answer.area_list = Quests::Clear(call.world, player, quest->quest_id);
         EarnRewards(call, *quest, isFirst, answer);
         answer.tower_info = Towers::Win(call, *quest);
+        if (isFirst) answer.release_quest_ids = Quests::UnlockedBy(call.world, quest->quest_id);
         Tutorials::WinBattle(player, quest->quest_id);
         ClearedDecks::Note(call, quest->quest_id, battle.deck_no, call.form.IsTrue("is_multi"));
         for (const int32_t id : quest->next_open_quest_ids) {

@@ -5,6 +5,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/http/ResCode.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/shell/Entrance.h"
 
 namespace Ivra::Scenes::Map::Quest::Entry::Stamina {
 
@@ -25,6 +26,7 @@ void View::SetPopUp(int32_t resCode, const std::string& errMsg) {
     if (objResource) objResource->SetActive(false);
     btnClose->gameObject->SetActive(!isForSale);
     for (const auto& button : btns) button->gameObject->SetActive(isForSale);
+    Entrance::Mark(btns[1]->gameObject, {"Shop"});
     SetupButton(*btnClose, "common_close", onClickClose);
     SetupButton(*btns[0], "common_close", onClickClose);
     SetupButton(*btns[1], "button_go_to_shop", onClickBlueBtn);
@@ -54,7 +56,10 @@ void Control::OnClickClose() {
     if (const auto closed = std::exchange(Own<Model>().callbackCloseDialog, nullptr)) closed();
 }
 
-void Control::OnClickBlueBtn() { ZLKIT::Scene::Manager::ChangeScene("Shop"); }
+void Control::OnClickBlueBtn() {
+    if (!Entrance::Exists("Shop")) return Entrance::SayClosed();
+    IVKT::Scene::SceneBase::ChangeSceneTransition("Shop", {}, nullptr, {}, true);
+}
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
     prevSceneId_ = prevSceneId;

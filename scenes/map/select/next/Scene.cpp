@@ -2,9 +2,14 @@
 
 #include <set>
 
+#include "api/quest/QuestInfo.h"
 #include "data/cards/QuestData.h"
+#include "data/cards/QuestProgress.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/map/continent/View.h"
 
 namespace Ivra::Scenes::Map::Quest::NextQuestSelect {
 
@@ -28,6 +33,34 @@ void View::CreateQuestList(const Quests& quests) {
     }
 }
 
+namespace {
+
+void EnableQuestButtons(bool isEnabled) {
+    if (Map::View* const map = Map::View::getInstance()) map->SetQuestAllButtonEnable(isEnabled);
+}
+
+// Whoever has just cleared a quest wonders what comes next; where only one land lies open, he needn't ask.
+bool IsChoiceDue(const Quests& quests) {
+    const auto& progress = Util::Context::data().GetQuestProgress();
+    return quests.size() > 1 && progress && progress->ClearQuest && progress->ClearQuest->is_first_clear;
+}
+
+}  // namespace
+
+void NextQuestEvent::Init() { EnableQuestButtons(false); }
+
+Engine::Routine NextQuestEvent::Run() {
+    const Quests quests = Util::Context::data().GetProgressQuestDataList();
+    if (IsChoiceDue(quests)) {
+        co_await Engine::Seconds{kPause};
+        Battle::Reply hasClosed;
+        const auto argument = std::make_shared<Argument>(quests, [closed = hasClosed.Callback()](int32_t) { closed(); });
+        ZLKIT::Scene::Manager::AddScene("Map.Quest.NextQuestSelect", argument);
+        co_await hasClosed.Wait();
+    }
+    EnableQuestButtons(true);
+}
+
 void Control::OnStart() {
     if (view_) return;
     view_ = View::Create();
@@ -43,5 +76,6 @@ void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argu
 }  // namespace Ivra::Scenes::Map::Quest::NextQuestSelect
 
 REGISTER_COMPONENT(Ivra::Scenes::Map::Quest::NextQuestSelect::View)
+REGISTER_COMPONENT(Ivra::Scenes::Map::Quest::NextQuestSelect::NextQuestEvent)
 VIEW_TEMPLATE("Prefabs/Map/NextStageDialog/quest_next_stage", Ivra::Scenes::Map::Quest::NextQuestSelect::View)
 REGISTER_SCENE(Ivra::Scenes::Map::Quest::NextQuestSelect)

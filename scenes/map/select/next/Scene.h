@@ -39,6 +39,17 @@ private:
     void Setup();
 };
 
+// Opens the dialog on arrival at the map. Until then nobody touches the quests there.
+class NextQuestEvent : public Connection::RoutineEvent {
+public:
+    RECORD(NextQuestEvent)
+
+    void Init() override;
+
+protected:
+    Engine::Routine Run() override;
+};
+
 class Control : public Common::Dialog::Control {
 public:
     void OnStart() override;

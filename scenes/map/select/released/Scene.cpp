@@ -56,6 +56,15 @@ void View::CreateQuestList() {
     }
 }
 
+Engine::Routine ReleaseQuestEvent::Run() {
+    if (Context::data().ReleasedQuestIdList.empty()) co_return;
+    co_await Engine::Seconds{kPause};
+    Battle::Reply hasClosed;
+    const auto argument = std::make_shared<Argument>([closed = hasClosed.Callback()](int32_t) { closed(); });
+    ZLKIT::Scene::Manager::AddScene("Map.Quest.ReleaseQuestSelect", argument);
+    co_await hasClosed.Wait();
+}
+
 void Control::OnStart() {
     if (!view_) view_ = View::Create();
 }
@@ -69,6 +78,7 @@ void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argu
 
 REGISTER_COMPONENT(Ivra::Scenes::Map::Quest::ReleaseQuestSelect::QuestBtnView)
 REGISTER_COMPONENT(Ivra::Scenes::Map::Quest::ReleaseQuestSelect::View)
+REGISTER_COMPONENT(Ivra::Scenes::Map::Quest::ReleaseQuestSelect::ReleaseQuestEvent)
 VIEW_TEMPLATE("Prefabs/Map/btn_released_stage", Ivra::Scenes::Map::Quest::ReleaseQuestSelect::QuestBtnView)
 VIEW_TEMPLATE("Prefabs/Map/quest_lock_stage_release", Ivra::Scenes::Map::Quest::ReleaseQuestSelect::View)
 REGISTER_SCENE(Ivra::Scenes::Map::Quest::ReleaseQuestSelect)

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "scenes/common/dialog/Scene.h"
+#include "scenes/hub/events/RoutineEvent.h"
 
 namespace Ivra::Scenes::Common {
 class QuestData;
@@ -17,6 +18,8 @@ struct Argument : Engine::Boxed {
 
     Common::Dialog::Closed closed;
 };
+
+using Common::Dialog::Model;
 
 // A quest with what it costs. A tap turns the map to its stage.
 class QuestBtnView : public Engine::Component {
@@ -43,6 +46,15 @@ private:
     using Common::Dialog::View::Setup;
     void Setup();
     void CreateQuestList();
+};
+
+// Opens the dialog on arrival at the map, when there is something to tell.
+class ReleaseQuestEvent : public Connection::RoutineEvent {
+public:
+    RECORD(ReleaseQuestEvent)
+
+protected:
+    Engine::Routine Run() override;
 };
 
 class Control : public Common::Dialog::Control {
