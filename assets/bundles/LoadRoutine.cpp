@@ -84,6 +84,7 @@ Engine::Routine LoadRoutine::Run() {
     for (RequestPtr request = loadData->Get(); request && !abort;) {
         retry = false;
         co_await Work(request);
+        fetching = false;
         while (pause) co_await NextFrame{};
         if (retry) {
             co_await NextFrame{};
@@ -121,6 +122,7 @@ Engine::Routine LoadRoutine::Download(RequestPtr request) {
     const std::string savePath = Manager::AssetPath() + data->FullPath();
     if (data->save) Manager::RemoveHash(data);
     data->state = State::Downloading;
+    fetching = true;
     data->downloadProgress = progress = 0;
     const uint32_t hash = data->hash;  // the manifest may be read anew meanwhile
 
@@ -136,18 +138,18 @@ Engine::Routine LoadRoutine::Download(RequestPtr request) {
         return true;
     };
     const Transfer transfer({.url = url, .unpack = receive});
-    float timer = downloadTimeout;
+    double arrived = Engine::Time::UnscaledNow();  // when the last bytes did
     for (size_t received = 0; !transfer.IsDone(); co_await NextFrame{}) {
         if (abort) {
             data->state = State::NotExists;
             co_return;
         }
         const size_t now = transfer.Received();
-        timer = now > received ? downloadTimeout : timer - Engine::Time::UnscaledDelta();
+        if (now > received) arrived = Engine::Time::UnscaledNow();
         received = now;
         progress = std::min(static_cast<float>(now) / static_cast<float>(std::max(data->size, 1)), 1.f);
         data->downloadProgress = progress;
-        if (timer <= 0) {
+        if (Engine::Time::UnscaledNow() - arrived >= downloadTimeout) {
             data->state = State::NotExists;
             co_return Fail(request, url, "timeout", Exception::Code::Timeout);
         }

@@ -26,6 +26,8 @@ public:
 
     // Works off the list.
     Engine::Routine Run();
+    // A file is on its way, which may well be there before the next frame.
+    bool IsFetching() const { return fetching; }
     // Takes no more work. One that has none takes no notice.
     void Abort();
     // Waits after the entry in hand until Retry or Abort.
@@ -59,7 +61,7 @@ private:
     int loadedCounter = 0;
     int retryCounter = 0;  // failed attempts at the entry in hand
     float progress = 0;    // of the entry in hand, 0 to 1
-    bool busy = false, abort = false, retry = false, error = false, pause = false;
+    bool busy = false, abort = false, retry = false, error = false, pause = false, fetching = false;
 };
 
 }  // namespace ZLKIT::Ab

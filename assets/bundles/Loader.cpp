@@ -1,11 +1,14 @@
 #include "assets/bundles/Loader.h"
 
 #include <algorithm>
+#include <chrono>
 #include <numeric>
 #include <set>
+#include <thread>
 
 #include "assets/bundles/LoadRoutine.h"
 #include "assets/bundles/Manager.h"
+#include "engine/frame/Runtime.h"
 
 namespace ZLKIT::Ab {
 
@@ -48,6 +51,7 @@ Loader* Loader::Create(Engine::Transform* root, float timeout, int retryNum, int
         };
         loader->routine.push_back(added);
     }
+    loader->running_.resize(loader->routine.size());
     return loader;
 }
 
@@ -103,8 +107,21 @@ bool Loader::IsError() const { return std::any_of(routine.begin(), routine.end()
 
 void Loader::OnFrame() {
     if (loadData->Count() == 0) return;
-    for (LoadRoutine* one : routine) {
-        if (!one->IsBusy()) one->StartRoutine(one->Run());
+    for (size_t i = 0; i < routine.size(); ++i) {
+        if (!routine[i]->IsBusy()) running_[i] = routine[i]->StartRoutine(routine[i]->Run());
+    }
+}
+
+void Loader::OnLateFrame() {
+    OnFrame();  // there may be a new list since then
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::microseconds kMost{8000}, kPause{200};
+    const auto end = Clock::now() + kMost;
+    while (std::ranges::any_of(routine, &LoadRoutine::IsFetching) && Clock::now() < end) {
+        std::this_thread::sleep_for(kPause);
+        for (size_t i = 0; i < routine.size(); ++i) {
+            if (routine[i]->IsFetching()) Engine::Runtime::Instance().StepAgain(running_[i]);
+        }
     }
 }
 

@@ -78,6 +78,8 @@ public:
 
 protected:
     void OnFrame() override;
+    // A small file takes much less than a frame, so downloads go on within it for a while.
+    void OnLateFrame() override;
 
 private:
     void Queue(const DataPtr& data, Loaded dlgt, bool dl_only, bool async);
@@ -85,6 +87,7 @@ private:
     void OnFailedRead(const std::string& url, const DataPtr& data, const Exception& error);
 
     std::vector<LoadRoutine*> routine;
+    std::vector<Engine::RoutineHandle> running_;  // what each of them is at
     std::shared_ptr<LoadData> loadData = std::make_shared<LoadData>();
     bool isRunning_ = false;
 };

@@ -125,6 +125,13 @@ void Runtime::StepRoutines(bool atEndOfFrame) {
     }
 }
 
+void Runtime::StepAgain(RoutineHandle handle) {
+    for (size_t i = 0; i < routines_.size(); ++i) {
+        RunningRoutine& running = *routines_[i];
+        if (running.id == handle.id && running.owner && running.wait == Yielded::Kind::Nothing) return StepRoutine(running);
+    }
+}
+
 void Runtime::StopRoutines(const Component* owner) {
     for (const auto& running : routines_) {
         if (running->owner == owner) running->owner = nullptr;

@@ -32,6 +32,9 @@ public:
     enum class Phase { Input, Rebuild, Draw };
     void AddStep(Phase phase, std::function<void()> step);
 
+    // Goes on with a routine that waits for the next frame, within this one. Call it in OnLateFrame.
+    void StepAgain(RoutineHandle handle);
+
     // Asks the loop to end. Components get OnQuit, then everything is destroyed.
     void Quit() { isQuitting_ = true; }
     bool IsQuitting() const { return isQuitting_; }
