@@ -78,7 +78,7 @@ GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
                                                 .dictionary = settings_.dictionary,
                                                 .skipsTutorial = settings_.skipsTutorial,
                                                 .relay = relay_.get(),
-                                                .chance = std::mt19937_64(std::random_device()())},
+                                                .chance = std::mt19937_64(settings_.seed ? settings_.seed : std::random_device()())},
                                    Game::Secrets{settings_.secrets.requestKey, settings_.secrets.sealText});
 
     server_->Get("/game/webview/GachaRateView.do", [this](const httplib::Request& request, httplib::Response& response) {

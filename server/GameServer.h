@@ -40,6 +40,7 @@ public:
         Secrets secrets;
         int port = 0;  // 0: any free one
         bool skipsTutorial = false;
+        uint64_t seed = 0;           // of all that happens by chance; 0: another one each time
         bool isLogged = false;  // tells the name and result of every call on the console
     };
 

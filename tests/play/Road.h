@@ -42,7 +42,8 @@ protected:
                      .bundles = BINARY_DIR "/bundles",
                      .dictionary = DICTIONARY_FOLDER,
                      .secrets = SecretsOfClient(),
-                     .skipsTutorial = tutorial == Tutorial::IsOver};
+                     .skipsTutorial = tutorial == Tutorial::IsOver,
+                     .seed = 7};
         server_ = std::make_unique<GameServer>(settings_);
         ZLKIT::Http::Transfer::SetTrustedFile(server_->CertificateFile());
     }
