@@ -173,7 +173,7 @@ ITEMS = {
     "202003": (key, GOLD), "202004": (ticket, CALL), "203001": (tone, SILVER), "203002": (tone, GOLD), "203003": (tone, ELEMENT_COLOURS["mei"]),
     **{f"2030{4 + 3 * e + k:02}": (sheets(kind), ELEMENT_COLOURS[ELEMENTS[e + 1]]) for e in range(5) for k,
        kind in enumerate(("silver", "gold", "rainbow"))},
-    "204001": (ticket, "#B98A5A"), "204002": (ticket, "#C99A2E"),
+    "204001": (ticket, "#B98A5A"), "204002": (ticket, "#C99A2E"), "206001": (ticket, "#C2477F"),
          **{f"20400{3 + e}": (ticket, ELEMENT_COLOURS[ELEMENTS[e + 1]]) for e in range(5)},
     "205001": (oval_coin, GOLD), "301001": (rice_ball, ""), "303001": (bookmark, CALL),
          "lb_000": (pattern_book, ELEMENT_COLOURS["water"]),

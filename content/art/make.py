@@ -12,6 +12,7 @@ content/pictures, by the names that the client asks for:
   icon        items, skills, abilities, states, gimmicks, stamps, medals      icon/
   obstacle    what enemies and cards lay on the letter row           obstacle/
   banner      banners, posters, lessons, goods                                banner/
+  daily       the login calendars, and the word tree with its bells           banner/
   lottery     the tree of words that lotteries shake                          lottery/
   world       the islands of the world map, with the templates that lay them out  map/
 
@@ -22,7 +23,7 @@ import sys
 
 from press import Press
 
-GROUPS = ["ui", "numerals", "element", "chara", "moods", "background", "icon", "obstacle", "banner", "lottery", "world"]
+GROUPS = ["ui", "numerals", "element", "chara", "moods", "background", "icon", "obstacle", "banner", "daily", "lottery", "world"]
 
 press = Press()
 for group in sys.argv[1:] or GROUPS:

@@ -10,16 +10,11 @@
 #include "engine/base/Value.h"
 
 namespace Ivra::Http {
-namespace Result {
-struct RewardItem;
-}
 namespace StoryMap {
 struct AreaDetail;
 }
 }  // namespace Ivra::Http
 namespace Ivra::Scenes::Common {
-class CardData;
-struct ItemData;
 struct QuestSelect;
 }  // namespace Ivra::Scenes::Common
 namespace Ivra::Scenes::Competition {
@@ -41,15 +36,6 @@ struct WorldServices {
     // The world map takes touches.
     std::function<void(bool isEnabled)> enableTouch = [](bool) {};
 
-    // The scene "Result.Mission.Item"; `item` is nullptr for the figures that serve as material. A random reward keeps
-    // the player guessing.
-    std::function<void(std::shared_ptr<Common::ItemData> item, std::shared_ptr<Http::Result::RewardItem> reward,
-                       bool isRandom, Done closed)>
-        showItem = [](const auto&, const auto&, bool, const auto& closed) { closed(); };
-    // The scene "Common.CardGet", with the card's luck before and after.
-    std::function<void(std::shared_ptr<Common::CardData> card, bool isNew, int32_t luckBefore, int32_t luckAfter,
-                       Done closed)>
-        showCard = [](const auto&, bool, int32_t, int32_t, const auto& closed) { closed(); };
     // The scene "Map.Mission.Pannel" with the panel for beginners.
     std::function<void(Done closed)> openPanelMissions = [](const auto& closed) { closed(); };
 

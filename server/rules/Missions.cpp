@@ -11,41 +11,58 @@ using Http::Homework::HomeworkInfo;
 
 namespace {
 
-enum Category { Daily, Weekly, Anytime };
-enum class Deed { Win, Word, Quest, Rank, KnownWord };
+using Missions::Deed;
+enum Category { Daily, Weekly, Anytime, Festival };
+enum Filter { None = -1, Battle = 1, Friends = 2, Words = 3 };
+// The screens that a mission's button leads to.
+enum Way { Nowhere = 5, ToQuest = 4, ToGrowth = 3, ToLottery = 6, ToPage = 19 };
 
 struct Mission {
     int32_t id;
     Category category;
+    Filter filter;
     Deed deed;
     int32_t count;
     const char* caption;
     int32_t item, num;
+    Way way = Nowhere;
+    int32_t target = 0;
 };
 
+constexpr int32_t kFirstQuest = 100000101, kFirstLand = 110100101;
+
 constexpr Mission kMissions[] = {
-    {1, Daily, Deed::Win, 1, "バトルに 勝つ", 301002, 1},
-    {2, Daily, Deed::Win, 3, "バトルに 3回 勝つ", 100001, 5},
-    {3, Daily, Deed::Word, 20, "ことばを 20こ つくる", 201001, 60},
-    {11, Weekly, Deed::Win, 15, "バトルに 15回 勝つ", 204001, 1},
-    {12, Weekly, Deed::Word, 150, "ことばを 150こ つくる", 100001, 20},
-    {21, Anytime, Deed::Quest, 1, "はじめての クエストを終える", 301001, 1},
-    {22, Anytime, Deed::Quest, 5, "クエストを 5つ 終える", 100001, 15},
-    {23, Anytime, Deed::Quest, 12, "クエストを 12 終える", 204002, 1},
-    {24, Anytime, Deed::Rank, 5, "段位5に なる", 201005, 1},
-    {25, Anytime, Deed::Rank, 10, "段位10に なる", 100001, 30},
-    {26, Anytime, Deed::KnownWord, 50, "ことばを 50 おぼえる", 201002, 3},
-    {27, Anytime, Deed::KnownWord, 200, "ことばを 200 おぼえる", 204002, 1},
+    {1, Daily, Battle, Deed::Win, 1, "バトルに 勝つ", 301002, 1, ToQuest, kFirstLand},
+    {2, Daily, Battle, Deed::Win, 3, "バトルに 3回 勝つ", 100001, 5, ToQuest, kFirstLand},
+    {3, Daily, Words, Deed::Word, 20, "ことばを 20こ つくる", 201001, 60, ToQuest, kFirstLand},
+    {4, Daily, None, Deed::Pick, 1, "ことばの木の すずを つむ", 201002, 1},
+    {11, Weekly, Battle, Deed::Win, 15, "バトルに 15回 勝つ", 204001, 1, ToQuest, kFirstLand},
+    {12, Weekly, Words, Deed::Word, 150, "ことばを 150こ つくる", 100001, 20, ToQuest, kFirstLand},
+    {13, Weekly, Friends, Deed::Draw, 3, "福引きを 3回 ひく", 201002, 3, ToLottery},
+    {21, Anytime, Battle, Deed::Quest, 1, "はじめての クエストを終える", 301001, 1, ToQuest, kFirstQuest},
+    {22, Anytime, Battle, Deed::Quest, 5, "クエストを 5つ 終える", 100001, 15, ToQuest, kFirstLand},
+    {23, Anytime, Battle, Deed::Quest, 12, "クエストを 12 終える", 204002, 1, ToQuest, kFirstLand},
+    {24, Anytime, Friends, Deed::Rank, 5, "段位5に なる", 201005, 1, ToGrowth},
+    {25, Anytime, Friends, Deed::Rank, 10, "段位10に なる", 100001, 30, ToGrowth},
+    {26, Anytime, Words, Deed::KnownWord, 50, "ことばを 50 おぼえる", 201002, 3, ToQuest, kFirstLand},
+    {27, Anytime, Words, Deed::KnownWord, 200, "ことばを 200 おぼえる", 204002, 1, ToQuest, kFirstLand},
+    {31, Festival, None, Deed::Page, 1, "まつりの おしらせを 読む", 201001, 30, ToPage, 1},
+    {32, Festival, Words, Deed::Word, 80, "まつりの あいだに ことばを 80こ つくる", 206001, 1, ToQuest, kFirstLand},
 };
+
+// A festival lasts two weeks; the next one follows.
+int64_t FestivalOf(int64_t day) { return Clock::WeekOf(day) / 2; }
 
 int64_t PeriodOf(Category category) {
     if (category == Daily) return Clock::Today();
+    if (category == Festival) return FestivalOf(Clock::Today());
     return category == Weekly ? Clock::WeekOf(Clock::Today()) : 0;
 }
 
-// 0 for no end.
+// -1 for no end.
 int64_t EndOf(Category category) {
     if (category == Daily) return Clock::BeginOf(Clock::Today() + 1);
+    if (category == Festival) return Clock::BeginOf(Clock::FirstDayOf((FestivalOf(Clock::Today()) + 1) * 2));
     return category == Weekly ? Clock::BeginOf(Clock::FirstDayOf(Clock::WeekOf(Clock::Today()) + 1)) : -1;
 }
 
@@ -65,11 +82,15 @@ int32_t TotalOf(const Player& player, Deed deed, int32_t rank) {
 
 }  // namespace
 
-void Missions::NoteWonBattle(Call& call, const Player& player, int64_t words) {
+void Missions::Note(Call& call, const Player& player, Deed deed, int64_t count) {
     for (const Mission& mission : kMissions) {
-        if (mission.deed == Deed::Win) ++StateOf(call, player, mission).progress;
-        if (mission.deed == Deed::Word) StateOf(call, player, mission).progress += static_cast<int32_t>(words);
+        if (mission.deed == deed) StateOf(call, player, mission).progress += static_cast<int32_t>(count);
     }
+}
+
+void Missions::NoteWonBattle(Call& call, const Player& player, int64_t words) {
+    Note(call, player, Deed::Win);
+    Note(call, player, Deed::Word, words);
 }
 
 Missions::List Missions::Of(Call& call, const Player& player) {
@@ -82,7 +103,9 @@ Missions::List Missions::Of(Call& call, const Player& player) {
         shown->mission_id = mission.id;
         shown->caption = mission.caption;
         shown->category = mission.category;
-        shown->sub_category = -1;
+        shown->sub_category = mission.filter;
+        shown->move_id = mission.way;
+        shown->move_param = mission.target;
         shown->progress = mission.category == Anytime ? TotalOf(player, mission.deed, rank) : state.progress;
         shown->reward_count = mission.count;
         shown->limit_ts = EndOf(mission.category);

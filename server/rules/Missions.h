@@ -29,6 +29,9 @@ using List = std::vector<std::shared_ptr<Ivra::Http::Homework::HomeworkInfo>>;
 // All whose reward he hasn't taken.
 List Of(Call& call, const Player& player);
 std::shared_ptr<Ivra::Http::User::NoticeDetail> Notice(Call& call, const Player& player);
+// Something that missions ask for has been done.
+enum class Deed { Win, Word, Quest, Rank, KnownWord, Pick, Draw, Page };
+void Note(Call& call, const Player& player, Deed deed, int64_t count = 1);
 void NoteWonBattle(Call& call, const Player& player, int64_t words);
 
 }  // namespace Missions

@@ -6,6 +6,7 @@
 #include "server/rules/Goods.h"
 #include "server/rules/Stamina.h"
 #include "server/rules/Tutorials.h"
+#include "server/rules/WordTree.h"
 
 using namespace Ivra;
 
@@ -28,7 +29,7 @@ std::shared_ptr<Http::User::UserInfo> Users::Describe(Call& call, const Player& 
     user->next_lv_exp = RankExp(user->rank + 1);
     user->ap_info = Stamina::Of(player);
     user->library_point_info = LibraryPointsOf(player);
-    user->silver_info = std::make_shared<Http::User::SilverInfo>();
+    user->silver_info = WordTree::Of(call, player);
     user->gacha_notice = std::make_shared<Http::User::NoticeDetail>();
     user->shop_notice = std::make_shared<Http::User::NoticeDetail>();
     user->tutorial = Tutorials::Describe(player);

@@ -51,7 +51,10 @@ protected:
     void StartClient() {
         ZLKIT::Http::Manager::SetServerRoot("root", server_->Address() + "/game/");
         ASSERT_TRUE(Client::Start(Client::DefaultContent()));
+        Ivra::Util::Context::IsFirst = !hasBanners_;
     }
+    // The first arrival at home shows what is going on. Other tests go without.
+    void ShowBanners() { hasBanners_ = true; }
     void Play(const char* text) {
         PlayScript script(text);
         const char* const folder = std::getenv("PLAY_PICTURES");
@@ -106,5 +109,6 @@ private:
     }
 
     GameServer::Settings settings_;
+    bool hasBanners_ = false;
     std::unique_ptr<GameServer> server_;
 };

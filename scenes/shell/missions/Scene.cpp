@@ -1,30 +1,36 @@
 #include "scenes/shell/missions/Scene.h"
 
 #include <algorithm>
-#include <numeric>
+#include <set>
 
 #include "api/homework/HomeworkCalls.h"
+#include "api/master/Card.h"
+#include "api/master/Event.h"
 #include "assets/sound/SePlayer.h"
+#include "battle/flow/Reply.h"
+#include "data/cards/CardData.h"
 #include "data/cards/ItemData.h"
 #include "data/context/Context.h"
-#include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
-#include "data/util/ItemUtil.h"
 #include "data/util/Static.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/get_item_list/Scene.h"
+#include "scenes/common/items/RewardShow.h"
+#include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Map::Mission {
 
-using Http::Homework::HomeworkInfo;
+using Http::Homework::HomeworkFilterBase;
 using Util::Context;
 using TextTable = ZLKIT::Text::Manager;
 
 namespace {
+
+constexpr int32_t kAlwaysShown = -1;  // the sub-category of missions that no filter hides
 
 void RefreshMenu() {
     MainMenuView* const menu = MainMenuView::GetInstance();
@@ -33,22 +39,58 @@ void RefreshMenu() {
     menu->mapMenu().SetupMenuBadge();
 }
 
+void OpenList(const char* title, const Rewards& rewards, std::function<void()> closed) {
+    std::vector<Common::RewardData> things;
+    for (const auto& item : rewards) things.emplace_back(item->type, item->item_id, item->num);
+    const auto onClosed = [closed = std::move(closed)](int32_t) { closed(); };
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.GetItemList",
+        std::make_shared<Common::GetItemList::Argument>(TextTable::GetText(title), std::move(things), onClosed));
+}
+
 }  // namespace
 
-bool Model::IsDone(const HomeworkInfo& mission) { return mission.progress >= mission.reward_count; }
+void Model::SetupFilterState(const std::vector<MissionPtr>& missions, FilterStates& states) const {
+    if (states.empty() && FilterSubCategoryId != FILTER_NON_SELECTED) {
+        for (const MissionPtr& mission : missions) {
+            if (mission->category == MissionType)
+                states[mission->sub_category] = mission->sub_category == FilterSubCategoryId;
+        }
+    }
+    for (const MissionPtr& mission : missions) states.try_emplace(mission->sub_category, true);
+}
 
-std::vector<MissionPtr> Model::OfPage(const std::vector<MissionPtr>& missions, int32_t page) {
+std::vector<MissionPtr> Model::OfPage(const std::vector<MissionPtr>& missions, int32_t page, const FilterStates& states) {
     std::vector<MissionPtr> shown;
-    std::ranges::copy_if(missions, std::back_inserter(shown), [page](const auto& one) { return one->category == page; });
-    std::ranges::stable_partition(shown, [](const auto& one) { return IsDone(*one); });
+    std::ranges::copy_if(missions, std::back_inserter(shown), [&](const MissionPtr& mission) {
+        const auto state = states.find(mission->sub_category);
+        const bool isOn = mission->sub_category == kAlwaysShown || state == states.end() || state->second;
+        return mission->category == page && (isOn || IsDone(*mission));
+    });
     return shown;
 }
 
-std::vector<std::shared_ptr<Http::Result::RewardItem>> Model::UnifySameItem(
-    const std::vector<std::shared_ptr<Http::Result::RewardItem>>& rewards) {
-    std::vector<std::shared_ptr<Http::Result::RewardItem>> unified;
+std::vector<std::shared_ptr<const HomeworkFilterBase>> Model::FiltersOf(const std::vector<MissionPtr>& missions,
+                                                                        int32_t page) {
+    std::set<int32_t, std::greater<>> categories;
+    for (const MissionPtr& mission : missions) {
+        if (mission->category == page) categories.insert(mission->sub_category);
+    }
+    std::vector<std::shared_ptr<const HomeworkFilterBase>> filters;
+    const auto rows = Context::data().GetHomeworkFilter();
+    for (const int32_t category : categories) {
+        const auto row = std::ranges::find_if(rows, [category](const auto& one) { return one->type == category; });
+        if (row != rows.end() && filters.size() < View::FilterNum) filters.push_back(*row);
+    }
+    return filters;
+}
+
+Rewards Model::UnifySameItem(const Rewards& rewards) {
+    Rewards unified;
     for (const auto& reward : rewards) {
-        const auto same = std::ranges::find_if(unified, [&](const auto& one) { return one->item_id == reward->item_id; });
+        const auto same = std::ranges::find_if(unified, [&](const auto& one) {
+            return one->item_id == reward->item_id && one->type == reward->type;
+        });
         if (same == unified.end()) {
             unified.push_back(std::make_shared<Http::Result::RewardItem>(*reward));
         } else {
@@ -59,54 +101,75 @@ std::vector<std::shared_ptr<Http::Result::RewardItem>> Model::UnifySameItem(
     return unified;
 }
 
-void MissionCellView::Show(const HomeworkInfo& mission) {
-    const bool isDone = Model::IsDone(mission);
-    caption->SetText(mission.caption);
-    count->SetText(std::to_string(std::min(mission.progress, mission.reward_count)) + " / " +
-                   std::to_string(mission.reward_count));
-    gauge->SetFillAmount(mission.reward_count > 0 ? static_cast<float>(mission.progress) / static_cast<float>(mission.reward_count) : 1);
-    take->SetActive(isDone);
-    if (mission.items.empty()) return;
-    const Http::Result::RewardItem& item = *mission.items.front();
-    reward->SetText("×" + std::to_string(item.num));
-    const std::string picture = mission.icon.empty() ? Util::ItemUtil::GetRewardImagePath(item.item_id, item.type) : mission.icon;
-    Util::ImageResourceManager::LoadFromAB(picture, icon);
-}
-
 void View::Setup() {
     Setup(TextTable::GetText("mission_title"), "", {}, Dialog::Size::Default, false, true, {});
     btnBatchAcquisition->txt->SetText(TextTable::GetText("mission_take_all"));
-    btnBatchAcquisition->gameObject->SetActive(false);
+    btnClose->Setup(TextTable::GetText("common_close"), [this] {
+        if (const auto callback = onClickClose) callback();
+    });
+    btnHelp->onClick.AddListener(this, [] {
+        SePlayer::Play(Sound::COMMON::SE_DECISION);
+        using Common::WebViewDialog::Argument;
+        const std::string page = Context::data().GetWebViewURLBase("help_homework");
+        ZLKIT::Scene::Manager::AddScene("Common.WebViewDialog",
+                                        std::make_shared<Argument>(page, TextTable::GetText("help_homework"), true));
+    });
+    const auto& notice = Context::data().homeworkNotice();
+    SetBatchAcquisitionButtonStatus(notice && notice->reward_num > 0);
     objNothingScrollList->SetActive(false);
+    ObjToggleRoot->SetActive(false);
     txtLimitTime->SetText("");
     for (const Tab& tab : tabs) tab.badge.isActive(false);
+}
+
+void View::SetBatchAcquisitionButtonStatus(bool isThere) {
+    btnBatchAcquisition->gameObject->SetActive(isThere);
+    btnClose->gameObject->SetActive(!isThere);
 }
 
 void View::SetupBadge(const std::vector<MissionPtr>& missions) {
     int32_t all = 0;
     for (int32_t page = 0; page < PageNum; ++page) {
         const auto done = std::ranges::count_if(
-            missions, [page](const auto& one) { return one->category == page && Model::IsDone(*one); });
+            missions, [page](const auto& one) { return one->category == page && IsDone(*one); });
         tabs[static_cast<size_t>(page)].badge.Show(Badge::CountText(static_cast<int32_t>(done)));
         all += static_cast<int32_t>(done);
     }
-    btnBatchAcquisition->gameObject->SetActive(all > 0);
+    SetBatchAcquisitionButtonStatus(all > 0);
 }
 
-void View::ShowPage(const std::vector<MissionPtr>& missions, int32_t page) {
-    const auto shown = Model::OfPage(missions, page);
+void View::SetupToggle(const std::vector<std::shared_ptr<const HomeworkFilterBase>>& filters, const FilterStates& states) {
+    ObjToggleRoot->SetActive(!filters.empty());
+    for (size_t i = 0; i < FilterNum; ++i) {
+        Engine::Toggle& toggle = *filterToggle[i].toggle;
+        toggle.gameObject->SetActive(i < filters.size());
+        toggle.onValueChanged.Clear();
+        if (i >= filters.size()) continue;
+        const int32_t category = filters[i]->type;
+        filterToggle[i].textTitle->SetText(filters[i]->name);
+        toggle.SetOnSilently(states.at(category));
+        toggle.onValueChanged.AddListener(this, [this, category](bool isOn) {
+            SePlayer::Play(Sound::COMMON::SE_DECISION);
+            if (const auto callback = onChangeFilter) callback(category, isOn);
+        });
+    }
+}
+
+void View::ShowPage(const std::vector<MissionPtr>& shown, const std::string& timeLeft) {
     objNothingScrollList->SetActive(shown.empty());
-    const bool hasEnd = !shown.empty() && shown.front()->limit_ts > 0;
-    txtLimitTime->SetText(hasEnd ? Util::Static::GetRemainModelTransfer(shown.front()->limit_ts) : "");
+    txtLimitTime->SetText(timeLeft);
     cells->Clear();
     if (shown.empty()) return;
     cells->onStartItem = cells->onUpdateItem = [this, shown](int index, Engine::SceneObject* object) {
-        const MissionPtr& mission = shown[static_cast<size_t>(index)];
         auto* const row = object->GetComponent<MissionCellView>();
-        row->Show(*mission);
-        row->button->onClick.Clear();
-        row->button->onClick.AddListener(this, [this, mission] {
-            if (const auto callback = onClickMissionComplete; callback && Model::IsDone(*mission)) callback(mission);
+        row->onClickMissionComplete = [this](const MissionPtr& mission) {
+            if (const auto callback = onClickMissionComplete) callback(mission);
+        };
+        row->onClickMissionYet = [this](const MissionPtr& mission) {
+            if (const auto callback = onClickMissionYet) callback(mission);
+        };
+        row->Setup(shown[static_cast<size_t>(index)], false, [self = Engine::Ref<View>(this)] {
+            if (self && self->onClickExpiredHomework) self->onClickExpiredHomework();
         });
     };
     cells->Setup(static_cast<int>(shown.size()), cell, 0);
@@ -115,16 +178,16 @@ void View::ShowPage(const std::vector<MissionPtr>& missions, int32_t page) {
 void Control::OnStart() {
     if (view_) return;
     viewingTab = std::clamp(Own<Model>().MissionType, 0, View::PageNum - 1);
-    view_ = View::CreateOnce<View>("Prefabs/Map/mission_window", [](View& view) { view.Setup(); });
+    view_ = View::CreateOnce<View>("Prefabs/_Common/UI/mission_window", [](View& view) { view.Setup(); });
     View& view = *OwnView<View>();
+    view.onClickExpiredHomework = [this] { RequestHomeworkList(); };
     for (int32_t page = 0; page < View::PageNum; ++page) {
         Engine::Toggle& toggle = *view.tabs[static_cast<size_t>(page)].toggle;
         if (page == viewingTab) toggle.SetOnSilently(true);
         toggle.onValueChanged.AddListener(this, [this, page](bool isOn) {
             if (!isOn) return;
             SePlayer::Play(Sound::COMMON::SE_DECISION);
-            viewingTab = page;
-            OwnView<View>()->ShowPage(homeworkList, page);
+            SetupScroll(page);
         });
     }
     RequestHomeworkList();
@@ -143,63 +206,103 @@ void Control::StopControl() {
 void Control::SetupUI(bool isEnabled) {
     View* const view = OwnView<View>();
     if (!view) return;
-    view->onClickMissionComplete = nullptr;
+    view->onClickMissionComplete = view->onClickMissionYet = nullptr;
     view->btnBatchAcquisition->onClick = nullptr;
+    view->onChangeFilter = nullptr;
     if (!isEnabled) return;
-    view->onClickMissionComplete = [this](const MissionPtr& mission) {
-        SePlayer::Play(Sound::COMMON::SE_DECISION);
-        RequestHomeworkRecv(mission->mission_id);
+    view->onClickMissionComplete = [this](const MissionPtr& mission) { RequestHomeworkRecv(mission->mission_id); };
+    view->onClickMissionYet = [this](const MissionPtr& mission) { OnClickMissionYet(mission); };
+    view->btnBatchAcquisition->onClick = [this] { OnClickBatchAcquisition(); };
+    view->onChangeFilter = [this](int32_t subCategory, bool isOn) {
+        filterStateList[subCategory] = isOn;
+        SetupScroll(viewingTab);
     };
-    view->btnBatchAcquisition->onClick = [this] { RequestHomeworkRecv(0); };
+}
+
+void Control::SetupScroll(int32_t page) {
+    constexpr int32_t kWeekly = 1;
+    viewingTab = page;
+    const auto first = std::ranges::find_if(homeworkList, [page](const auto& one) { return one->category == page; });
+    const bool hasTime = page <= kWeekly && first != homeworkList.end();
+    View& view = *OwnView<View>();
+    view.SetupToggle(Model::FiltersOf(homeworkList, page), filterStateList);
+    view.ShowPage(Model::OfPage(homeworkList, page, filterStateList),
+                  hasTime ? Util::Static::GetRemainModelTransfer((*first)->limit_ts) : "");
 }
 
 void Control::RequestHomeworkList() {
     SetupUI(false);
-    IVKT::Common::Connect::Request(
-        Http::Homework::HomeworkListRequest::Create(),
-        [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
-            if (!self || !self->view_) return;
-            self->SetupUI(true);
-            if (!answer) return;
+    const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+        if (!self || !self->view_) return;
+        self->SetupUI(true);
+        if (answer) {
             self->homeworkList = answer->homework_list;
             self->SetupBadge();
-            self->OwnView<View>()->ShowPage(self->homeworkList, self->viewingTab);
+            self->Own<Model>().SetupFilterState(self->homeworkList, self->filterStateList);
+            self->SetupScroll(self->viewingTab);
+        }
+        if (!self->receiveList.empty() || !self->failedList.empty()) {
+            self->StartRoutine(self->ItemReceive(std::exchange(self->receiveList, {}), std::exchange(self->failedList, {}), {}));
+        } else if (answer) {
             Tutorial::TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_HOMEWORK);
-        },
-        true);
+        }
+    };
+    IVKT::Common::Connect::Request(Http::Homework::HomeworkListRequest::Create(), answered, true);
 }
 
 void Control::SetupBadge() {
     const auto notice = std::make_shared<Http::User::NoticeDetail>();
-    for (const auto& mission : homeworkList) ++(Model::IsDone(*mission) ? notice->reward_num : notice->notice_num);
+    for (const auto& mission : homeworkList) ++(IsDone(*mission) ? notice->reward_num : notice->notice_num);
     Context::data().SetHomeworkNotice(notice);
     RefreshMenu();
     OwnView<View>()->SetupBadge(homeworkList);
 }
 
+void Control::OnClickBatchAcquisition() {
+    const bool hasLate = std::ranges::any_of(homeworkList, [](const auto& one) { return IsDone(*one) && IsOver(*one); });
+    if (!hasLate) return RequestHomeworkRecv(0);
+    const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
+        if (self) self->RequestHomeworkList();
+    };
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.Dialog", std::make_shared<Dialog::Argument>(TextTable::GetText("mission_time_over_title"),
+                                                            TextTable::GetText("mission_time_over_message"), closed,
+                                                            Dialog::Size::Medium, Dialog::Buttons{Dialog::Button::Close()}));
+}
+
 void Control::RequestHomeworkRecv(int32_t missionId) {
     SetupUI(false);
     const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
-        if (answer) UpdateRepositoryData(*answer);
         if (!self || !self->view_) return;
         self->SetupUI(true);
         if (!answer) return;
+        self->UpdateRepositoryData(*answer);
+        self->receiveList = answer->receive_list;
+        self->failedList = answer->failed_list;
         self->RequestHomeworkList();
-        std::vector<Common::RewardData> rewards;
-        for (const auto& item : Model::UnifySameItem(answer->receive_list)) {
-            rewards.emplace_back(item->type, item->item_id, item->num);
-        }
-        if (rewards.empty()) return;
-        ZLKIT::Scene::Manager::AddScene(
-            "Common.GetItemList", std::make_shared<Common::GetItemList::Argument>(TextTable::GetText("mission_taken"),
-                                                                                  std::move(rewards), nullptr));
     };
     IVKT::Common::Connect::Request(Http::Homework::HomeworkRecvRequest::Create(missionId), answered, true);
 }
 
 void Control::UpdateRepositoryData(const Http::Homework::HomeworkRecvResponse& answer) {
+    constexpr int32_t kFullLuck = 99, kBest = 6;
     Util::IDataRepository& store = Context::data();
-    for (const auto& card : answer.cards) store.UpdateUserCardData(card, true);
+    lukFullCards.clear();
+    for (const auto& card : answer.cards) {
+        const auto known = store.GetCardDataByBaseId(card->base_id);
+        const auto owned =
+            known && known->master() ? store.GetCardDataByEvolveId(known->master()->evolve_base_id) : nullptr;
+        const auto& form = owned ? owned : known;
+        const int32_t before = owned && owned->individual ? owned->individual->luk : 0;
+        const bool isFull = form && form->master() && form->master()->rarity == kBest && before < kFullLuck && card->luk >= kFullLuck;
+        store.UpdateUserCardData(card, true);
+        if (isFull) {
+            lukFullCards.push_back({.card = store.GetCardDataByBaseId(card->base_id),
+                                    .isNewBadge = !owned,
+                                    .before_luk_num = before,
+                                    .after_luk_num = card->luk});
+        }
+    }
     store.UpdateUser(answer.user);
     store.SetHomeworkNotice(answer.notice_homework_box);
     if (answer.notice_present_box) store.presentNotice = answer.notice_present_box;
@@ -208,10 +311,33 @@ void Control::UpdateRepositoryData(const Http::Homework::HomeworkRecvResponse& a
     RefreshMenu();
 }
 
+Engine::Routine Control::ItemReceive(Rewards received, Rewards failed, std::function<void()> closed) {
+    Battle::Reply hasClosed;
+    if (received.size() == 1) {
+        Common::RewardShow::Open(*received.front(), hasClosed.Callback());
+        co_await hasClosed.Wait();
+    } else if (!received.empty()) {
+        // Each full luck is celebrated once.
+        for (Common::CardGet::Gift& gift : std::exchange(lukFullCards, {})) {
+            gift.callback = hasClosed.Callback();
+            ZLKIT::Scene::Manager::AddScene("Common.CardGet", std::make_shared<Common::CardGet::Argument>(gift));
+            co_await hasClosed.Wait();
+        }
+        OpenList("exchange_get_item", Model::UnifySameItem(received), hasClosed.Callback());
+        co_await hasClosed.Wait();
+    }
+    if (!failed.empty()) {
+        OpenList("exchange_have_over_title", Model::UnifySameItem(failed), hasClosed.Callback());
+        co_await hasClosed.Wait();
+    }
+    if (closed) closed();
+}
+
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
     prevSceneId_ = prevSceneId;
     Model& model = Own<Model>();
     model.MissionType = argument->type;
+    model.FilterSubCategoryId = argument->filterSubCategoryId;
     model.closed = [closed = argument->closed](int32_t) {
         if (closed) closed();
     };
@@ -219,7 +345,6 @@ void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argu
 
 }  // namespace Ivra::Scenes::Map::Mission
 
-REGISTER_COMPONENT(Ivra::Scenes::Map::Mission::MissionCellView)
 REGISTER_COMPONENT(Ivra::Scenes::Map::Mission::View)
-VIEW_TEMPLATE("Prefabs/Map/mission_window", Ivra::Scenes::Map::Mission::View)
+VIEW_TEMPLATE("Prefabs/_Common/UI/mission_window", Ivra::Scenes::Map::Mission::View)
 REGISTER_SCENE(Ivra::Scenes::Map::Mission)

@@ -1,18 +1,26 @@
 #include "scenes/shell/presents/Scene.h"
 
+#include <algorithm>
+
+#include "api/gacha/GachaCalls.h"
+#include "api/master/Card.h"
 #include "api/presentbox/PresentBox.h"
 #include "assets/sound/SePlayer.h"
+#include "battle/flow/Reply.h"
+#include "data/cards/CardData.h"
 #include "data/cards/ItemData.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
+#include "data/util/Static.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
-#include "framework/net/time/UnixTime.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/get_item_list/Scene.h"
+#include "scenes/common/items/RewardShow.h"
+#include "scenes/lottery/opening/GachaDropExecutor.h"
 #include "scenes/shell/MainMenuView.h"
+#include "scenes/shell/presents/get_list/Scene.h"
 
 namespace Ivra::Scenes::Map::PresentBoxDialog {
 
@@ -21,7 +29,41 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-constexpr int64_t kAll = -1;
+enum Type : int32_t { Card = 1, Random = 5, Stamp = 7 };
+
+const Http::Result::RewardItem* FirstOf(const Http::PresentBox::PresentReward& present) {
+    return present.items.empty() ? nullptr : present.items.front().get();
+}
+
+bool IsTicket(const Http::PresentBox::PresentReward& present) {
+    constexpr int32_t kTicket = 4;
+    const auto* const reward = FirstOf(present);
+    const bool isCard = !reward || reward->type == Type::Card || reward->type == Type::Random || reward->type == Type::Stamp;
+    const auto item = isCard ? nullptr : Context::data().GetItemData(reward->item_id);
+    return item && item->master->item_type == kTicket;
+}
+
+std::string RarityOf(int32_t baseId) {
+    const auto card = Context::data().GetCardDataByBaseId(baseId);
+    return card && card->master() ? TextTable::GetText("common_rarity", {card->master()->rarity}) : "";
+}
+
+// "★3 ゆきうさぎ ×2"
+std::string NameOf(const Http::PresentBox::PresentReward& present, bool isLog) {
+    const auto& item = *FirstOf(present);
+    const int32_t count = isLog ? item.num : item.disp_num;
+    const std::string num = item.num > 0 ? TextTable::GetText("common_number_kakeru") + std::to_string(count) : "";
+    if (item.type == Type::Stamp) return TextTable::GetText("common_stamp_item_name") + num;
+    if (item.type == Type::Card) return RarityOf(item.item_id) + present.name + num;
+    if (item.type != Type::Random || !isLog) return present.name + num;
+    const auto card = Context::data().GetCardDataByBaseId(item.item_id);
+    return RarityOf(item.item_id) + (card && card->master() ? card->master()->name : present.name) + num;
+}
+
+std::string DateText(const char* key, int64_t time) {
+    const auto date = Util::DateTimeExtension::FromUnixTime(time);
+    return TextTable::GetText(key, {date.ToString("yyyy"), date.ToString("MM"), date.ToString("dd")});
+}
 
 void TakeOver(const Http::PresentBox::PresentRecvResponse& answer) {
     Util::IDataRepository& store = Context::data();
@@ -47,36 +89,44 @@ void Tell(const char* title, const char* message) {
 }  // namespace
 
 void PresentCellView::Show(PresentPtr shown, bool isLog) {
-    using ZLKIT::Common::Time::UnixTime;
     present = std::move(shown);
     take->SetActive(!isLog);
     itemDesc->SetText(present->desc);
-    itemDate->SetText(UnixTime::ConvertDateTimeString(isLog ? present->receive_ts : present->regist_ts, "yyyy/MM/dd"));
-    if (present->items.empty()) return itemName->SetText(present->name);
-    const Http::Result::RewardItem& item = *present->items.front();
-    const int32_t count = isLog ? item.num : item.disp_num;
-    itemName->SetText(present->name + (count > 0 ? " ×" + std::to_string(count) : ""));
-    const std::string picture =
-        present->icon.empty() ? Util::ItemUtil::GetRewardImagePath(item.item_id, item.type) : present->icon;
-    Util::ImageResourceManager::LoadFromAB(picture, icon);
+    itemDate->SetText(isLog ? DateText("present_box_get_day", present->receive_ts)
+                            : DateText("present_box_given_day", present->regist_ts));
+    const auto* const item = FirstOf(*present);
+    gameObject->SetActive(item != nullptr);
+    if (!item) return;
+    itemName->SetText(NameOf(*present, isLog));
+    const bool hasOwnIcon = !present->icon.empty() && !(isLog && item->type == Type::Random);
+    const int32_t pictured = item->type == Type::Random ? Type::Card : item->type;
+    Util::ImageResourceManager::LoadFromAB(
+        hasOwnIcon ? present->icon : Util::ItemUtil::GetRewardImagePath(item->item_id, pictured), icon);
 }
 
 void View::Setup() {
     Setup(TextTable::GetText("present_box_title"), "", {}, Dialog::Size::Default, false, true, {});
     allBtn->txt->SetText(TextTable::GetText("present_box_take_all"));
+    closeBtn->Setup(TextTable::GetText("common_close"), [this] {
+        if (const auto callback = onClickClose) callback();
+    });
     noItemRoot->SetActive(false);
     noLogItemRoot->SetActive(false);
     allBtn->gameObject->SetActive(false);
+    presentMask->SetActive(false);
 }
 
-void View::ShowPresents(std::vector<PresentPtr> presents, bool isLog) {
-    noItemRoot->SetActive(!isLog && presents.empty());
-    noLogItemRoot->SetActive(isLog && presents.empty());
-    allBtn->gameObject->SetActive(!isLog && !presents.empty());
+void View::ShowPresents(std::vector<PresentPtr> shown, bool isLog) {
+    if (!isLog) presents = shown;
+    const bool isWaiting = !isLog && !shown.empty();
+    noItemRoot->SetActive(!isLog && shown.empty());
+    noLogItemRoot->SetActive(isLog && shown.empty());
+    allBtn->gameObject->SetActive(isWaiting);
+    closeBtn->gameObject->SetActive(!isWaiting);
     cells->Clear();
-    if (presents.empty()) return;
-    const int count = static_cast<int>(presents.size());
-    cells->onStartItem = cells->onUpdateItem = [this, isLog, presents = std::move(presents)](int index, auto* object) {
+    if (shown.empty()) return;
+    const int count = static_cast<int>(shown.size());
+    cells->onStartItem = cells->onUpdateItem = [this, isLog, presents = std::move(shown)](int index, auto* object) {
         auto* const row = object->template GetComponent<PresentCellView>();
         row->Show(presents[static_cast<size_t>(index)], isLog);
         row->selectButton->onClick.Clear();
@@ -103,6 +153,7 @@ void Control::OnStart() {
 void Control::StartControl() {
     Dialog::Control::StartControl();
     SetupUI(true);
+    if (View* const view = OwnView<View>()) view->presentMask->SetActive(false);
 }
 
 void Control::StopControl() {
@@ -118,9 +169,9 @@ void Control::SetupUI(bool isEnabled) {
     if (!isEnabled) return;
     view->actionSelectPresent = [this](const PresentPtr& present) {
         SePlayer::Play(Sound::COMMON::SE_DECISION);
-        ReceivePresents({present->present_id});
+        SelectReceivePresent(present);
     };
-    view->allBtn->onClick = [this] { ReceivePresents({kAll}); };
+    view->allBtn->onClick = [this] { AllReceivePresent(); };
 }
 
 void Control::RequestPresentList() {
@@ -143,30 +194,86 @@ void Control::RequestReceiveList() {
                                    });
 }
 
-void Control::ReceivePresents(std::vector<int64_t> ids) {
-    SetupUI(false);
-    IVKT::Common::Connect::Request(Http::PresentBox::PresentRecvRequest::Create(std::move(ids)),
-                                   [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
-                                       if (answer) TakeOver(*answer);
-                                       if (!self || !self->view_) return;
-                                       self->SetupUI(true);
-                                       if (!answer) return;
-                                       if (answer->receive_list.empty()) {
-                                           return Tell("present_box_over_title", "present_box_over_message_01");
-                                       }
-                                       self->OwnView<View>()->ShowPresents(answer->present_list, false);
-                                       ShowReceived(answer->receive_list);
-                                   });
+void Control::SelectReceivePresent(const PresentPtr& present) {
+    IsTicket(*present) ? RequestPresentGachaExec(present->present_id) : RequestPresentRecv(false, present);
 }
 
-void Control::ShowReceived(const std::vector<PresentPtr>& received) {
-    std::vector<Common::RewardData> rewards;
-    for (const PresentPtr& present : received) {
-        for (const auto& item : present->items) rewards.emplace_back(item->type, item->item_id, item->num);
+void Control::AllReceivePresent() {
+    const bool hasAny = std::ranges::any_of(OwnView<View>()->presents, [](const PresentPtr& present) {
+        const auto* const item = FirstOf(*present);
+        return item && item->type != Type::Random && !IsTicket(*present);
+    });
+    hasAny ? RequestPresentRecv(true, nullptr) : Tell("present_box_get_all_title", "present_box_get_all_msg");
+}
+
+void Control::RequestPresentRecv(bool isAll, const PresentPtr& present) {
+    constexpr int64_t kAll = -1;
+    SetupUI(false);
+    before_user_card_data.clear();
+    for (const PresentPtr& waiting : isAll ? OwnView<View>()->presents : std::vector{present}) {
+        const auto* const item = FirstOf(*waiting);
+        const auto card = item ? Context::data().GetCardDataByBaseId(item->item_id) : nullptr;
+        const auto owned =
+            card && card->master() ? Context::data().GetCardDataByEvolveId(card->master()->evolve_base_id) : nullptr;
+        if (owned) before_user_card_data.emplace(item->item_id, owned->baseId());
     }
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.GetItemList", std::make_shared<Common::GetItemList::Argument>(TextTable::GetText("present_box_taken"),
-                                                                              std::move(rewards), nullptr));
+    const auto answered = [self = Engine::Ref<Control>(this), isAll](const auto& answer, int32_t, const std::string&) {
+        if (answer) TakeOver(*answer);
+        if (!self || !self->view_) return;
+        self->SetupUI(true);
+        if (!answer) return;
+        if (answer->receive_list.empty()) return Tell("present_box_over_title", "present_box_over_message_01");
+        self->OwnView<View>()->ShowPresents(answer->present_list, false);
+        self->StartRoutine(self->ShowReceived(answer->receive_list, isAll, answer->is_receive_failed));
+    };
+    IVKT::Common::Connect::Request(
+        Http::PresentBox::PresentRecvRequest::Create(std::vector<int64_t>{isAll ? kAll : present->present_id}), answered,
+        true);
+}
+
+// Of all presents at once, only characters that have just reached their full luck are celebrated.
+Engine::Routine Control::ShowReceived(std::vector<PresentPtr> received, bool isAll, bool isPartial) {
+    constexpr int32_t kFullLuck = 99, kBest = 6;
+    for (const PresentPtr& present : received) {
+        const auto* const item = FirstOf(*present);
+        if (!item) continue;
+        Battle::Reply hasClosed;
+        auto gift = Common::RewardShow::GiftOf(*item);
+        if (!gift) {
+            if (isAll) continue;
+            Common::RewardShow::Open(*item, hasClosed.Callback());
+            co_await hasClosed.Wait();
+            continue;
+        }
+        const auto owned = Context::data().GetCardDataByEvolveId(gift->card->master()->evolve_base_id);
+        const bool isFull = gift->after_luk_num >= kFullLuck && gift->before_luk_num < kFullLuck && owned &&
+                            owned->master()->rarity == kBest && owned->baseId() == owned->master()->evolve_base_id;
+        if (isAll && !isFull) continue;
+        const auto before = before_user_card_data.find(item->item_id);
+        gift->before_card_base_id = before == before_user_card_data.end() ? item->item_id : before->second;
+        gift->callback = hasClosed.Callback();
+        OwnView<View>()->presentMask->SetActive(true);
+        ZLKIT::Scene::Manager::AddScene("Common.CardGet", std::make_shared<Common::CardGet::Argument>(*std::move(gift)));
+        co_await hasClosed.Wait();
+    }
+    if (!isAll) co_return;
+    const auto list = std::make_shared<PresentGetList::Argument>(std::move(received), isPartial, nullptr);
+    ZLKIT::Scene::Manager::AddScene("Map.PresentBoxDialog.PresentGetList", list);
+}
+
+void Control::RequestPresentGachaExec(int64_t present_id) {
+    SetupUI(false);
+    const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+        if (self) self->SetupUI(!answer);
+        if (!answer) return;
+        const auto draw = std::make_shared<Http::Gacha::GachaExecResponse>();
+        draw->cards = answer->cards;
+        draw->prizes = answer->prizes;
+        draw->bonuses = answer->bonuses;
+        draw->effect_types = answer->effect_types;
+        std::make_shared<Common::GachaDropExecutor>(std::vector<Common::GachaDropExecutor::Result>{draw})->Execute("Connection");
+    };
+    IVKT::Common::Connect::Request(Http::Gacha::GachaPresentExecRequest::Create(present_id), answered, true);
 }
 
 }  // namespace Ivra::Scenes::Map::PresentBoxDialog

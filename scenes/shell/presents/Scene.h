@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -37,12 +38,16 @@ public:
 
 class View : public Dialog::View {
 public:
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> allBtn;
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> closeBtn, allBtn;  // the second takes the place of the first
     Engine::Ref<Engine::Toggle> presentBtn, logBtn;  // the two pages
     Engine::Ref<Engine::SceneObject> noItemRoot, noLogItemRoot;
     Engine::Ref<ZLKIT::GUI::ReuseScroll> cells;
+    Engine::Ref<Engine::SceneObject> presentMask;  // hides the box while a character introduces itself
     Engine::TemplateOf<PresentCellView> cell;
-    DERIVED_RECORD(View, Dialog::View, allBtn, presentBtn, logBtn, noItemRoot, noLogItemRoot, cells, cell)
+    DERIVED_RECORD(View, Dialog::View, closeBtn, allBtn, presentBtn, logBtn, noItemRoot, noLogItemRoot, cells,
+                   presentMask, cell)
+
+    std::vector<PresentPtr> presents;  // that wait in the box
 
     std::function<void(const PresentPtr& present)> actionSelectPresent;
 
@@ -63,8 +68,15 @@ private:
     void SetupUI(bool isEnabled);
     void RequestPresentList();
     void RequestReceiveList();
-    void ReceivePresents(std::vector<int64_t> ids);
-    static void ShowReceived(const std::vector<PresentPtr>& received);
+    void SelectReceivePresent(const PresentPtr& present);
+    void AllReceivePresent();
+    void RequestPresentRecv(bool isAll, const PresentPtr& present);
+    // A ticket, which is drawn as it is taken.
+    void RequestPresentGachaExec(int64_t present_id);
+    Engine::Routine ShowReceived(std::vector<PresentPtr> received, bool isAll, bool isPartial);
+
+    // The characters of the box as the player had them before he took them, by the ids of the cards.
+    std::map<int32_t, int32_t> before_user_card_data;
 };
 
 class Scene : public Dialog::Scene {};

@@ -5,6 +5,7 @@
 #include "server/calls/home/Part.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
+#include "server/rules/LoginBonus.h"
 #include "server/rules/Missions.h"
 #include "server/rules/Presents.h"
 #include "server/rules/Quests.h"
@@ -55,6 +56,7 @@ void DeliverPresents(PlayerCall& call) {
         send(100001, 30, "おりのくにへ ようこそ！");
         send(202004, 4, "きつねのよめいりへ どうぞ");
         send(204001, 3, "おりのくにへ ようこそ！");
+        send(206001, 1, "うけとって びっくり！");
         constexpr int32_t kBagOfHerbs = 4;
         Presents::Send(call, call.player, {Server::Define::Game::PRIZE_TYPE_EQUIP_ITEM, kBagOfHerbs, 1},
                        "おりのくにへ ようこそ！");
@@ -70,6 +72,7 @@ constexpr int32_t kOpenFunctions[] = {4, 6, 7, 8, 9};  // heaven, freezing, mine
 Json Home(PlayerCall& call) {
     DeliverPresents(call);
     HomeAnswer answer;
+    answer.bonuses = LoginBonus::Claim(call);
     answer.usr = Users::Describe(call, call.player);
     answer.notice_present_box = Presents::Notice(call, call.player);
     answer.notice_homework_box = Missions::Notice(call, call.player);

@@ -10,6 +10,8 @@
 #include "server/rules/Cards.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Goods.h"
+#include "server/rules/Missions.h"
+#include "server/rules/Presents.h"
 #include "server/rules/Tutorials.h"
 #include "server/rules/Users.h"
 
@@ -152,6 +154,7 @@ Json GachaExec(PlayerCall& call) {
     }
     Note(call.Mine<LotteryBook>(), lottery, answer.prizes, count);
     Tutorials::Pass(call.player, TutorialDef::TUTORIAL_GACHA);
+    Missions::Note(call, call.player, Missions::Deed::Draw);
     answer.cards = std::move(receipt.cards);
     answer.cards.insert(answer.cards.end(), extras.cards.begin(), extras.cards.end());
     answer.bonuses = std::move(extras.items);
@@ -160,6 +163,29 @@ Json GachaExec(PlayerCall& call) {
     return ToAnswer(answer);
 }
 ANSWER("GachaExec.do", GachaExec)
+
+// A ticket that is drawn as it is taken out of the present box.
+Json GachaPresentExec(PlayerCall& call) {
+    auto& presents = call.Mine<PresentBox>().presents;
+    const auto present = std::ranges::find(presents, call.form.Number("present_id"), &Present::present_id);
+    const auto& lotteries = Lotteries::All(call.world);
+    const auto lottery = present == presents.end() || !Presents::IsWaiting(*present)
+                             ? lotteries.end()
+                             : std::ranges::find(lotteries, present->item_id, &Lottery::present_item);
+    if (lottery == lotteries.end() || present->type != Kind::PRIZE_TYPE_ITEM)
+        throw Refusal{ResCode::GACHA_FINISH, "このプレゼントは もう ありません。"};
+    present->receive_ts = Clock::Now();
+    Http::Gacha::GachaPresentExecResponse answer;
+    Goods::Receipt receipt;
+    for (int32_t i = 0; i < std::max(present->num, 1); ++i)
+        answer.prizes.push_back(Give(call, Choose(call, *lottery, {}), receipt));
+    Note(call.Mine<LotteryBook>(), *lottery, answer.prizes, present->num);
+    answer.cards = std::move(receipt.cards);
+    answer.effect_types = EffectsOf(call, answer.prizes);
+    answer.notice_homework_box = Missions::Notice(call, call.player);
+    return ToAnswer(answer);
+}
+ANSWER("GachaPresentExec.do", GachaPresentExec)
 
 Json GachaHistory(PlayerCall& call) {
     const int64_t group = call.form.Number("id");

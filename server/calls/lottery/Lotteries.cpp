@@ -46,6 +46,7 @@ Tally& LotteryBook::Of(int32_t group) {
 const std::vector<Lottery>& All(const World& world) { return world.Table<Lottery>("lotteries"); }
 
 bool IsOpen(PlayerCall& call, const Lottery& lottery) {
+    if (lottery.present_item != 0) return false;
     const bool isTaught = call.player.tutorial_step == TutorialDef::TUTORIAL_GACHA;
     if (lottery.is_first || isTaught) return lottery.is_first == isTaught;
     const Tally* const tally = call.Mine<LotteryBook>().Find(lottery.gacha_group_id);

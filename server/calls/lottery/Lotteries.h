@@ -26,14 +26,15 @@ struct Share {
 struct Lottery : Ivra::Http::Gacha::GachaTop {
     std::string name;
     bool is_first{};        // for the tutorial alone
+    int32_t present_item{};  // drawn by taking this out of the present box, and in no list
     int32_t per_day{};      // how many draws a player has in a day; 0: any
     int32_t period_days{};  // it ends after so many days, and begins anew
     std::vector<Share> odds;
     std::vector<Ivra::Http::Gacha::CandidateLineup> candidates;  // the player picks from each
     std::vector<int32_t> preset;                                 // who is picked until he has
     std::vector<Ivra::Http::Result::RewardItem> multi_bonus;     // comes with several draws at once
-    DERIVED_RECORD(Lottery, Ivra::Http::Gacha::GachaTop, name, is_first, per_day, period_days, odds, candidates, preset,
-                   multi_bonus)
+    DERIVED_RECORD(Lottery, Ivra::Http::Gacha::GachaTop, name, is_first, present_item, per_day, period_days, odds, candidates,
+                   preset, multi_bonus)
 };
 
 // What a player has done with one of them.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "api/homework/HomeworkCalls.h"
+#include "framework/net/http/ResCode.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Presents.h"
 #include "server/rules/Users.h"
@@ -27,12 +28,21 @@ Json HomeworkRecv(PlayerCall& call) {
     Goods::Receipt receipt;
     for (const auto& mission : Missions::Of(call, call.player)) {
         if ((wanted != kAll && mission->mission_id != wanted) || mission->progress < mission->reward_count) continue;
+        // What finds no room stays where it is.
+        const bool hasRoom = std::ranges::all_of(mission->items, [&call](const auto& item) {
+            return Goods::RoomFor(call.world, call.player, {item->type, item->item_id, item->num}) >= item->num;
+        });
+        if (!hasRoom) {
+            answer.failed_list.insert(answer.failed_list.end(), mission->items.begin(), mission->items.end());
+            continue;
+        }
         for (const auto& item : mission->items)
             Goods::Give(call, call.player, {item->type, item->item_id, item->num}, receipt);
         std::ranges::find(call.Mine<MissionBook>().missions, mission->mission_id, &MissionState::mission_id)
             ->is_received = true;
     }
     answer.receive_list = std::move(receipt.items);
+    answer.cards = std::move(receipt.cards);
     answer.is_receive_failed = answer.receive_list.empty();
     answer.user = Users::Describe(call, call.player);
     answer.notice_homework_box = Missions::Notice(call, call.player);
@@ -40,5 +50,16 @@ Json HomeworkRecv(PlayerCall& call) {
     return ToAnswer(answer);
 }
 ANSWER("HomeworkRecv.do", HomeworkRecv)
+
+// The player opens the page that a mission asks him to read.
+Json HomeworkBrowserOpen(PlayerCall& call) {
+    constexpr int64_t kFestival = 1;
+    if (call.form.Number("homework_webview_id") != kFestival) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
+    Missions::Note(call, call.player, Missions::Deed::Page);
+    Homework::HomeworkBrowserOpenResponse answer;
+    answer.notice_homework_box = Missions::Notice(call, call.player);
+    return ToAnswer(answer);
+}
+ANSWER("HomeworkBrowserOpen.do", HomeworkBrowserOpen)
 
 }  // namespace

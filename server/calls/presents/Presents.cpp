@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Game.h"
 #include "api/presentbox/PresentBox.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Missions.h"
@@ -10,10 +11,18 @@
 // The presents that wait for a player, and those that he has taken.
 
 namespace Api = Ivra::Http::PresentBox;
+using Kind = Ivra::Server::Define::Game;
 
 namespace {
 
 constexpr int64_t kMostTaken = 30;  // presents that the history keeps
+
+// Tickets that "GachaPresentExec.do" draws.
+bool IsDrawn(const World& world, const Present& present) {
+    constexpr int32_t kTicket = 4;
+    const auto* const item = present.type == Kind::PRIZE_TYPE_ITEM ? world.Item(present.item_id) : nullptr;
+    return item && item->item_type == kTicket;
+}
 
 bool IsTaken(const Present& present) { return !Presents::IsWaiting(present); }
 
@@ -59,20 +68,23 @@ Json PresentRecv(PlayerCall& call) {
     constexpr int64_t kAll = -1;
     Api::PresentRecvResponse answer;
     const std::vector<int64_t> wanted = call.form.Numbers("uniq_id");
+    const bool isAll = std::ranges::find(wanted, kAll) != wanted.end();
     auto& presents = call.Mine<PresentBox>().presents;
     Goods::Receipt receipt;
     for (Present& present : presents) {
-        const bool isWanted = std::ranges::find(wanted, kAll) != wanted.end() ||
-                              std::ranges::find(wanted, present.present_id) != wanted.end();
-        if (!isWanted || IsTaken(present)) continue;
+        const bool isWanted = isAll ? present.type != Kind::PRIZE_TYPE_RANDOM
+                                    : std::ranges::find(wanted, present.present_id) != wanted.end();
+        if (!isWanted || IsTaken(present) || IsDrawn(call.world, present)) continue;
         const Goods::Prize prize{present.type, present.item_id, present.num};
         if (Goods::RoomFor(call.world, call.player, prize) < prize.num) {
             answer.is_receive_failed = true;
             continue;
         }
         present.receive_ts = Clock::Now();
+        const size_t before = receipt.items.size();
         Goods::Give(call, call.player, prize, receipt);
         answer.receive_list.push_back(Show(present));
+        if (receipt.items.size() == before + 1) answer.receive_list.back()->items.front()->is_new = receipt.items.back()->is_new;
     }
     answer.is_receive_failed |= answer.receive_list.empty();
     answer.cards = std::move(receipt.cards);

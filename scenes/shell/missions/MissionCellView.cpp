@@ -1,0 +1,139 @@
+#include "scenes/shell/missions/MissionCellView.h"
+
+#include <algorithm>
+
+#include "api/homework/Homework.h"
+#include "assets/sound/SePlayer.h"
+#include "data/cards/ItemData.h"
+#include "data/resources/ImageResourceManager.h"
+#include "data/util/ItemUtil.h"
+#include "data/util/Static.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/net/time/Manager.h"
+#include "framework/ui/factory/Manager.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/common/get_item_list/Scene.h"
+#include "scenes/common/popup_item_detail/Scene.h"
+#include "scenes/detail/Argument.h"
+
+namespace Ivra::Scenes::Map::Mission {
+
+using Http::Homework::HomeworkInfo;
+using TextTable = ZLKIT::Text::Manager;
+using ZLKIT::Scene::Manager;
+
+namespace {
+
+// Where missions lead, by their `move_id`.
+constexpr std::pair<int32_t, const char*> kLabels[] = {
+    {3, "mission_btn_chara"},          {4, "mission_btn_nomal_quest"}, {6, "mission_btn_gacha"},
+    {12, "mission_btn_event_collect_word"}, {13, "mission_btn_event_adventure"}, {14, "mission_btn_event_tower"},
+    {15, "mission_btn_event_shiren"},  {16, "mission_btn_other"},      {17, "mission_btn_event_tower"},
+    {18, "mission_btn_event_tower"},   {19, "mission_btn_browser"},    {20, "mission_btn_story"},
+    {21, "mission_btn_library"},
+};
+
+const auto* FindLabel(int32_t move_id) {
+    const auto* const found = std::ranges::find(kLabels, move_id, &std::pair<int32_t, const char*>::first);
+    return found == std::end(kLabels) ? nullptr : found;
+}
+
+}  // namespace
+
+bool IsDone(const HomeworkInfo& mission) { return mission.progress >= mission.reward_count; }
+
+bool IsOver(const HomeworkInfo& mission) {
+    return mission.limit_ts != -1 && mission.limit_ts < ZLKIT::Common::Time::Manager::clientTime();
+}
+
+bool IsOffered(int32_t move_id) { return FindLabel(move_id) != nullptr; }
+
+std::string ButtonLabel(int32_t move_id) {
+    const auto* const label = FindLabel(move_id);
+    return TextTable::GetText(label ? label->second : "mission_btn_not_transition");
+}
+
+MissionCellView* MissionCellView::Create(Engine::Transform* parent) {
+    return ZLKIT::GUI::Manager::Create<MissionCellView>("Prefabs/_Common/UI/mission_cell", parent);
+}
+
+void MissionCellView::Setup(MissionPtr mission, bool isGroupList, std::function<void()> expired) {
+    homework = std::move(mission);
+    onClickExpiredHomework = std::move(expired);
+    if (!homework) return;
+    const bool isDone = IsDone(*homework);
+    txtDetail_->SetText(homework->caption);
+    txtProgress_->SetText(std::to_string(std::min(homework->progress, homework->reward_count)) + "/" +
+                          std::to_string(homework->reward_count));
+    gaugeProgress_->SetFillAmount(isDone ? 1 : static_cast<float>(homework->progress) / static_cast<float>(homework->reward_count));
+    ShowReward();
+    constexpr int32_t kEvent = 3;
+    timeObject_->SetActive(homework->category == kEvent && homework->limit_ts > 0);
+    txtTime_->SetText(Util::Static::GetRemainModelTransfer(homework->limit_ts));
+    txtDone_->SetText(isDone ? TextTable::GetText("mission_get") : ButtonLabel(homework->move_id));
+    const bool isGroup = homework->group_id > 0 && !isDone;
+    panelClear->SetActive(isDone && !isGroupList);
+    doneObject_->SetActive(!isGroup && !isGroupList);
+    detailObject_->SetActive(isGroup && !isGroupList);
+    gaugeObject_->SetActive(!isGroupList);
+    buttonMain_->onClick.Clear();
+    buttonMain_->onClick.AddListener(this, [this] { OnClickCell(); });
+}
+
+void MissionCellView::ShowReward() {
+    buttonItem_->onClick.Clear();
+    itemImage_->gameObject->SetActive(!homework->items.empty());
+    txtItemNum_->SetText("");
+    if (homework->items.empty()) return;
+    const Http::Result::RewardItem& item = *homework->items.front();
+    if (item.num > 1) txtItemNum_->SetText("×" + std::to_string(item.num));
+    const std::string picture =
+        homework->icon.empty() ? Util::ItemUtil::GetRewardImagePath(item.item_id, item.type) : homework->icon;
+    Util::ImageResourceManager::LoadFromAB(picture, itemImage_);
+    buttonItem_->onClick.AddListener(this, [this] { OnClickReward(); });
+}
+
+void MissionCellView::SetButtonEnable(bool isEnabled) {
+    buttonMain_->SetEnabled(isEnabled);
+    buttonItem_->SetEnabled(isEnabled);
+}
+
+void MissionCellView::OnClickCell() {
+    using namespace Common::Dialog;
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    if (IsOver(*homework)) {
+        const auto closed = [expired = onClickExpiredHomework](int32_t) {
+            if (expired) expired();
+        };
+        return Manager::AddScene("Common.Dialog", std::make_shared<Argument>(TextTable::GetText("mission_time_over_title"),
+                                                                             TextTable::GetText("mission_time_over_message"),
+                                                                             closed, Size::Medium, Buttons{Button::Close()}));
+    }
+    if (const auto callback = IsDone(*homework) ? onClickMissionComplete : onClickMissionYet) callback(homework);
+}
+
+// Tells what there is to get: several things as a list.
+void MissionCellView::OnClickReward() {
+    constexpr int32_t kCard = 1;
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    const Http::Result::RewardItem& item = *homework->items.front();
+    if (homework->items.size() > 1) {
+        std::vector<Common::RewardData> rewards;
+        for (const auto& one : homework->items) rewards.emplace_back(one->type, one->item_id, one->num);
+        using Common::GetItemList::Argument;
+        return Manager::AddScene("Common.GetItemList",
+                                 std::make_shared<Argument>(homework->name, std::move(rewards), nullptr));
+    }
+    if (item.type != kCard) {
+        using Common::PopupItemDetail::Argument;
+        return Manager::AddScene("Common.PopupItemDetail", std::make_shared<Argument>(item.item_id, item.type));
+    }
+    const Common::Charadetail::Options options{
+        .card = Common::CardData::GetMaxCard(item.item_id), .isSampleChara = true, .enableInfoButton = true};
+    if (options.card) Manager::AddScene("Common.Charadetail", std::make_shared<Common::Charadetail::Argument>(options));
+}
+
+}  // namespace Ivra::Scenes::Map::Mission
+
+REGISTER_COMPONENT(Ivra::Scenes::Map::Mission::MissionCellView)
+VIEW_TEMPLATE("Prefabs/_Common/UI/mission_cell", Ivra::Scenes::Map::Mission::MissionCellView)
