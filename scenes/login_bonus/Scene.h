@@ -59,7 +59,7 @@ public:
     std::function<void(const DayPtr& day)> onClickReward;
 
     Engine::Ref<Engine::Text> txtNextBonus, txtDay, txtDesc;
-    Engine::Ref<Engine::Image> imgItem, imgCard, imgFrame, imgBg;
+    Engine::Ref<Engine::Image> imgItem, imgCard, imgFrame;
     Engine::Ref<Engine::Text> txtNum;
     Engine::Ref<Engine::SceneObject> txtNumBg;
     Engine::Ref<Engine::RawImage> imgBanner;
@@ -68,7 +68,7 @@ public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnClose;
     Engine::Ref<Engine::Button> btnItem;
     Engine::Ref<IVKT::Animation::EventReceiver> eventReceiver;
-    DERIVED_RECORD(View, Dialog::View, txtNextBonus, txtDay, txtDesc, imgItem, imgCard, imgFrame, imgBg, txtNum, txtNumBg,
+    DERIVED_RECORD(View, Dialog::View, txtNextBonus, txtDay, txtDesc, imgItem, imgCard, imgFrame, txtNum, txtNumBg,
                    imgBanner, tranPanel, animNextBonus, btnClose, btnItem, eventReceiver)
 
     using Dialog::View::Setup;

@@ -15,25 +15,17 @@ protected:
         const auto owned = Context::data().GetUserItem(item);
         return owned ? owned->num : 0;
     }
-    // Out to the map and back: home asks the server anew.
-    void ComeHomeAgain() {
-        Play(R"(tap btnNormal
-                wait 1.5
-                tap 0/button
-                scene Map
-                wait 1
-                back
-                scene Home
-                wait 1)");
-    }
-    void TakeBonus(const char* picture) {
-        Play(("scene LoginBonus\nwait 0.5\npicture " + std::string(picture) + "_open.png").c_str());
-        TapUntil("LoginBonus", {"closeBtn", "btnSkip"});
-        for (int things = 0; things < 4 && SceneName() != "Home"; ++things) {
-            Until([] { return SceneName() != "LoginBonus"; }, 2.5);
-            TapUntil("LoginBonus", {"closeBtn", "btnSkip"});
+    // Home asks the server anew.
+    void ComeHomeAgain() { Play("tap toggleEtc\nscene Setting\nwait 1\ntap toggleMap\nwait 2.5"); }
+    // Both calendars, thing by thing. Neither can be closed before.
+    void TakeBonus(const std::string& picture) {
+        for (const char* calendar : {"1", "2"}) {
+            Play("scene LoginBonus\nback");
+            Until([] { return SceneName() != "LoginBonus"; }, 5);
+            ASSERT_NE(SceneName(), "Home") << "closed too early";
+            TapUntil("LoginBonus", {"btnSkip", "closeBtn"});
+            Play(("wait 1\npicture " + picture + calendar + ".png\ntap btnClose\nwait 1").c_str());
         }
-        Play(("wait 1\npicture " + std::string(picture) + "_end.png").c_str());
     }
 };
 
@@ -53,4 +45,60 @@ TEST_F(DailyTest, EachDayBringsItsThingsOnce) {
     EXPECT_EQ(CountOf(kSilver), silver + 100);
     Play("tap wordTree\nwait 1");
     EXPECT_EQ(CountOf(kSilver), silver + 100) << "picked twice";
+
+    // Presents: a ticket draws as it is taken, the rest comes at once, and both are told.
+    Play(R"(tap btnPresentBox
+            scene Map.PresentBoxDialog
+            wait 0.5
+            picture daily_presents.png
+            tap allBtn
+            scene Map.PresentBoxDialog.PresentGetList
+            wait 0.5
+            picture daily_presents_got.png
+            tap closeBtn
+            scene Map.PresentBoxDialog
+            wait 0.5
+            picture daily_presents_left.png
+            tap selectButton
+            scene Gacha.Summon)");
+    TapUntil("Home", {"btnNext", "btnTap", "btnSkip", "closeBtn", "btnClose", "closeButton"});
+    EXPECT_EQ(Context::data().presentNotice->notice_num, 0);
+
+    // Missions: the tree has been picked.
+    Play(R"(wait 0.5
+            tap btnMission
+            scene Map.Mission
+            wait 0.7
+            picture daily_missions.png
+            tap btnBatchAcquisition
+            scene Common.GetItemList
+            wait 0.5
+            picture daily_missions_got.png
+            tap btnClose
+            scene Map.Mission
+            wait 0.5
+            tap tab3
+            wait 0.5
+            picture daily_missions_event.png
+            tap tab2
+            wait 0.5
+            tap filter1
+            wait 0.5
+            picture daily_missions_filter.png
+            tap btnClose
+            scene Home
+            wait 0.5)");
+    ComeHomeAgain();
+    EXPECT_EQ(SceneName(), "Home") << "nothing comes again on the same day";
+
+    // The calendars begin on the second day; their third one is special.
+    for (const char* picture : {"daily_second", "daily_third", "daily_fourth"}) {
+        Clock::Pass(Clock::kDay);
+        const int32_t before = CountOf(kSilver);
+        ComeHomeAgain();
+        TakeBonus(picture);
+        EXPECT_GE(CountOf(kSilver), before);
+        ComeHomeAgain();
+        EXPECT_EQ(SceneName(), "Home") << "the calendar came twice";
+    }
 }

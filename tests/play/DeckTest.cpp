@@ -150,10 +150,10 @@ TEST_F(DeckTest, APartyCarriesEquipment) {
             wait 0.5
             picture deck_presents.png
             tap allBtn
-            scene Common.GetItemList
+            scene Map.PresentBoxDialog.PresentGetList
             wait 0.5
             picture deck_presents_taken.png
-            tap btnClose
+            tap closeBtn
             scene Map.PresentBoxDialog
             wait 0.3
             tap closeButton

@@ -37,10 +37,10 @@ TEST_F(HomeTest, APlayerTakesHisPresentsChoosesALeaderAndSetsOut) {
             wait 0.5
             picture home_presents.png
             tap allBtn
-            scene Common.GetItemList
+            scene Map.PresentBoxDialog.PresentGetList
             wait 0.5
             picture home_taken.png
-            tap btnClose
+            tap closeBtn
             scene Map.PresentBoxDialog
             wait 0.3
             tap closeButton

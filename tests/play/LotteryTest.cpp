@@ -26,9 +26,9 @@ protected:
                 scene Map.PresentBoxDialog
                 wait 0.5
                 tap allBtn
-                scene Common.GetItemList
+                scene Map.PresentBoxDialog.PresentGetList
                 wait 0.5
-                tap btnClose
+                tap closeBtn
                 scene Map.PresentBoxDialog
                 wait 0.3
                 tap closeButton

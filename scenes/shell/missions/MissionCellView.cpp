@@ -24,6 +24,8 @@ using ZLKIT::Scene::Manager;
 
 namespace {
 
+constexpr Engine::Color kInk{0.17f, 0.165f, 0.2f, 1}, kOnCall{1, 0.992f, 0.973f, 1};
+
 // Where missions lead, by their `move_id`.
 constexpr std::pair<int32_t, const char*> kLabels[] = {
     {3, "mission_btn_chara"},          {4, "mission_btn_nomal_quest"}, {6, "mission_btn_gacha"},
@@ -71,6 +73,7 @@ void MissionCellView::Setup(MissionPtr mission, bool isGroupList, std::function<
     timeObject_->SetActive(homework->category == kEvent && homework->limit_ts > 0);
     txtTime_->SetText(Util::Static::GetRemainModelTransfer(homework->limit_ts));
     txtDone_->SetText(isDone ? TextTable::GetText("mission_get") : ButtonLabel(homework->move_id));
+    txtDone_->SetColor(isDone ? kOnCall : kInk);
     const bool isGroup = homework->group_id > 0 && !isDone;
     panelClear->SetActive(isDone && !isGroupList);
     doneObject_->SetActive(!isGroup && !isGroupList);
