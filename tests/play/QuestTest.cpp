@@ -126,9 +126,9 @@ TEST_F(QuestTest, TrialsTellWhatTheyAskFor) {
             scene Map.PresentBoxDialog
             wait 0.5
             tap allBtn
-            scene Common.GetItemList
+            scene Map.PresentBoxDialog.PresentGetList
             wait 0.5
-            tap btnClose
+            tap closeBtn
             scene Map.PresentBoxDialog
             wait 0.5
             tap closeButton
