@@ -59,11 +59,14 @@ void ShowRefusal(int32_t code, const std::string& message, const std::function<v
     switch (code) {
         case ResCode::NOT_ENOUGH_CARD_NUM:
             return OpenDialog("", TextTable::GetText("quest_entry.member_shortage.msg"), Button::Close(), tellCaller);
-        case ResCode::QUEST_LUK_NOT_ENOUGH:
+        case ResCode::QUEST_LUK_NOT_ENOUGH: {
+            const auto& battle = Context::data().selectedBattleData;
+            const int32_t needed = battle && battle->questData ? battle->questData->master->max_luk_num : 0;
             return OpenDialog(
                 TextTable::GetText("quest_entry_less_luck_dialog_title"),
-                TextTable::GetText("quest_entry_less_luck_dialog_msg", {Context::data().GetFullLuckCardNum()}),
+                TextTable::GetText("quest_entry_less_luck_dialog_msg", {Context::data().GetFullLuckCardNum(), needed}),
                 Button::Cancel(), tellCaller);
+        }
         case ResCode::QUEST_START_ERROR:
             return OpenDialog("", TextTable::GetText("quest_timeover_msg"), Button::Close(), tellCaller);
         case ResCode::QUEST_START_CANNOT_TERM:

@@ -312,7 +312,8 @@ void Control::EntryError_Init() {
                        Size::MediumLarge, {Button::Close()}, back);
         case Entry::EntryError::LuckMax:
             return Ask(TextTable::GetText("quest_entry_less_luck_dialog_title"),
-                       TextTable::GetText("quest_entry_less_luck_dialog_msg", {repository->GetFullLuckCardNum()}),
+                       TextTable::GetText("quest_entry_less_luck_dialog_msg",
+                                          {repository->GetFullLuckCardNum(), EntryModel().QuestData()->master->max_luk_num}),
                        Size::Medium, {Button::Cancel()}, back);
         case Entry::EntryError::LowLeaderAbility:
             return Ask(TextTable::GetText("quest_bring_up_recommend_title"),

@@ -120,7 +120,8 @@ void Control::MultiRoomEntry_Init() {
     if (quest && repository->GetFullLuckCardNum() < quest->master->max_luk_num) {
         isRoomEntryComplete = true;
         return OpenDialog(TextTable::GetText("quest_entry_less_luck_dialog_title"),
-                          TextTable::GetText("quest_entry_less_luck_dialog_msg", {repository->GetFullLuckCardNum()}),
+                          TextTable::GetText("quest_entry_less_luck_dialog_msg",
+                                             {repository->GetFullLuckCardNum(), quest->master->max_luk_num}),
                           {Button::Cancel()}, [this](int32_t) { Close(); });
     }
     if (quest) {
