@@ -1,12 +1,19 @@
 #!/usr/bin/env bash
-# Compiles the sources of the latest commits plainly, as their developers do, in the folder build/. In a joined build an
+# Checks that the sources of the latest commits compile one by one, as their developers build them. In a joined build an
 # include that is missing in one source may stand in another.
 set -euo pipefail
 cd "$(dirname "$0")/.."
-[ -f build/build.ninja ] || cmake -S . -B build -G Ninja > build-check/build.log 2>&1 || { cat build-check/build.log; exit 1; }
+mkdir -p build
+cmake -S . -B build -G Ninja > build/cmake.log 2>&1 || { cat build/cmake.log; exit 1; }
 
-sources=()
-while read -r source; do
-    [ -f "$source" ] && sources+=("$PWD/$source^")
-done < <(git log -n 30 --format= --name-only --diff-filter=d -- '*.cpp' | awk '!seen[$0]++' | head -n 40)
-[ ${#sources[@]} -eq 0 ] || ninja -C build "${sources[@]}"
+# Ninja would first build all that the sources' programs depend on.
+python3 - <<'END' | xargs -P "$(nproc)" -d '\n' -n 1 bash -c
+import json
+import subprocess
+
+log = ["git", "log", "-n", "30", "--format=", "--name-only", "--diff-filter=d", "--", "*.cpp"]
+latest = list(dict.fromkeys(subprocess.run(log, capture_output=True, text=True, check=True).stdout.split()))[:40]
+for entry in json.load(open("build/compile_commands.json")):
+    if any(entry["file"].endswith("/" + source) for source in latest):
+        print(f'cd {entry["directory"]} && {entry["command"]} -fsyntax-only')
+END
