@@ -2,7 +2,9 @@
 
 #include <zip.h>
 
+#include <chrono>
 #include <sstream>
+#include <thread>
 
 #include "assets/bundles/CRC32.h"
 #include "framework/net/http/Transfer.h"
@@ -59,6 +61,7 @@ std::string BundleServer::Answer(const LoopbackServer::Asked& asked) {
     const size_t name = folder.size() + 7;
     const auto file = path.starts_with(folder + "assets/") ? files.find(path.substr(name)) : files.end();
     if (file == files.end()) return "HTTP/1.1 404 Not Found\r\nContent-Length: 2\r\n\r\nno";
+    std::this_thread::sleep_for(std::chrono::milliseconds(delay));
     std::string answer = LoopbackServer::Ok(file->second);
     if (cutAnswers > 0) {
         --cutAnswers;

@@ -20,6 +20,7 @@ public:
     std::vector<std::string> lines;            // of the manifest, without the version and the end
     std::map<std::string, std::string> files;  // by name
     std::atomic<int> cutAnswers = 0;           // so many of the next bundles end in the middle
+    std::atomic<int> delay = 0;                // milliseconds before each bundle
 
     // Adds a bundle and its line. `rest` are the line's fields after the CRC-32.
     void Add(const std::string& name, const std::string& bytes, const std::string& type = "Asset",

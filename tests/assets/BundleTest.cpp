@@ -246,13 +246,15 @@ TEST_F(BundleTest, AbortLeavesNothingBehind) {
     for (int i = 0; i < 20; ++i) server.Add(std::to_string(i), std::string(1000, 'x'), "Raw");
     Start();
     int completed = 0;
-    Manager::Abort();  // the loaders have no work
+    server.delay = 50;  // longer than a frame
+    Manager::Abort();   // the loaders have no work
     const auto loader = Manager::Download(Manager::DataList(), [&](const DataPtr&) { ++completed; });
     Step();
     Manager::Abort();
     StepUntilDone();
     EXPECT_FALSE(loader->IsRunning());
     EXPECT_LT(completed, 20);
+    server.delay = 0;
     for (const DataPtr& data : Manager::DataList()) EXPECT_FALSE(data->IsDownloading());
     DownloadAll();
     EXPECT_THAT(Utility::GetDownloadInfo(Manager::DataList()).datas, IsEmpty());
