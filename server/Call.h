@@ -25,10 +25,11 @@ class Relay;
 //     };
 //
 //     Json PickFlower(PlayerCall& call) {
-//         const int64_t price = call.form.Number("price");       // what the client sent; never trust it
-//         Goods::Pay(call.player, 201001, 30);                     // refuses the call when there is too little
-//         call.Mine<Garden>().flowers++;
-//         Http::Garden::PickFlowerResponse answer;                 // the client's own record
+//         const int64_t count = call.form.Number("count");  // what the client sent: never trust it
+//         if (count < 1 || count > 10) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
+//         Goods::Pay(call.player, 201001, 30 * count);      // refuses the call when there is too little
+//         call.Mine<Garden>().flowers += count;
+//         Http::Garden::PickFlowerResponse answer;          // the client's own record
 //         answer.user = Users::Describe(call, call.player);
 //         return ToAnswer(answer);
 //     }

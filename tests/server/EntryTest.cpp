@@ -1,11 +1,5 @@
-#include <gtest/gtest.h>
-#include <unistd.h>
-
-#include <filesystem>
-
 #include "api/tower/Tower.h"
 #include "framework/net/http/ResCode.h"
-#include "server/Call.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
@@ -13,16 +7,16 @@
 #include "server/rules/Quests.h"
 #include "server/rules/Stamina.h"
 #include "server/rules/Towers.h"
+#include "tests/server/CallTest.h"
 
 namespace {
 
 constexpr int32_t kRiceBall = 301001, kInvitation = 202004;
 
 // Who may enter a battle, and what he is told otherwise.
-class EntryTest : public testing::Test {
+class EntryTest : public CallTest {
 protected:
     EntryTest() {
-        player.user_id = 1;
         player.tutorial_step = -1;
         Decks::Complete(player);
         for (const auto& card : world.Table<Ivra::Http::Card::CardBase>("cards")) {
@@ -32,36 +26,15 @@ protected:
         for (size_t i = 0; i < Decks::kPlaces; ++i) player.decks[0].card_ids[i] = player.cards[i].card_id;
         player.decks[1].card_ids[0] = player.cards[0].card_id;
     }
-    ~EntryTest() override { std::filesystem::remove_all(folder); }
-
-    // 0 when he is in; a refusal changes nothing.
     int32_t Enter(int32_t quest, const std::string& more = "&deck_no=1") {
-        const Form form("quest_id=" + std::to_string(quest) + more);
-        PlayerCall asked{{form, world, records, surroundings}, player};
-        const Player before = player;
-        try {
-            Calls::Find("BattleEntry.do")->answer(asked);
-            return 0;
-        } catch (const Refusal& refusal) {
-            EXPECT_FALSE(refusal.message.empty());
-            player = before;
-            return refusal.code;
-        }
+        const int32_t code = Ask("BattleEntry.do", "quest_id=" + std::to_string(quest) + more);
+        if (code != 0) EXPECT_FALSE(message.empty());
+        return code;
     }
     void WaitUntilHour(int64_t hourInJapan) {
         constexpr int64_t kHour = 60 * Clock::kMinute;
         Clock::Pass((hourInJapan * kHour + 2 * Clock::kDay - (Clock::Now() + 9 * kHour) % Clock::kDay) % Clock::kDay);
     }
-
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("entry-" + std::to_string(getpid()));
-    Store store{(std::filesystem::create_directories(folder), folder / "players.sqlite")};
-    World world{SOURCE_DIR "/content", ""};
-    Records records{store};
-    Surroundings surroundings;
-    const Form nothing;
-    Call call{nothing, world, records, surroundings};
-    Player player;
 };
 
 TEST_F(EntryTest, EachReasonHasItsOwnCode) {

@@ -1,54 +1,28 @@
-#include <gtest/gtest.h>
-#include <unistd.h>
-
-#include <filesystem>
-
-#include "server/Call.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Goods.h"
+#include "tests/server/CallTest.h"
 
 namespace {
 
 // What the server says to a client that wants more than it may have.
-class GrowthCallsTest : public testing::Test {
+class GrowthCallsTest : public CallTest {
 protected:
     GrowthCallsTest() {
-        player.user_id = 1;
         Cards::Add(call, player, 2010003).bonus_pt = 20;  // evolves with two others beside it
         Cards::Add(call, player, 2010004, true);          // fully grown, and evolves alone
         Cards::Add(call, player, 2020012).bonus_pt = 20;  // evolved: it can learn
         player.decks = {{1, 0, {player.cards[1].card_id}, {2010004}}};
         for (const int32_t item : {201002, 201003, 201004, 302001, 302003, 302101}) player.items.push_back({item, 100});
     }
-    ~GrowthCallsTest() override { std::filesystem::remove_all(folder); }
 
     // Whether the call was carried out. "A", "B" and "C" stand for the cards.
-    bool Ask(const std::string& path, std::string fields) {
+    bool IsDone(const std::string& path, std::string fields) {
         for (size_t i = 0; i < 3; ++i) {
             const size_t at = fields.find("card_id=" + std::string(1, static_cast<char>('A' + i)));
             if (at != fields.npos) fields.replace(at + 8, 1, std::to_string(player.cards[i].card_id));
         }
-        const Form form(fields);
-        PlayerCall asked{{form, world, records, surroundings}, player};
-        const Player before = player;
-        try {
-            Calls::Find(path)->answer(asked);
-            return true;
-        } catch (const Refusal&) {
-            player = before;
-            return false;
-        }
+        return Ask(path, fields) == 0;
     }
-
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("growth-" + std::to_string(getpid()));
-    Store store{(std::filesystem::create_directories(folder), folder / "players.sqlite")};
-    World world{SOURCE_DIR "/content", ""};
-    Records records{store};
-    Surroundings surroundings;
-    const Form nothing;
-    Call call{nothing, world, records, surroundings};
-    Player player;
 };
 
 TEST_F(GrowthCallsTest, GivesNothingAway) {
@@ -87,7 +61,7 @@ TEST_F(GrowthCallsTest, GivesNothingAway) {
         {"UpdateLimitBonus.do", "base_id=2020012&limit_bonus_id=2&level=2", false},
         {"ResetLimitBonus.do", "base_id=2020012", true},
     };
-    for (const auto& [path, fields, isAllowed] : cases) EXPECT_EQ(Ask(path, fields), isAllowed) << path << " " << fields;
+    for (const auto& [path, fields, isAllowed] : cases) EXPECT_EQ(IsDone(path, fields), isAllowed) << path << " " << fields;
 
     EXPECT_EQ(player.cards[0].amount_exp, 50);
     EXPECT_EQ(player.cards[1].base_id, 2020004);
@@ -99,7 +73,7 @@ TEST_F(GrowthCallsTest, GivesNothingAway) {
 
 TEST_F(GrowthCallsTest, TakesNoMoreThanTheLastLevelNeeds) {
     player.items[0].num = 10'000;
-    EXPECT_TRUE(Ask("LvUpCard.do", "card_id=A&item_id=201002&item_num=10000"));
+    EXPECT_TRUE(IsDone("LvUpCard.do", "card_id=A&item_id=201002&item_num=10000"));
     EXPECT_EQ(player.cards[0].lv, 40);
     EXPECT_EQ(player.items[0].num, 10'000 - 213);
 }

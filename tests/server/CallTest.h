@@ -1,0 +1,42 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+
+#include "server/Call.h"
+
+// Single calls of one player, answered without a network: quick enough for a table of cases.
+class CallTest : public testing::Test {
+protected:
+    CallTest() { player.user_id = 1; }
+    ~CallTest() override { std::filesystem::remove_all(folder); }
+
+    // The code of a refusal, which changes nothing; 0 when the call was carried out.
+    int32_t Ask(const std::string& path, const std::string& fields) {
+        const Form form(fields);
+        PlayerCall asked{{form, world, records, surroundings}, player};
+        const Player before = player;
+        try {
+            Calls::Find(path)->answer(asked);
+            return 0;
+        } catch (const Refusal& refusal) {
+            player = before;
+            message = refusal.message;
+            return refusal.code;
+        }
+    }
+
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("calls-" + std::to_string(getpid()));
+    Store store{(std::filesystem::create_directories(folder), folder / "players.sqlite")};
+    World world{SOURCE_DIR "/content", ""};
+    Records records{store};
+    Surroundings surroundings;
+    const Form nothing;
+    Call call{nothing, world, records, surroundings};
+    Player player;
+    std::string message;  // what the latest refusal told him
+};
