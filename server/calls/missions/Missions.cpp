@@ -10,12 +10,12 @@
 
 // The list of missions, and their rewards.
 
-using namespace Ivra::Http;
+using namespace Ivra;
 
 namespace {
 
 Json HomeworkList(PlayerCall& call) {
-    Homework::HomeworkListResponse answer;
+    Http::Homework::HomeworkListResponse answer;
     answer.homework_list = Missions::Of(call, call.player);
     return ToAnswer(answer);
 }
@@ -24,7 +24,7 @@ ANSWER("HomeworkList.do", HomeworkList)
 Json HomeworkRecv(PlayerCall& call) {
     constexpr int64_t kAll = 0;
     const int64_t wanted = call.form.Number("homework_id");
-    Homework::HomeworkRecvResponse answer;
+    Http::Homework::HomeworkRecvResponse answer;
     Goods::Receipt receipt;
     for (const auto& mission : Missions::Of(call, call.player)) {
         if ((wanted != kAll && mission->mission_id != wanted) || mission->progress < mission->reward_count) continue;
@@ -56,7 +56,7 @@ Json HomeworkBrowserOpen(PlayerCall& call) {
     constexpr int64_t kFestival = 1;
     if (call.form.Number("homework_webview_id") != kFestival) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
     Missions::Note(call, call.player, Missions::Deed::Page);
-    Homework::HomeworkBrowserOpenResponse answer;
+    Http::Homework::HomeworkBrowserOpenResponse answer;
     answer.notice_homework_box = Missions::Notice(call, call.player);
     return ToAnswer(answer);
 }
