@@ -286,6 +286,12 @@ def signs(press):
         p.fold(colour, [(6, 10), (58, 10), (38, 34), (38, 54), (26, 58), (26, 34)], [(32, 20, 8), (32, 48, 4)], **flat)
     sign(press, "filter", funnel)
 
+    def sound(p, colour):
+        p.fold(colour, [(6, 23), (18, 23), (34, 9), (34, 55), (18, 41), (6, 41)], [(24, 32, 8)], **flat)
+        for reach in (8, 17):
+            p.raw(f'<path d="M42 {32 - reach}q{reach} {reach} 0 {2 * reach}" fill="none" stroke="{colour}" stroke-width="5"/>')
+    sign(press, "sound", sound)
+
     def person(p, colour):
         p.fold(colour, [(32, 32), (52, 42), (56, 58), (8, 58), (12, 42)], [(32, 50, 8)], **flat)
         p.fold(colour, regular(6, 15, 32, 19), [(32, 19, 7)], **flat)

@@ -54,6 +54,11 @@ MUSIC = {
 }
 
 
+# What the stamps sound like, in the order of their numbers.
+STAMPS = """talk right praise wrong turn buff debuff item level_up capsule_rare letter_nn countdown card_pick turn_others
+capsule box_opens"""
+
+
 def cue(id_, name, file):
     assert (SOUNDS / (file + ".ogg")).exists(), file
     return {"id": id_, "name": name, "file": file}
@@ -93,6 +98,8 @@ def write():
                                      file in enumerate(taps)] + [cue(8, "se_hundred_end", "win")]
     sheets["se_pelican"] = [cue(0, "se_mizumi", "attack_water")]
     sheets["se_morrow"] = [cue(0, "se_morrow", "capsule_rare")]
+    for i, file in enumerate(STAMPS.split(), 1):
+        sheets[f"se_stamp_{i:03}"] = [cue(0, f"se_stamp_{i:03}", file)]
     for sheet, id_, file, _, _ in lines():
         sheets.setdefault(sheet, []).append(cue(id_, f"{sheet}_{id_}", file))
     for file, names in MUSIC.items():
