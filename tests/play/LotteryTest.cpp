@@ -1,52 +1,18 @@
 #include "api/base/Game.h"
 #include "api/gacha/Gacha.h"
 #include "api/user/User.h"
-#include "data/cards/CardData.h"
 #include "data/cards/GachaData.h"
-#include "data/store/IDataRepository.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/ScrollView.h"
 #include "scenes/lottery/summon/Argument.h"
-#include "tests/play/Road.h"
+#include "tests/play/LotteryRoad.h"
 
 using Engine::EventSystem;
 using Ivra::Util::Context;
 
 // A player draws: with what he earns, with tickets, and those whom he wants to have.
-class LotteryTest : public Road {
+class LotteryTest : public LotteryRoad {
 protected:
-    static constexpr int32_t kSparkling = 100001, kBell = 201001, kTicket = 204001;
-
-    LotteryTest() : Road(Tutorial::IsOver) {}
-
-    void GoToLotteries() {
-        ArriveAtHome();
-        Play(R"(wait 1
-                tap btnPresentBox
-                scene Map.PresentBoxDialog
-                wait 0.5
-                tap allBtn
-                scene Map.PresentBoxDialog.PresentGetList
-                wait 0.5
-                tap closeBtn
-                scene Map.PresentBoxDialog
-                wait 0.3
-                tap closeButton
-                scene Home
-                wait 0.5
-                tap toggleGacha
-                scene GachaList
-                wait 1)");
-    }
-    static int32_t Owned(int32_t item) {
-        const auto owned = Context::data().GetUserItem(item);
-        return owned ? owned->num : 0;
-    }
-    static size_t LuckOfAll() {
-        size_t luck = 0;
-        for (const auto& card : Context::data().GetUserCardData()) luck += static_cast<size_t>(card->Luck());
-        return luck;
-    }
     // Through whatever a draw has brought, back to the lottery's page.
     void LeaveDraw() { TapUntil("GachaList", {"btnNext", "btnSkip", "closeBtn", "btnClose", "closeButton"}); }
 };

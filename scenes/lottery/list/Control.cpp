@@ -14,6 +14,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/CommonServices.h"
+#include "scenes/common/popup_item_use/Scene.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/detail/Argument.h"
 #include "scenes/lottery/Connect.h"
@@ -21,6 +22,8 @@
 #include "scenes/lottery/GachaUtil.h"
 #include "scenes/lottery/detail/Argument.h"
 #include "scenes/lottery/list/Scene.h"
+#include "scenes/lottery_rooms/Arguments.h"
+#include "scenes/lottery_rooms/MultiGachaUtil.h"
 #include "scenes/settings/gacha_history/Argument.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/shell/MainMenuView.h"
@@ -320,8 +323,36 @@ void Control::CallbackFreeGacha() {
     RequestGachaTop();
 }
 
-// Drawing together is a matter of the lottery rooms.
-void Control::OnClickMultiGacha(bool) { Entrance::SayClosed(); }
+// Alone or with others, each pays for himself.
+void Control::OnClickMultiGacha(bool isSolo) {
+    if (!IsFreeAndTaught()) return;
+    const Http::Gacha::Resource& cost = *selectGacha->item;
+    Context::data().GachaRepository().setGachaID(selectGacha->gacha_group_id);
+    if (!isSolo && DrawButton::CanPay(cost)) {
+        Entrance::Open("Gacha.Multi.HostOrGuest",
+                       std::make_shared<Gacha::Multi::HostOrGuest::Argument>(selectGacha->gacha_id, nullptr));
+        return;
+    }
+    Common::PopupItemUseCommon::Use use{.txtTitle = TextTable::GetText("multigacha_consume_item_title"),
+                                        .txtConfirm = TextTable::GetText("multigacha_consume_item_detail"),
+                                        .txtUseNum = cost.num,
+                                        .txtBtnExecute = TextTable::GetText("gacha_dialog.ok"),
+                                        .itemDef = cost.item_id,
+                                        .itemIconPath = Util::ItemUtil::GetItemImagePath(cost.item_id),
+                                        .execute = [id = selectGacha->gacha_id, show = ShowPickup()] {
+                                            show();
+                                            Gacha::Multi::MultiGachaUtil::DrawAlone(id);
+                                        },
+                                        .executeCancel = ShowPickup()};
+    const char* scene = "Gacha.Multi.PopupItemDialogSolo";
+    if (!DrawButton::CanPay(cost)) {
+        use.txtTitle = TextTable::GetText("multigacha_not_enough_item_title");
+        use.txtConfirm = TextTable::GetText("multigacha_not_enough_item_detail");
+        use.dialogType = Common::PopupItemUseCommon::DialogType::ONE_BUTTON;
+        scene = "Common.PopupItemUseCommon";
+    }
+    OpenAbove(scene, std::make_shared<Common::PopupItemUseCommon::Argument>(use));
+}
 
 }  // namespace Ivra::Scenes::GachaList
 

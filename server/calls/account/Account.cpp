@@ -7,6 +7,7 @@
 #include "engine/base/Digest.h"
 #include "framework/net/http/ResCode.h"
 #include "server/calls/battle/Ticket.h"
+#include "server/calls/lottery/SharedDraw.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
@@ -101,6 +102,7 @@ Json Login(Call& call) {
     const BattleTicket& battle = call.records.Get<BattleTicket>(id);
     answer.have_uncleard_quest = battle.is_open || (!battle.answer.empty() && !battle.is_answered);
     if (answer.have_uncleard_quest) answer.enc_key = battle.enc_key;
+    answer.multiGachaResumeInfo = SharedDraw::ToResume(call, id);
     for (const auto& card : player.cards) answer.card_base_id.push_back(card.base_id);
     return ToAnswer(answer);
 }

@@ -1,7 +1,6 @@
 // Which lotteries there are, and drawing from them.
 
 #include <algorithm>
-#include <random>
 
 #include "api/base/Game.h"
 #include "api/tutorial/TutorialDef.h"
@@ -19,93 +18,36 @@ using namespace Ivra;
 using Kind = Ivra::Server::Define::Game;
 using Lotteries::Lottery;
 using Lotteries::LotteryBook;
+using Lotteries::PrizePtr;
 
 namespace {
-
-using PrizePtr = std::shared_ptr<Http::Gacha::GachaItem>;
-
-constexpr int32_t kCoin = 205001;                            // for a character that the player has already,
-constexpr int32_t kCoinsByRarity[] = {1, 1, 1, 1, 2, 5, 10};  // and how many
-
-int32_t Below(PlayerCall& call, size_t count) {
-    return static_cast<int32_t>(std::uniform_int_distribution<size_t>(0, count - 1)(call.server.chance));
-}
 
 // One of the table's prizes, by its odds.
 Goods::Prize Choose(PlayerCall& call, const Lottery& lottery, const std::vector<int32_t>& picks) {
     int32_t whole = 0;
     for (const auto& share : lottery.odds) whole += share.share;
-    int32_t chance = Below(call, static_cast<size_t>(whole));
+    int32_t chance = Lotteries::Below(call, static_cast<size_t>(whole));
     for (const auto& share : lottery.odds) {
         chance -= share.share;
         if (chance >= 0) continue;
         const std::vector<int32_t> ids =
             share.picks > 0 ? Lotteries::PicksOf(lottery.candidates.at(static_cast<size_t>(share.picks) - 1), picks) : share.ids;
-        return {share.type, ids.at(static_cast<size_t>(Below(call, ids.size()))), share.num};
+        return {share.type, ids.at(static_cast<size_t>(Lotteries::Below(call, ids.size()))), share.num};
     }
     throw std::logic_error("no prize");
-}
-
-int32_t RarityOf(PlayerCall& call, const Http::Gacha::GachaItem& prize) {
-    const auto* const card = prize.type == Kind::PRIZE_TYPE_CHARACTER ? call.world.Card(prize.item_id) : nullptr;
-    return card ? card->rarity : 0;
-}
-
-PrizePtr Give(PlayerCall& call, const Goods::Prize& prize, Goods::Receipt& receipt) {
-    auto given = std::make_shared<Http::Gacha::GachaItem>();
-    given->item_id = prize.id;
-    given->type = prize.type;
-    given->num = given->disp_num = static_cast<int32_t>(prize.num);
-    given->play_type = Kind::GACHA_CHARAGET_ANIM_PLAY;
-    const bool isCard = prize.type == Kind::PRIZE_TYPE_CHARACTER;
-    const auto* const before = isCard ? Cards::FindCharacter(call.world, call.player, prize.id) : nullptr;
-    given->is_new = isCard && !before;
-    given->before_num = before ? before->luk : 0;
-    Goods::Give(call, call.player, prize, receipt);
-    if (!isCard) return given;
-    const auto* const after = Cards::FindCharacter(call.world, call.player, prize.id);
-    given->after_num = after ? after->luk : 0;
-    if (given->is_new) return given;
-    const auto rarity = static_cast<size_t>(RarityOf(call, *given));
-    given->duplication_item_base_id = kCoin;
-    given->duplication_item_num = kCoinsByRarity[std::min(rarity, std::size(kCoinsByRarity) - 1)];
-    Goods::Receipt coins;
-    Goods::Give(call, call.player, {Kind::PRIZE_TYPE_ITEM, kCoin, given->duplication_item_num}, coins);
-    return given;
 }
 
 // How the draw is played: the better its best prize, the more happens.
 std::vector<int32_t> EffectsOf(PlayerCall& call, const std::vector<PrizePtr>& prizes) {
     int32_t rarity = 0;
-    for (const PrizePtr& prize : prizes) rarity = std::max(rarity, RarityOf(call, *prize));
+    for (const PrizePtr& prize : prizes) rarity = std::max(rarity, Lotteries::RarityOf(call.world, *prize));
     const int32_t grade = rarity >= 6   ? Kind::GACHA_EFFECT_TYPE_SUPER_SUPER_HEAT
                           : rarity == 5 ? Kind::GACHA_EFFECT_TYPE_SUPER_HEAT
                           : rarity == 4 ? Kind::GACHA_EFFECT_TYPE_HEAT
-                                        : Below(call, 2);
+                                        : Lotteries::Below(call, 2);
     const bool isGood = grade >= Kind::GACHA_EFFECT_TYPE_SUPER_HEAT;
-    return {Below(call, isGood ? 2 : 5) == 0 ? 1 : 0, isGood ? 1 + Below(call, 2) : Below(call, 2),
+    return {Lotteries::Below(call, isGood ? 2 : 5) == 0 ? 1 : 0, isGood ? 1 + Lotteries::Below(call, 2) : Lotteries::Below(call, 2),
             std::min(grade, 2), grade};
-}
-
-void Note(LotteryBook& book, const Lottery& lottery, const std::vector<PrizePtr>& prizes, int32_t count) {
-    constexpr size_t kMost = 100;
-    Lotteries::Tally& tally = book.Of(lottery.gacha_group_id);
-    if (tally.day != Clock::Today()) tally.today = 0;
-    tally.day = Clock::Today();
-    tally.today += count;
-    for (const PrizePtr& prize : prizes) {
-        Http::Gacha::GachaHistoryItem item;
-        item.item_id = prize->item_id;
-        item.type = prize->type;
-        item.num = prize->num;
-        item.is_new = prize->is_new;
-        item.time = Clock::Now();
-        item.gacha_name = lottery.name;
-        book.history.insert(book.history.begin(), item);
-        book.groups.insert(book.groups.begin(), lottery.gacha_group_id);
-    }
-    book.history.resize(std::min(book.history.size(), kMost));
-    book.groups.resize(book.history.size());
 }
 
 Json Gacha(PlayerCall& call) {
@@ -133,6 +75,7 @@ Json GachaExec(PlayerCall& call) {
     const Lottery& lottery = Lotteries::OfDraw(call, id);
     const bool isFreeKind =
         lottery.category == Kind::GACHA_TYPE_NORMAL || lottery.category == Kind::GACHA_TYPE_TICKET;
+    if (!lottery.lineups.empty()) throw Refusal{ResCode::GACHA_INVALID_TYPE, ""};  // players draw it together
     const bool isMulti = id != lottery.gacha_id || call.form.Number("multi") != 0;
     const auto& cost = isMulti ? lottery.multi_item : lottery.item;
     if (!cost || cost->num < 0 || (call.form.Number("multi") != 0 && !isFreeKind))
@@ -146,13 +89,13 @@ Json GachaExec(PlayerCall& call) {
     Goods::Receipt receipt, extras;
     for (int32_t i = 0; i < count; ++i) {
         const std::vector<int32_t> picked(picks.begin(), picks.end());
-        answer.prizes.push_back(Give(call, Choose(call, lottery, picked), receipt));
+        answer.prizes.push_back(Lotteries::Give(call, Choose(call, lottery, picked), receipt));
     }
     if (isMulti) {
         for (const auto& bonus : lottery.multi_bonus)
             Goods::Give(call, call.player, {bonus.type, bonus.item_id, bonus.num}, extras);
     }
-    Note(call.Mine<LotteryBook>(), lottery, answer.prizes, count);
+    Lotteries::Note(call.Mine<LotteryBook>(), lottery, answer.prizes, count);
     Tutorials::Pass(call.player, TutorialDef::TUTORIAL_GACHA);
     Missions::Note(call, call.player, Missions::Deed::Draw);
     answer.cards = std::move(receipt.cards);
@@ -178,8 +121,8 @@ Json GachaPresentExec(PlayerCall& call) {
     Http::Gacha::GachaPresentExecResponse answer;
     Goods::Receipt receipt;
     for (int32_t i = 0; i < std::max(present->num, 1); ++i)
-        answer.prizes.push_back(Give(call, Choose(call, *lottery, {}), receipt));
-    Note(call.Mine<LotteryBook>(), *lottery, answer.prizes, present->num);
+        answer.prizes.push_back(Lotteries::Give(call, Choose(call, *lottery, {}), receipt));
+    Lotteries::Note(call.Mine<LotteryBook>(), *lottery, answer.prizes, present->num);
     answer.cards = std::move(receipt.cards);
     answer.effect_types = EffectsOf(call, answer.prizes);
     answer.notice_homework_box = Missions::Notice(call, call.player);

@@ -100,7 +100,9 @@ std::vector<std::shared_ptr<Http::Gacha::PickUp>> LineUp(const World& world, con
             entry->item_id = id;
             entry->type = share.type;
             entry->num = share.num;
-            entry->val = static_cast<int32_t>(share.share * 10 / std::max<int64_t>(sharers, 1));
+            // Where players choose from an offer, what counts is who gets into it.
+            const int64_t chance = lottery.lineups.empty() ? share.share * 10 : kOfferedAlone * 100'000;
+            entry->val = static_cast<int32_t>(chance / std::max<int64_t>(sharers, 1));
             entry->pick_up = std::ranges::any_of(lottery.pickup_list, [id](const auto& featured) {
                 return !featured->is_banner && featured->item_id == id;
             });
@@ -114,6 +116,8 @@ std::string RatesPage(const World& world, int64_t id) {
     const auto& lotteries = All(world);
     const auto lottery = std::ranges::find_if(lotteries, [id](const Lottery& known) { return HasDraw(known, id); });
     if (lottery == lotteries.end()) return "";
+    const char* const meaning = lottery->lineups.empty() ? "1回引いたときに 出る確率です。"
+                                                         : "ひとりで引いて その組を えらんだときに、候補に 入る確率です。";
     std::string rows;
     for (const auto& entry : LineUp(world, *lottery)) {
         const bool isCard = entry->type == Prize::PRIZE_TYPE_CHARACTER;
@@ -126,7 +130,8 @@ std::string RatesPage(const World& world, int64_t id) {
     return "<!doctype html><html lang=ja><meta charset=utf-8><meta name=viewport content=\"width=device-width\">"
            "<title>" + lottery->name + "</title><style>body{font-family:sans-serif;background:#F6F1E7;color:#2B2A33;"
            "max-width:32em;margin:auto;padding:1em}table{width:100%;background:#FFFDF8}td{padding:.4em}td+td{text-align:"
-           "right}</style><h1>" + lottery->name + "</h1><p>" + lottery->free_txt + " " + lottery->desc + "</p><p>1回引いたときに 出る確率です。</p><table>" + rows + "</table>";
+           "right}</style><h1>" + lottery->name + "</h1><p>" + lottery->free_txt + " " + lottery->desc + "</p><p>" + meaning +
+           "</p><table>" + rows + "</table>";
 }
 
 }  // namespace Lotteries

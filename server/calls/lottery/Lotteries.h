@@ -6,7 +6,9 @@
 
 #include "api/gacha/GachaCalls.h"
 #include "api/gacha/SelectGacha.h"
+#include "api/multigacha/MultiGacha.h"
 #include "server/Call.h"
+#include "server/rules/Goods.h"
 
 // What the lottery calls share: the table of all lotteries, and what players have done with them. The table is the one
 // place for the odds: draws are made from it, and players are told them from it.
@@ -33,8 +35,9 @@ struct Lottery : Ivra::Http::Gacha::GachaTop {
     std::vector<Ivra::Http::Gacha::CandidateLineup> candidates;  // the player picks from each
     std::vector<int32_t> preset;                                 // who is picked until he has
     std::vector<Ivra::Http::Result::RewardItem> multi_bonus;     // comes with several draws at once
+    std::vector<Ivra::Http::MultiGacha::MultiGachaLineup> lineups;  // players draw together; one for each row of `odds`
     DERIVED_RECORD(Lottery, Ivra::Http::Gacha::GachaTop, name, is_first, present_item, per_day, period_days, odds, candidates,
-                   preset, multi_bonus)
+                   preset, multi_bonus, lineups)
 };
 
 // What a player has done with one of them.
@@ -68,6 +71,17 @@ int64_t EndOf(const Lottery& lottery);
 void CheckPicks(const Lottery& lottery, const std::vector<int64_t>& picks, bool isComplete);
 // Whom of these picks a group of candidates offers.
 std::vector<int32_t> PicksOf(const Ivra::Http::Gacha::CandidateLineup& candidates, const std::vector<int32_t>& picks);
+
+using PrizePtr = std::shared_ptr<Ivra::Http::Gacha::GachaItem>;
+// A number from 0 on.
+int32_t Below(PlayerCall& call, size_t count);
+int32_t RarityOf(const World& world, const Ivra::Http::Gacha::GachaItem& prize);  // 0 for things
+// With coins for a character that the player has already.
+PrizePtr Give(PlayerCall& call, const Goods::Prize& prize, Goods::Receipt& receipt);
+void Note(LotteryBook& book, const Lottery& lottery, const std::vector<PrizePtr>& prizes, int32_t count);
+
+// Whom a player may choose from when players draw together: so many of a lineup, fewer when he draws alone.
+constexpr int32_t kOfferedAlone = 3, kOfferedTogether = 5;
 
 // Everything that a lottery can bring. `val` is the chance of each, in thousandths of a percent.
 std::vector<std::shared_ptr<Ivra::Http::Gacha::PickUp>> LineUp(const World& world, const Lottery& lottery);

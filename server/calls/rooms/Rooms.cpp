@@ -4,6 +4,7 @@
 
 #include "api/actroom/ActRoomCalls.h"
 #include "server/Relay.h"
+#include "server/calls/rooms/Rooms.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Users.h"
@@ -16,13 +17,6 @@ constexpr int32_t kNoRoom = 16001;
 constexpr size_t kMostMembers = 4;
 constexpr int64_t kNowhere = -1;         // nobody knows where players on this machine are
 constexpr int64_t kTimeToOpen = 60'000;  // from the call until its host has entered the room at the relay
-
-struct ListedRoom {
-    ActRoom info;
-    int64_t pass{};  // 0: none
-    int32_t owner{};
-    RECORD(ListedRoom, info, pass, owner)
-};
 
 // All rooms. Those whose last member has left the relay are forgotten, whether or not anybody said so.
 std::vector<ListedRoom*> RoomsOf(PlayerCall& call) {

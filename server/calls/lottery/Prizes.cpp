@@ -1,0 +1,76 @@
+// What a draw gives, and what is noted of it.
+
+#include <algorithm>
+#include <random>
+
+#include "api/base/Game.h"
+#include "server/calls/lottery/Lotteries.h"
+#include "server/rules/Cards.h"
+#include "server/rules/Clock.h"
+
+using namespace Ivra;
+using Kind = Ivra::Server::Define::Game;
+
+namespace Lotteries {
+
+namespace {
+
+constexpr int32_t kCoin = 205001;                            // for a character that the player has already,
+constexpr int32_t kCoinsByRarity[] = {1, 1, 1, 1, 2, 5, 10};  // and how many
+
+}  // namespace
+
+int32_t Below(PlayerCall& call, size_t count) {
+    return static_cast<int32_t>(std::uniform_int_distribution<size_t>(0, count - 1)(call.server.chance));
+}
+
+int32_t RarityOf(const World& world, const Http::Gacha::GachaItem& prize) {
+    const auto* const card = prize.type == Kind::PRIZE_TYPE_CHARACTER ? world.Card(prize.item_id) : nullptr;
+    return card ? card->rarity : 0;
+}
+
+PrizePtr Give(PlayerCall& call, const Goods::Prize& prize, Goods::Receipt& receipt) {
+    auto given = std::make_shared<Http::Gacha::GachaItem>();
+    given->item_id = prize.id;
+    given->type = prize.type;
+    given->num = given->disp_num = static_cast<int32_t>(prize.num);
+    given->play_type = Kind::GACHA_CHARAGET_ANIM_PLAY;
+    const bool isCard = prize.type == Kind::PRIZE_TYPE_CHARACTER;
+    const auto* const before = isCard ? Cards::FindCharacter(call.world, call.player, prize.id) : nullptr;
+    given->is_new = isCard && !before;
+    given->before_num = before ? before->luk : 0;
+    Goods::Give(call, call.player, prize, receipt);
+    if (!isCard) return given;
+    const auto* const after = Cards::FindCharacter(call.world, call.player, prize.id);
+    given->after_num = after ? after->luk : 0;
+    if (given->is_new) return given;
+    const auto rarity = static_cast<size_t>(RarityOf(call.world, *given));
+    given->duplication_item_base_id = kCoin;
+    given->duplication_item_num = kCoinsByRarity[std::min(rarity, std::size(kCoinsByRarity) - 1)];
+    Goods::Receipt coins;
+    Goods::Give(call, call.player, {Kind::PRIZE_TYPE_ITEM, kCoin, given->duplication_item_num}, coins);
+    return given;
+}
+
+void Note(LotteryBook& book, const Lottery& lottery, const std::vector<PrizePtr>& prizes, int32_t count) {
+    constexpr size_t kMost = 100;
+    Tally& tally = book.Of(lottery.gacha_group_id);
+    if (tally.day != Clock::Today()) tally.today = 0;
+    tally.day = Clock::Today();
+    tally.today += count;
+    for (const PrizePtr& prize : prizes) {
+        Http::Gacha::GachaHistoryItem item;
+        item.item_id = prize->item_id;
+        item.type = prize->type;
+        item.num = prize->num;
+        item.is_new = prize->is_new;
+        item.time = Clock::Now();
+        item.gacha_name = lottery.name;
+        book.history.insert(book.history.begin(), item);
+        book.groups.insert(book.groups.begin(), lottery.gacha_group_id);
+    }
+    book.history.resize(std::min(book.history.size(), kMost));
+    book.groups.resize(book.history.size());
+}
+
+}  // namespace Lotteries

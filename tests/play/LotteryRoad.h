@@ -1,0 +1,42 @@
+#pragma once
+
+#include "data/cards/CardData.h"
+#include "data/store/IDataRepository.h"
+#include "tests/play/Road.h"
+
+// The road to the lotteries, and what players have before and after a draw.
+class LotteryRoad : public Road {
+protected:
+    static constexpr int32_t kSparkling = 100001, kBell = 201001, kTicket = 204001;
+
+    LotteryRoad() : Road(Tutorial::IsOver) {}
+
+    void GoToLotteries() {
+        ArriveAtHome();
+        Play(R"(wait 1
+                tap btnPresentBox
+                scene Map.PresentBoxDialog
+                wait 0.5
+                tap allBtn
+                scene Map.PresentBoxDialog.PresentGetList
+                wait 0.5
+                tap closeBtn
+                scene Map.PresentBoxDialog
+                wait 0.3
+                tap closeButton
+                scene Home
+                wait 0.5
+                tap toggleGacha
+                scene GachaList
+                wait 1)");
+    }
+    static int32_t Owned(int32_t item) {
+        const auto owned = Ivra::Util::Context::data().GetUserItem(item);
+        return owned ? owned->num : 0;
+    }
+    static size_t LuckOfAll() {
+        size_t luck = 0;
+        for (const auto& card : Ivra::Util::Context::data().GetUserCardData()) luck += static_cast<size_t>(card->Luck());
+        return luck;
+    }
+};
