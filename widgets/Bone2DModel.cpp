@@ -34,13 +34,17 @@ Engine::Routine LoadInto(std::shared_ptr<Engine::SpriteAsset> sprite, std::strin
 
 }  // namespace
 
+std::vector<std::string> Bone2DModel::FilesOf(int32_t cardId) {
+    const std::string family = std::to_string(FamilyOf(cardId));
+    return {std::to_string(cardId) + ".png", family + "_blink.png", family + "_talk.png"};
+}
+
 Engine::Routine Bone2DModel::LoadFromAssetBundle(int32_t cardId, Loaded callback) {
-    const std::string names[] = {std::to_string(cardId), std::to_string(FamilyOf(cardId)) + "_blink",
-                                 std::to_string(FamilyOf(cardId)) + "_talk"};
+    const std::vector<std::string> names = FilesOf(cardId);
     std::array<std::shared_ptr<Engine::SpriteAsset>, 3> sprites;
     for (size_t i = 0; i < sprites.size(); ++i) {
         sprites[i] = std::make_shared<Engine::SpriteAsset>();
-        co_await LoadInto(sprites[i], names[i] + ".png");
+        co_await LoadInto(sprites[i], names[i]);
     }
     const auto source = *sprites[0] ? Engine::Resources::LoadTemplate(kPath) : nullptr;
     auto* model = source ? source->Instantiate<Bone2DModel>() : nullptr;

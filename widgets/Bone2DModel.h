@@ -4,6 +4,8 @@
 #include <cstddef>
 #include <cstdint>
 #include <functional>
+#include <string>
+#include <vector>
 
 #include "engine/animation/Animator.h"
 #include "engine/ui/Image.h"
@@ -21,6 +23,8 @@ public:
     // A new model, or nullptr when nobody has drawn the card. The callback comes once in any case.
     using Loaded = std::function<void(Bone2DModel*)>;
     static Engine::Routine LoadFromAssetBundle(int32_t cardId, Loaded callback);
+    // The pictures that it is made of: what has to be on the device.
+    static std::vector<std::string> FilesOf(int32_t cardId);
     // Fills a place of a view with the character. It lives only if the player wants moving pictures; `shown` comes in
     // any case, unless the view goes before.
     static void ShowIn(Engine::Component& view, Engine::Ref<Engine::Transform> place, int32_t cardId,

@@ -34,22 +34,6 @@ std::string PlainText(const std::string& text) {
     return plain;
 }
 
-// The numbers of an effect that grow with luck, in the order in which the ability's text names them.
-std::vector<int32_t> GrowingValues(const AbilityAffect& affect) {
-    std::vector<int32_t> values;
-    const auto add = [&](int32_t value) {
-        if (value > 0) values.push_back(value);
-    };
-    if (AbilityTypeExtension::IsAtkUpType(affect.type)) add(affect.atkUp);
-    if (AbilityTypeExtension::IsBaseHpUpType(affect.type)) add(affect.hpUp);
-    if (AbilityTypeExtension::IsBadStatusRegist(affect.type)) {
-        for (const int32_t rate : affect.resistBadStatusRate) add(rate);
-    }
-    if (affect.type == AbilityType::DeckDamageDecrease) add(affect.dGuardValue);
-    if (affect.type == AbilityType::DeckKiller) add(affect.killerValue - 100);
-    return values;
-}
-
 // The luck levels at which an effect grows, as its ability's text writes them: "福1･50･満福".
 std::string LuckMark(const AbilityAffect& affect, int32_t rarity) {
     const LuckBoostData* table = affect.luckBoost.get();
@@ -72,6 +56,21 @@ std::string LuckMark(const AbilityAffect& affect, int32_t rarity) {
 }
 
 }  // namespace
+
+std::vector<int32_t> CharaLuck::GrowingValues(const AbilityAffect& affect) {
+    std::vector<int32_t> values;
+    const auto add = [&](int32_t value) {
+        if (value > 0) values.push_back(value);
+    };
+    if (AbilityTypeExtension::IsAtkUpType(affect.type)) add(affect.atkUp);
+    if (AbilityTypeExtension::IsBaseHpUpType(affect.type)) add(affect.hpUp);
+    if (AbilityTypeExtension::IsBadStatusRegist(affect.type)) {
+        for (const int32_t rate : affect.resistBadStatusRate) add(rate);
+    }
+    if (affect.type == AbilityType::DeckDamageDecrease) add(affect.dGuardValue);
+    if (affect.type == AbilityType::DeckKiller) add(affect.killerValue - 100);
+    return values;
+}
 
 int32_t CharaLuck::GetLuckLimitInLv(int32_t luck, int32_t rarity) {
     constexpr int32_t limits[] = {0, rare1, rare2, rare3, rare4, rare5, rare6};

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "data/cards/LuckBoostData.h"
 #include "engine/base/Decimal.h"
@@ -9,6 +10,7 @@
 namespace Ivra::Scenes::Common {
 
 class AbilityData;
+struct AbilityAffect;
 class CardData;
 class CharaData;
 
@@ -29,6 +31,9 @@ public:
     static int32_t GetLuckBoostNextLuckLv(const LuckBoostData* lbd, int32_t rarity, int32_t value);
     static Engine::Decimal GetLuckBoostLeaderRate(const LuckBoostData* lbd, const CharaData& leader,
                                                   bool isReference = false);
+
+    // The numbers of an effect that grow with luck, in the order in which the ability's texts name them.
+    static std::vector<int32_t> GrowingValues(const AbilityAffect& affect);
 
     // An ability's name or text as it is shown for a card: with the values that its luck gives, and the luck levels at
     // which they grow marked in red.

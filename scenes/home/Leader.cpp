@@ -8,6 +8,7 @@
 #include "data/context/Context.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "scenes/home/Home.h"
+#include "widgets/Bone2DModel.h"
 
 namespace Ivra::Scenes::Home {
 
@@ -23,10 +24,7 @@ namespace {
 // What showing him alive, and hearing him, needs.
 std::vector<std::string> FilesOf(const Common::CardData& card) {
     std::vector<std::string> files = card.GetUseAssetPathList(true);
-    const std::string family = std::to_string(card.BaseMaster ? card.BaseMaster->evolve_base_id : card.baseId());
-    for (const std::string& file : {std::to_string(card.modelId()), family + "_blink", family + "_talk"}) {
-        files.push_back(file + ".png");
-    }
+    for (std::string& picture : Common::Bone2DModel::FilesOf(card.modelId())) files.push_back(std::move(picture));
     return files;
 }
 

@@ -82,7 +82,7 @@ TEST_F(HomeTest, APlayerTakesHisPresentsChoosesALeaderAndSetsOut) {
     Play(R"(scene Common.Charadetail
             wait 1
             picture home_card.png
-            tap NomalSkillView
+            tap NomalSkillView/panel
             scene Common.Charadetail.Skill
             wait 1
             picture home_skill.png

@@ -1,56 +1,71 @@
 #include "scenes/detail/skill/Scene.h"
 
+#include <algorithm>
+#include <iterator>
+
+#include "api/master/Card.h"
+#include "assets/sound/SePlayer.h"
 #include "data/cards/SkillData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/words/SkillTriggerData.h"
-#include "data/words/WordCheckResult.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/ui/text/Manager.h"
+#include "framework/ui/widgets/Indicator.h"
+#include "scenes/detail/Argument.h"
+#include "widgets/CharaIconView.h"
 #include "words/logic/WordLogic.h"
 
 namespace Ivra::Scenes::Common::Charadetail::Skill {
 
 namespace {
 
-// A word as it is written, and how it is read.
-std::string LineOf(const WordMaster::Param& word) {
-    const bool isPlain = word.displayText.empty() || word.displayText == word.text;
-    return "\n" + (isPlain ? word.text : word.displayText + "（" + word.text + "）");
-}
+// The loading display, for as long as the routine lives that shows it.
+struct Loading {
+    Loading() { IVKT::Scene::UI::Indicator::Start(); }
+    Loading(const Loading&) = delete;
+    ~Loading() { IVKT::Scene::UI::Indicator::Stop(); }
+};
 
 }  // namespace
 
 void Control::OnStart() {
     if (view_) return;
-    WordLogic* const words = WordLogic::Instance();
-    words->StartRoutine(words->CreateWordData([self = Engine::Ref<Control>(this)] {
-        if (self) self->ShowSkill();
-    }));
+    view_ = View::Create();
+    StartRoutine(CreateWordDictionary());
 }
 
-void Control::ShowSkill() {
+Engine::Routine Control::CreateWordDictionary() {
+    const Loading loading;
+    co_await WordLogic::Instance()->CreateWordData();
+    SetUp();
+}
+
+void Control::SetUp() {
     const Util::IDataRepository& store = Util::Context::data();
-    Model& model = Own<Model>();
-    const auto skill = store.GetSkillData(model.content.skill_id);
-    if (!skill) return OnClosed(-1);
-    std::string conditions, words;
-    for (const int32_t id : model.content.skill_trigger_id) {
-        const auto trigger = store.GetSkillTriggerData(id);
-        if (!trigger) continue;
-        conditions += "\n" + trigger->GetSkillTriggerText(0, " / ", "");
-        for (const WordCheckResult& word : WordLogic::Instance()->CheckTrigger(model.content.letter, *trigger))
-            words += LineOf(word.dispWord());
+    const Content& content = Own<Model>().content;
+    View& view = *OwnView<View>();
+    SkillInfo::Triggers triggers;
+    std::vector<WordCheckResult> words;
+    const auto skill = store.GetSkillData(content.skill_id);
+    if (skill) {
+        for (const int32_t id : content.skill_trigger_id) {
+            const auto trigger = store.GetSkillTriggerData(id);
+            if (!trigger) continue;
+            triggers.push_back(trigger);
+            std::ranges::move(WordLogic::Instance()->CheckTrigger(content.letter, *trigger), std::back_inserter(words));
+        }
+        view.SetSkillName(skill->name);
+        view.skillInfoWindow->SetUp(*skill, triggers);
+        view.skillInfoWindow->onClickTokenStatus = &OnClickTokenStatus;
     }
-    model.title = skill->name;
-    model.msg = skill->text;
-    if (!conditions.empty())
-        model.msg += "\n\n" + ZLKIT::Text::Manager::GetText("chara_detail_skill_trigger") + conditions;
-    if (!words.empty()) model.msg += "\n\n" + ZLKIT::Text::Manager::GetText("chara_detail_skill_words") + words;
-    model.size = Dialog::Size::Large;
-    model.isScroll = true;
-    Dialog::Control::OnStart();
-    StartControl();  // the dictionary may have come late
+    view.CreateWordItemList(std::move(words));
+}
+
+void Control::OnClickTokenStatus(const CharaIconView& icon) {
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    Options options{.card = CardData::GetMaxCard(icon.cardData()->master()->evolve_base_id), .enableInfoButton = true};
+    ZLKIT::Scene::Manager::AddScene("Common.Charadetail", std::make_shared<Charadetail::Argument>(std::move(options)),
+                                    {}, false);
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "scenes/common/dialog/Scene.h"
+#include "scenes/detail/skill/View.h"
 
 // The overlay "Common.Charadetail.Skill": what a skill does, what sets it off, and words with the card's letter that
 // would.
@@ -31,7 +32,9 @@ public:
     void OnStart() override;
 
 private:
-    void ShowSkill();
+    Engine::Routine CreateWordDictionary();
+    void SetUp();
+    static void OnClickTokenStatus(const CharaIconView& icon);
 };
 
 class Scene : public Dialog::Scene {
