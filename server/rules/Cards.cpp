@@ -4,6 +4,8 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "api/master/Ability.h"
+#include "data/cards/AbilityType.h"
 #include "server/rules/Clock.h"
 
 using namespace Ivra;
@@ -80,6 +82,19 @@ CardInfo* Cards::FindCharacter(const World& world, Player& player, int32_t baseI
         return row && row->evolve_base_id == character;
     });
     return card == player.cards.end() ? nullptr : &*card;
+}
+
+bool Cards::HasForm(const World& world, const CardInfo& card, int64_t baseId) {
+    if (baseId == card.base_id) return true;
+    return std::ranges::any_of(card.limit_bonus, [&](const auto& bonus) {
+        using Http::Battle::AbilityBase;
+        const auto* ability = world.Find<AbilityBase>("abilities", &AbilityBase::uniq_id, bonus->ability_id);
+        if (!bonus->is_get || !ability) return false;
+        return std::ranges::any_of(ability->ability_detail, [baseId](const auto& effect) {
+            return effect.type == static_cast<int32_t>(Scenes::Common::AbilityType::ModeShift) &&
+                   effect.targetCard == baseId;
+        });
+    });
 }
 
 void Cards::SetValues(const World& world, CardInfo& card) {

@@ -40,18 +40,6 @@ Json SelectDeck(PlayerCall& call) {
 }
 ANSWER("SelectDeck.do", SelectDeck)
 
-// The one other form that the card has learned to take, or 0.
-int32_t SecondForm(const World& world, const CardInfo& card) {
-    constexpr int32_t kModeShift = 175000;
-    for (const auto& bonus : card.limit_bonus) {
-        using Ivra::Http::Battle::AbilityBase;
-        const auto* ability = bonus->is_get ? world.Find("abilities", &AbilityBase::uniq_id, bonus->ability_id) : nullptr;
-        if (ability && !ability->ability_detail.empty() && ability->ability_detail.front().type == kModeShift)
-            return ability->ability_detail.front().targetCard;
-    }
-    return 0;
-}
-
 // What a deck may be made of. Clients know these rules, too.
 void Check(PlayerCall& call, const std::vector<int64_t>& cards, const std::vector<int64_t>& forms, int64_t equipment) {
     if (cards.empty() || cards.size() > Decks::kPlaces || forms.size() != cards.size())
@@ -63,7 +51,7 @@ void Check(PlayerCall& call, const std::vector<int64_t>& cards, const std::vecto
         if (!card) throw Refusal{ResCode::DECK_EDIT_ERROR, "そのなかまは いません。"};
         if (!characters.insert(call.world.Card(card->base_id)->evolve_base_id).second)
             throw Refusal{ResCode::DECK_EDIT_ERROR, "おなじなかまは 1枚だけです。"};
-        if (forms[place] != 0 && forms[place] != card->base_id && forms[place] != SecondForm(call.world, *card))
+        if (forms[place] != 0 && !Cards::HasForm(call.world, *card, forms[place]))
             throw Refusal{ResCode::DECK_EDIT_ERROR, "そのすがたには まだ なれません。"};
     }
     if (!characters.empty() && cards.front() == 0)

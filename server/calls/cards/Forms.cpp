@@ -1,0 +1,54 @@
+#include <stdexcept>
+
+#include "api/card/DeckCalls.h"
+#include "api/card/EvolveNavi.h"
+#include "api/card/GrowthCalls.h"
+#include "server/Call.h"
+#include "server/rules/Cards.h"
+
+// The forms that a card takes and shows, and where a player finds the cards that he lacks.
+
+using namespace Ivra::Http::Card;
+
+namespace {
+
+CardInfo& OwnCard(PlayerCall& call) {
+    CardInfo* const card = Cards::Find(call.player, call.form.Number("card_id"));
+    if (!card) throw std::invalid_argument("card");
+    return *card;
+}
+
+// A card shows itself, or the form that it has evolved from.
+Json UserCardSetDisp(PlayerCall& call) {
+    CardInfo& card = OwnCard(call);
+    const CardBase* const own = call.world.Card(card.base_id);
+    const CardBase* const shown = call.world.Card(call.form.Number("disp_id"));
+    const bool isReached = shown && (shown->base_id == card.base_id || shown->base_id == own->evolve_base_id);
+    if (!isReached || shown->is_skin_lock || own->is_skin_lock) throw std::invalid_argument("disp_id");
+    card.img_no = shown->base_id;
+    UserCardSetDispResponse answer;
+    answer.is_success = 1;
+    return ToAnswer(answer);
+}
+ANSWER("UserCardSetDisp.do", UserCardSetDisp)
+
+Json SwitchUnisonCard(PlayerCall& call) {
+    CardInfo& card = OwnCard(call);
+    const int64_t form = call.form.Number("selected_base_id");
+    if (!Cards::HasForm(call.world, card, form)) throw std::invalid_argument("selected_base_id");
+    card.current_base_id = static_cast<int32_t>(form);
+    SwitchUnisonCardResponse answer;
+    answer.card = std::make_shared<CardInfo>(card);
+    answer.cards = {answer.card};
+    return ToAnswer(answer);
+}
+ANSWER("SwitchUnisonCard.do", SwitchUnisonCard)
+
+// Only ways that lead somewhere.
+Json GetCardObtainRoute(PlayerCall& call) {
+    if (!call.world.Card(call.form.Number("card_base_id"))) throw std::invalid_argument("card_base_id");
+    return ToAnswer(GetCardObtainRouteResponse());
+}
+ANSWER("GetCardObtainRoute.do", GetCardObtainRoute)
+
+}  // namespace
