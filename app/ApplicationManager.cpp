@@ -2,15 +2,31 @@
 
 #include "assets/requests/AssetManager.h"
 #include "assets/sound/SoundManager.h"
+#include "data/context/Context.h"
+#include "data/context/PlatformServices.h"
 #include "engine/base/Log.h"
+#include "framework/core/util/CrashLogManager.h"
 
 namespace IVKT {
+
+namespace {
+
+void StartCrashLog() {
+    CrashLogManager::Initialize();
+    CrashLogManager::SetUserId(Ivra::Util::Context::UserId());
+    auto& services = Ivra::Util::PlatformServices::current;
+    services.setCrashReportUserId = &CrashLogManager::SetUserId;
+    services.setCrashReportUserName = &CrashLogManager::SetUserName;
+}
+
+}  // namespace
 
 void ApplicationManager::Initialize() {
     if (_initialized) return;
     SetLogEnabled(false);
     Engine::SceneObject* const object = Engine::SceneObject::Create("ApplicationManager");
     object->AddComponent<ApplicationManager>();
+    StartCrashLog();
 
     Asset::AssetManager::Initialize();
     Asset::AssetManager::RootObject->transform->SetParent(object->transform);

@@ -39,7 +39,7 @@
 // Requests send int32_t, int64_t, bool, double, std::string and lists of whole numbers. Answers and rows also read
 // char16_t, float and enumerations, and
 //   std::shared_ptr<Item>               a nested record; nullptr when the answer has none
-//   std::vector<std::shared_ptr<Item>>  records that others keep or change; a null in the answer is a nullptr here
+//   std::vector<std::shared_ptr<Item>>  records that others keep or change; nulls in the answer are left out
 //   std::vector<Item>                   records that only their owner reads, as in master rows
 //   std::vector<int32_t>, <int64_t>, <std::string>
 //   std::optional<...>                  around a list, only where absent and empty mean different things; around a text

@@ -48,7 +48,7 @@ struct HomeResponse : Response {
     int32_t free_gacha_id{};  // a free lottery to point out
     std::shared_ptr<MinigameHomeIcon> minigameIcon;
     std::vector<std::shared_ptr<AvailableFunctionFlag>> available_function_flag_list;
-    std::vector<std::shared_ptr<BattlePassHomeButton>> battle_pass_home_buttons;
+    std::optional<std::vector<std::shared_ptr<BattlePassHomeButton>>> battle_pass_home_buttons;  // none: as before
     std::shared_ptr<Competition::CompetitionEventInfo> competition_event_info;
     std::shared_ptr<Anniversary::AnniversaryEventInfo> anniversary_event_info;
     std::string friend_invite_campaign_id;

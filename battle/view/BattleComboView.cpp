@@ -34,6 +34,8 @@ using Sound::BATTLE;
 
 namespace {
 
+constexpr int32_t kMeaningLength = 100;  // letters that the card has room for
+
 bool IsSkipping() { return Game().RestratCheckWordSkip; }
 bool IsLive() { return Game().BattleData->IsLive(); }
 
@@ -225,7 +227,8 @@ Routine BattleComboView::ComboRoutineOne(Result resultWord, int32_t comboCnt) {
         co_await Engine::Seconds{0.15f};
     }
     Enemies().OnComboRoutineOne(*resultWord);
-    SetResultText(resultWord->dispWord(), resultWord->wordMeaning(), resultWord->sourceText());
+    const WordMaster::Param& word = resultWord->dispWord();
+    SetResultText(word, WordCheckResult::Abbreviation(word.meaning, kMeaningLength), resultWord->sourceText());
     ActiveTheme(resultWord.get());
     EachWord([](const Word& word) { word.wordChara->ShowShadow(true); });
     superSkillWords.clear();
@@ -416,7 +419,7 @@ void BattleComboView::ShowAnswerForQuiz(const WordMaster::Param& answer) {
     ResetText();
     comboBgAnimator->SetTrigger("btl_combo_in");
     ActiveText(true);
-    SetResultText(answer, WordCheckResult::Abbreviation(answer.meaning),
+    SetResultText(answer, WordCheckResult::Abbreviation(answer.meaning, kMeaningLength),
                   WordCheckResult::GetSourceText(answer.author_id));
 }
 

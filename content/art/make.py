@@ -7,6 +7,7 @@ content/pictures, by the names that the client asks for:
   numerals    the small numbers of cards                                      numbers/
   element     elements, races, rarities; letter tiles, hand cards, pedestals  element/, Sprites/
   chara       everyone on the cards, and the enemies                          chara/
+  mascot      who leads through the tutorial, in all moods                    chara/
   moods       what moves in their faces                                       chara/
   background  battle stages, title, home, maps                                background/
   icon        items, skills, abilities, states, gimmicks, stamps, medals      icon/
@@ -23,7 +24,8 @@ import sys
 
 from press import Press
 
-GROUPS = ["ui", "numerals", "element", "chara", "moods", "background", "icon", "obstacle", "banner", "daily", "lottery", "world"]
+GROUPS = ["ui", "numerals", "element", "chara", "mascot", "moods", "background", "icon", "obstacle", "banner", "daily",
+          "lottery", "world"]
 
 press = Press()
 for group in sys.argv[1:] or GROUPS:

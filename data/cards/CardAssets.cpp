@@ -39,7 +39,7 @@ public:
             if (const auto effect = store.GetSkillEffectData(affect.skill_effect_id)) AddObject(effect->effect_name);
             if (affect.category != SkillCategory::ExpandField) continue;
             const auto field = store.FieldDataRepository().GetFieldData(affect.word3_val);
-            if (field) Add(field->master->bg_file_name + ".tga");
+            if (field) Add(field->master->bg_file_name + ".png");
         }
     }
 

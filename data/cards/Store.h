@@ -24,8 +24,8 @@ void ReportFault(const std::string& text);
 // The ability of this id, made for the caller; without effects when the store doesn't know it.
 std::shared_ptr<AbilityData> AbilityOf(Util::IDataRepository& store, int32_t abilityId);
 
-// Behind the names of the files that hold objects.
-inline constexpr const char* TemplateExtension = ".json";
+// Behind the names of the files that hold objects, as the list of bundles has them.
+inline constexpr const char* TemplateExtension = ".prefab";
 
 // The row, after saying so when it is missing.
 template <class Row>

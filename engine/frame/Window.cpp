@@ -3,13 +3,16 @@
 #include <SDL.h>
 
 #include <chrono>
+#include <ctime>
 #include <thread>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Log.h"
 #include "engine/draw/ScenePainter.h"
 #include "engine/frame/Runtime.h"
 #include "engine/frame/Screen.h"
+#include "engine/frame/SleepClock.h"
 
 namespace Engine {
 
@@ -114,13 +117,31 @@ void Window::SetFullScreen(bool isFullScreen) {
 
 bool Window::IsFullScreen() { return window && SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
 
+namespace {
+
+// How long the device has slept since it was switched on. The clock that measures frames stands still meanwhile.
+double SecondsSlept() {
+    const auto read = [](clockid_t clock) {
+        timespec time{};
+        clock_gettime(clock, &time);
+        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+    };
+    const double awake = read(CLOCK_MONOTONIC);
+    return read(CLOCK_BOOTTIME) - awake;
+}
+
+}  // namespace
+
 void Window::Run() {
     using Clock = std::chrono::steady_clock;
     constexpr auto kFrame = std::chrono::nanoseconds(1'000'000'000 / 30);
     Runtime& runtime = Runtime::Instance();
     auto last = Clock::now(), next = last;
+    double slept = SecondsSlept();
     while (!runtime.IsQuitting()) {
         if (window) TakeEvents();
+        // Reading two clocks takes a moment, too.
+        if (const double total = SecondsSlept(); total - slept > 0.1) SleepClock::Add(total - std::exchange(slept, total));
         const auto now = Clock::now();
         runtime.Step(std::chrono::duration<float>(now - last).count());
         last = now;

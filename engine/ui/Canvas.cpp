@@ -154,7 +154,7 @@ void Canvas::TellSize(const Transform& transform) {
 const std::vector<std::string>& SortingLayers::Names() {
     static const std::vector<std::string> names = {"Sky",     "SkyEff", "MapBack", "MapDefault",  "MapFore",
                                                    "BgObj",   "BgEff",  "Default", "DefaultFore", "FgEff",
-                                                   "FgCutIn", "FgUI",   "FgUIF",   "Menu"};
+                                                   "FgCutIn", "FgUI",   "FgUIF",   "Menu",        "System"};
     return names;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <utility>
 
 namespace Engine {
 
@@ -24,6 +25,19 @@ char32_t Decode(std::string_view text, size_t& at) {
 }
 
 bool IsLatin(char32_t letter) { return letter > ' ' && letter < 0x250; }
+
+// The colours that mark-up may name.
+const char* ColorNamed(std::string_view name) {
+    static constexpr std::pair<std::string_view, const char*> kNames[] = {
+        {"aqua", "#00FFFF"},   {"black", "#000000"},     {"blue", "#0000FF"},  {"brown", "#A52A2A"},
+        {"cyan", "#00FFFF"},   {"darkblue", "#0000A0"},  {"green", "#008000"}, {"grey", "#808080"},
+        {"lime", "#00FF00"},   {"lightblue", "#ADD8E6"}, {"navy", "#000080"},  {"magenta", "#FF00FF"},
+        {"olive", "#808000"},  {"fuchsia", "#FF00FF"},   {"red", "#FF0000"},   {"maroon", "#800000"},
+        {"orange", "#FFA500"}, {"purple", "#800080"},    {"teal", "#008080"},  {"silver", "#C0C0C0"},
+        {"white", "#FFFFFF"},  {"yellow", "#FFFF00"}};
+    const auto found = std::ranges::find(kNames, name, &std::pair<std::string_view, const char*>::first);
+    return found == std::end(kNames) ? nullptr : found->second;
+}
 
 // Marks that begin no line.
 bool IsClosing(char32_t letter) {
@@ -65,8 +79,10 @@ bool TextLayout::ReadTag(std::string_view text, size_t& at) {
         span.kind = Span::Italic;
         span.letter.isItalic = true;
     } else if (tag.starts_with("color=")) {
+        const std::string_view value = tag.substr(6);
+        const char* const named = ColorNamed(value);
         Color color;
-        if (!Color::Parse(tag.substr(6), color)) return false;
+        if (!Color::Parse(named ? named : value, color)) return false;
         span.kind = Span::Colour;
         span.letter.hasColor = true;
         span.letter.color = color;

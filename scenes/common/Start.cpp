@@ -1,3 +1,4 @@
+#include "api/iap/ProductCalls.h"
 #include "assets/bundles/Manager.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/QuestProgress.h"
@@ -8,6 +9,8 @@
 #include "data/util/IvraCommon.h"
 #include "engine/base/Settings.h"
 #include "framework/core/scene/Manager.h"
+#include "framework/net/connect/Browser.h"
+#include "framework/net/connect/Connect.h"
 #include "framework/net/connect/ConnectServices.h"
 #include "framework/net/login/Manager.h"
 #include "framework/ui/widgets/WidgetServices.h"
@@ -15,6 +18,7 @@
 #include "scenes/cards/FilterConditionTool.h"
 #include "scenes/cards/SortTool.h"
 #include "scenes/common/CommonServices.h"
+#include "scenes/common/deck/DeckView.h"
 #include "scenes/common/dialog_error/Model.h"
 #include "scenes/common/dialog_error/View.h"
 #include "scenes/common/webview_dialog/Scene.h"
@@ -106,9 +110,21 @@ void DeletePlayer() {
     QuestProgress::deleteProgress();
 }
 
+void SetAgeRestriction(int32_t year, int32_t month, int32_t day, const CommonServices::AgeAnswer& answer) {
+    IVKT::Common::Connect::Request(ZLKIT::HttpRequest::InAppPurchase::UserAgeChangeExecRequest::Create(year, month, day),
+                                   [answer](const auto& accepted, int32_t code, const std::string&) {
+                                       answer(accepted && code == 0, code, accepted ? accepted->limit : 0);
+                                   });
+}
+
 }  // namespace
 
 void Start() {
+    CommonServices::current.clearDeckView = &DeckView::Clear;
+    CommonServices::current.setAgeRestriction = &SetAgeRestriction;
+    CommonServices::current.openContactPage = [] {
+        IVKT::Common::Browser::Open(Context::data().GetWebViewURLBase("setting_contact"));
+    };
     ScreenServices::current.openDialog = &OpenDialog;
     ScreenServices::current.rebuildCardIcons = [](int32_t) {
         const auto& cards = CardFilter::FilterConditionTool::DoSelect();

@@ -141,6 +141,12 @@ std::shared_ptr<Http::Battle::BattleEntryResponse> Control::RestoreEntry() {
     return entry;
 }
 
+// Servers give the time of a battle's beginning in seconds or in milliseconds.
+static int64_t InMilliseconds(int64_t time) {
+    constexpr int64_t kLatestInSeconds = 100'000'000'000;  // as milliseconds that would be 1973
+    return time < kLatestInSeconds ? time * 1000 : time;
+}
+
 void Control::RestartBattle() {
     const auto entry = RestoreEntry();
     if (!entry) {
@@ -153,7 +159,7 @@ void Control::RestartBattle() {
         // The words count as they were when the battle began.
         auto& dictionaries = Context::GetWordDictionaryManager();
         dictionaries.SetIsSuspendResume(true);
-        dictionaries.SetDictinaryTime(entry->battle_entry_ts);
+        dictionaries.SetDictinaryTime(InMilliseconds(entry->battle_entry_ts));
     }
     const auto enter = [self = Engine::Ref<Control>(this)] {
         if (!self) return;

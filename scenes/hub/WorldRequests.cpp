@@ -93,7 +93,9 @@ void WorldRequests::RequestHome(Answered answered) {
         if (!answer.available_function_flag_list.empty()) {
             store.AvailableFunctionList = answer.available_function_flag_list;
         }
-        store.BattlePassRepository().UpdateHomeBattlePass(answer.battle_pass_home_buttons);
+        if (const auto& buttons = answer.battle_pass_home_buttons) {
+            store.BattlePassRepository().UpdateHomeBattlePass(*buttons);
+        }
         store.CompetitionRepository().UpdateCompetitionEventInfo(answer.competition_event_info);
         store.AnniversaryEventRepository().UpdateAnniversaryEventData(answer.anniversary_event_info);
     };

@@ -24,15 +24,13 @@ TEST(Answers, OfABattleEntryIsReadWhole) {
         "battle_pass_bonus_list": [], "enc_key": null, "battle_entry_ts": 1700000000123,	"res_code": 0 }
 )";
     const auto entry = ReadAnswer<Battle::BattleEntryResponse>(text);
-    ASSERT_EQ(entry->quiz_info_list.size(), 2u);
-    EXPECT_FALSE(entry->quiz_info_list[0]);
-    const Battle::QuizInfo& quiz = *entry->quiz_info_list[1];
+    ASSERT_EQ(entry->quiz_info_list.size(), 1u);
+    const Battle::QuizInfo& quiz = *entry->quiz_info_list[0];
     EXPECT_EQ(quiz.wave_id, 9'007'199'254'740'993);
-    ASSERT_EQ(quiz.quiz_list.size(), 3u);
+    ASSERT_EQ(quiz.quiz_list.size(), 2u);
     EXPECT_EQ(quiz.quiz_list[0]->quiz_id, 12);
     EXPECT_EQ(quiz.quiz_list[0]->question, "あい");
-    EXPECT_FALSE(quiz.quiz_list[1]);
-    EXPECT_EQ(quiz.quiz_list[2]->quiz_type, 2);
+    EXPECT_EQ(quiz.quiz_list[1]->quiz_type, 2);
     const Result::RewardItem& drop = *entry->enemy_items.at(0)->items.at(0);
     EXPECT_EQ(drop.bonus->user_name, "凛");
     EXPECT_TRUE(drop.is_new);
@@ -81,14 +79,23 @@ TEST(Answers, TellMissingListsFromEmptyOnes) {
     check("bonuses", &Home::HomeResponse::bonuses);
 }
 
+TEST(Answers, KeepTheEmptyPlacesOfADeckOnly) {
+    const auto home = ReadAnswer<Home::HomeResponse>(
+        R"({"decks": [null, {"cards": [{"user_card_id": 1}, null, {"user_card_id": 3}, null]}], "cards": [null]})");
+    ASSERT_EQ(home->decks.size(), 1u);
+    ASSERT_EQ(home->decks[0]->cards.size(), 4u);
+    EXPECT_FALSE(home->decks[0]->cards[1]);
+    EXPECT_TRUE(home->decks[0]->cards[2]);
+    EXPECT_TRUE(home->cards.empty());
+}
+
 // A prize is a reward with more to tell.
 TEST(Answers, OfADrawHaveTheKeysOfARewardToo) {
     const auto draw = ReadAnswer<Gacha::GachaPresentExecResponse>(R"({"effect_types": [3, null],
         "prizes": [null, {"play_type": 2, "bonus": {"luck": 7}, "item_id": 101, "after_num": 99, "type": 1}],
         "present_list": [{"present_id": 5000000000, "items": [{"num": 3}]}]})");
-    ASSERT_EQ(draw->prizes.size(), 2u);
-    EXPECT_FALSE(draw->prizes[0]);
-    const Gacha::GachaItem& prize = *draw->prizes[1];
+    ASSERT_EQ(draw->prizes.size(), 1u);
+    const Gacha::GachaItem& prize = *draw->prizes[0];
     EXPECT_THAT((std::vector{prize.item_id, prize.type, prize.bonus->luck, prize.after_num, prize.play_type}),
                 ElementsAre(101, 1, 7, 99, 2));
     EXPECT_THAT(draw->effect_types, ElementsAre(3, 0));

@@ -58,10 +58,11 @@ TEST_F(TextTest, EachUtf16UnitHasAQuadAndMarkUpAnEmptyOne) {
                                                          {"𠮷a", "x.x"},  // a pair of units
                                                          {"<b>あ</b>", "...x...."},
                                                          {"<color=#ff0000>あ</color>い", "...............x........x"},
+                                                         {"<color=red>あ</color>い", "...........x........x"},
                                                          {"<size=30>あ</size>", ".........x......."},
                                                          {"1<2>0", "xxxxx"},   // none of ours
                                                          {"あ</b>", "xxxxx"},  // closes what nobody opened
-                                                         {"<color=red>", "xxxxxxxxxxx"},
+                                                         {"<color=reddish>", "xxxxxxxxxxxxxxx"},
                                                          {"", ""}};
     for (const auto& [text, shown] : cases) EXPECT_EQ(Shown(MakeText(text)), shown) << text;
 }

@@ -171,21 +171,70 @@ TEST_F(SceneManagerTest, AChangeWhileAnOverlayPreparesDestroysBothOnce) {
     EXPECT_EQ(Manager::BackSceneNum(), 0u);
 }
 
-TEST_F(SceneManagerTest, AnOverlayOpenedWhileTheNextScenePreparesClosesItself) {
+// "Connection lost, try again": closed before the new scene has come, or after it, and perhaps needed twice.
+TEST_F(SceneManagerTest, AnOverlayOpenedWhileTheNextScenePreparesLeadsToThatScene) {
+    struct Case {
+        bool isClosedBefore;
+        int overlays;
+        bool clearsStack;
+    };
+    for (const Case& c : {Case{true, 1, false}, {true, 2, false}, {false, 1, false}, {false, 1, true}}) {
+        SCOPED_TRACE(std::to_string(c.isClosedBefore) + std::to_string(c.overlays) + std::to_string(c.clearsStack));
+        const std::string left = Current(), next = left == "B" ? "C" : "B";
+        TestScene::actions[next + ".init"] = [](TestScene& scene) { scene.addProgress(1); };
+        auto attribute = Attribute::Backable();
+        attribute->clearStack = c.clearsStack;
+        Manager::ChangeSceneAttribute(next, attribute);
+        Step(10);
+        calls.clear();
+        for (int i = 0; i < c.overlays; ++i) {
+            Manager::AddScene("Dialog");
+            Step();
+            EXPECT_EQ(Current(), "Dialog");
+            if (!c.isClosedBefore) continue;
+            Manager::BackScene("again");
+            Step(2);
+        }
+        Manager::NextScene()->setDoneProgress(1, true);
+        Step(20);
+        if (!c.isClosedBefore) {
+            EXPECT_EQ(Current(), "Dialog");
+            EXPECT_FALSE(fade->isCovered);
+            Manager::BackScene("again");
+            Step(2);
+        }
+        EXPECT_EQ(Count("Dialog.destroy"), c.overlays);
+        EXPECT_EQ(Count(left + ".start"), 0);
+        EXPECT_EQ(Count(next + ".destroy"), 0);
+        EXPECT_EQ(Current(), next);
+        EXPECT_EQ(Manager::CurrentScene()->state, Base::State::Play);
+        EXPECT_EQ(Manager::BackSceneNum() > 0, !c.clearsStack);
+    }
+}
+
+TEST_F(SceneManagerTest, TheBackKeyDoesNotReachASceneThatIsGone) {
+    Manager::CurrentScene()->enableBack = true;
     TestScene::actions["B.init"] = [](TestScene& scene) { scene.addProgress(1); };
-    Manager::ChangeSceneNoReturn("B");
+    Manager::ChangeScene("B");
     Step(10);
-    Manager::AddScene("Dialog");  // "connection lost, try again"
-    Step();
-    EXPECT_EQ(Current(), "Dialog");
-    Manager::BackScene("again");
+    Manager::CurrentScene()->enableBack = true;  // as a scene leaves it that never clears it
+    ZLKIT::Scene::BackKey::Entry();
+    SceneObject::Create("key")->AddComponent<ZLKIT::Scene::BackKey>();
     Step(2);
-    EXPECT_EQ(Count("Dialog.destroy"), 1);
-    EXPECT_EQ(Count("A.start"), 0);
-    Manager::NextScene()->setDoneProgress(1, true);
+    EXPECT_EQ(Manager::BackSceneNum(), 1u);
+}
+
+TEST_F(SceneManagerTest, AClosingOverlayThatForgetsTheStackLeavesNothingBehind) {
+    Manager::AddScene("Other");
+    Manager::AddScene("Dialog");
+    TestScene::actions["Dialog.destroy"] = [](TestScene&) {
+        Manager::ClearStack();
+        Manager::ChangeScene("B");
+    };
+    Manager::BackSceneResultNothing();
     Step(20);
     EXPECT_EQ(Current(), "B");
-    EXPECT_EQ(Manager::CurrentScene()->state, Base::State::Play);
+    for (const char* id : {"A", "Other", "Dialog"}) EXPECT_EQ(Count(std::string(id) + ".destroy"), 1) << id;
 }
 
 TEST_F(SceneManagerTest, AnOverlayThatOpensAsTheNewSceneGetsReadyDoesNotKeepTheScreenBlack) {

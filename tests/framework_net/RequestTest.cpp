@@ -99,9 +99,8 @@ TEST_F(RequestTest, SendsItsFieldsAndReadsTheAnswer) {
     ASSERT_TRUE(StepUntil([&] { return events.size() == 2; }));
     EXPECT_THAT(events, ElementsAre("success", "finished"));
     const auto result = std::dynamic_pointer_cast<SellResponse>(request->JsonResult());
-    ASSERT_TRUE(result && result->cards.size() == 2);
+    ASSERT_TRUE(result && result->cards.size() == 1);
     EXPECT_EQ(result->cards[0]->card_id, 7);
-    EXPECT_FALSE(result->cards[1]);
 
     const auto asked = server.AllAsked().at(0);
     EXPECT_THAT(asked.head, StartsWith("GET /Sell.do?name=%e3%81%82+b~&is_all=True&price=-5000000000&rate=0.1&"
@@ -137,6 +136,7 @@ TEST_F(RequestTest, TellsAnswersFromFailures) {
         {LoopbackServer::Ok("[]"), {"failed"}},
         {LoopbackServer::Ok(""), {"failed"}},
         {LoopbackServer::Ok(gzip.substr(0, gzip.size() / 2)), {"failed"}},
+        {"HTTP/1.1 302 Found\r\nLocation: /login\r\nContent-Length: 2\r\n\r\n{}", {"failed"}},
         {"HTTP/1.1 500 Broken\r\nContent-Length: 2\r\n\r\n{}", {"failed"}},
         {"HTTP/1.1 200 OK\r\nContent-Length: 20\r\nConnection: close\r\n\r\n{}", {"failed"}},
         {"", {"too late"}},
@@ -152,6 +152,18 @@ TEST_F(RequestTest, TellsAnswersFromFailures) {
         request->Exit();
         Step();
     }
+}
+
+TEST_F(RequestTest, AnAnswerThatHasArrivedCountsAfterALongFrame) {
+    const auto request = SellRequest::Create();
+    Listen(*request);
+    for (int i = 0; i < 2000 && Transfer::IsAnyRunning() | server.AllAsked().empty(); ++i) {
+        if (server.AllAsked().empty()) Step();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    Step(60);
+    Step();
+    EXPECT_THAT(events, ElementsAre("success", "finished"));
 }
 
 TEST_F(RequestTest, IsSentAgainAfterAFailure) {

@@ -4,6 +4,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/frame/Runtime.h"
+#include "engine/frame/SleepClock.h"
 #include "framework/net/ClientRevision.h"
 #include "framework/net/time/Manager.h"
 #include "framework/net/time/UnixTime.h"
@@ -40,6 +41,9 @@ TEST_F(ServerTime, FollowsTheMiddleOfTheLastAnswers) {
     EXPECT_EQ(Manager::clientTime(), kStart + 650);
     EXPECT_EQ(Manager::clientUnixTime(), kStart / 1000);
     EXPECT_EQ(Manager::frameCountSinceStartup(), 2);
+    Engine::SleepClock::Add(3600);
+    Engine::Runtime::Instance().Step(0);
+    EXPECT_EQ(Manager::clientTime(), kStart + 650 + 3'600'000);
 }
 
 TEST(UnixTime, ShowsTheClockOfAPlace) {

@@ -132,6 +132,21 @@ TEST_F(TextTest, ANewWidthBreaksAnewAndKeepsThePictures) {
     EXPECT_TRUE(Pictures(view)[0]->IsEnabled());
 }
 
+TEST_F(TextTest, ANewRoomFitsTheLettersBeforeItBreaksTheLines) {
+    auto* breaker = Make<TextHyphenation>(R"({ "size": [60, 30], "components": {
+        "Text": {}, "ZLKIT.GUI.TextHyphenation": {}, "ZLKIT.GUI.TextFitHeight": { "minSize": 5, "maxSize": 40 } } })");
+    const std::string text = "あいうえおかきくけこさしすせそたちつてと";
+    breaker->SetText(text);
+    Step();
+    breaker->transform->SetSize({300, 200});
+    Step();
+    auto* view = breaker->GetComponent<Text>();
+    const std::string shown = view->GetText();
+    EXPECT_EQ(view->Style().size, 40);
+    breaker->SetText(text);
+    EXPECT_EQ(shown, view->GetText()) << "as if the room had always been this large";
+}
+
 TEST_F(TextTest, TheHeightDecidesTheSize) {
     const auto fittedSize = [this](int minSize, int maxSize, const std::string& text) {
         auto* fitter = Make<TextFitHeight>(

@@ -1,6 +1,7 @@
 #include "api/quest/Quest.h"
 #include "data/cards/MapElement.h"
 #include "engine/ui/EventSystem.h"
+#include "scenes/common/dialog/Model.h"
 #include "scenes/hub/WorldMap.h"
 #include "tests/play/Road.h"
 
@@ -55,4 +56,25 @@ TEST_F(MapTest, WhateverHappensInTheWorldIsPlayedToItsEnd) {
     Watch("event", [&](auto done) { world.PlayEventClear("ことばの塔", MapElement::Event, done); });
     Watch("story", [&](auto done) { world.PlayStoryAreaClear("はじまりの島", done); });
     Watch("tree_info", [&](auto done) { world.PlayTreeInfo(done); });
+}
+
+// A server call that fails in that time asks whether to try again.
+TEST_F(MapTest, ADialogIsReadAndClosedWhileTheScreenIsBlack) {
+    namespace Dialog = Ivra::Scenes::Common::Dialog;
+    using ZLKIT::Scene::Manager;
+    ArriveAtHome();
+    Play("tap btnNormal\nwait 1\ntap 0/button");
+    ASSERT_TRUE(Until([] { return Manager::IsWait(); }, 5));
+    int32_t closed = -9;
+    Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
+                                           "通信エラー", "もう一度ためしますか?", [&](int32_t index) { closed = index; },
+                                           Dialog::Size::Medium, Dialog::Button::OkCancel()));
+    Play(R"(wait 0.5
+            picture dark_dialog.png
+            tap btn_m_blue
+            scene Map
+            wait 2
+            tap stage_cell
+            scene Map.Quest.Entry)");
+    EXPECT_EQ(closed, 1);
 }

@@ -178,7 +178,19 @@ TEST_F(CommonScenesTest, TheMascotSaysItsLines) {
 
     // A tap while the line is being typed shows the rest of it.
     Open("Common.Drama", std::make_shared<Drama::Argument>(1, nullptr));
-    Engine::SceneObject::Find("txtDrama")->GetComponent<Engine::Text>();
+    text = Engine::SceneObject::Find("txtDrama")->GetComponent<Engine::Text>();
+    const auto quickTap = [place = Engine::EventSystem::ScreenPoint(*Engine::SceneObject::Find("btnNext"))] {
+        Engine::Input::Press(place);
+        Step();
+        Engine::Input::Release(place);
+        Step();
+    };
+    quickTap();
+    Wait(0.4f);
+    const std::string line = ZLKIT::Text::Manager::GetText("drama_scenario_1_2");
+    ASSERT_LT(text->GetText().size(), line.size());
+    quickTap();
+    EXPECT_EQ(text->GetText(), line);
     Open("Common.Drama", std::make_shared<Drama::Argument>(9, Note("no such talk")));
     EXPECT_EQ(events.back(), "no such talk");
 }
@@ -200,6 +212,9 @@ TEST_F(CommonScenesTest, PagesOpenInTheBrowserWithoutASession) {
     PressBack();
     TapAt({360, 60});
     EXPECT_EQ(Current(), "Common.WebViewDialog");
+    Show("webview_maintenance");
+    TapButton("common_stop");
+    EXPECT_EQ(Current(), "Common.Dialog") << "asks whether to quit";
 }
 
 TEST_F(CommonScenesTest, APostGivesTheScreenBackWhateverHappens) {

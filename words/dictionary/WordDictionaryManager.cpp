@@ -56,7 +56,9 @@ void WordDictionaryManager::CheckWordMaster(Finished finished) {
 }
 
 void WordDictionaryManager::Reload(int64_t dictionaryTime, Finished finished) {
+    const bool isResumed = _isSuspendResume;
     const bool isFirst = Initialize();
+    _isSuspendResume = isResumed;  // for the end of the resumed battle
     _dictionaryTime = dictionaryTime;
     StartRun(std::move(finished));
     if (isFirst) {

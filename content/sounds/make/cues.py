@@ -100,6 +100,10 @@ def write():
     sheets["se_morrow"] = [cue(0, "se_morrow", "capsule_rare")]
     for i, file in enumerate(STAMPS.split(), 1):
         sheets[f"se_stamp_{i:03}"] = [cue(0, f"se_stamp_{i:03}", file)]
+    # the mascot's lines in the tutorial, by its face
+    moods = {"n": "voice/2011317_0", "a": "voice/2011317_1", "s": "voice/2011317_2", "j": "voice/2900001_1"}
+    sheets["system"] = [cue(i, f"Ivrakun_st_{i:04}", moods[mood])
+                        for i, mood in enumerate("ssjjnnaajsj" "jjaaj" "jjssnnj", 1)]
     for sheet, id_, file, _, _ in lines():
         sheets.setdefault(sheet, []).append(cue(id_, f"{sheet}_{id_}", file))
     for file, names in MUSIC.items():

@@ -166,6 +166,9 @@ void Base::StepWaiting(const std::string& name) {
     if (!running || !running->isWaiting) return;
     if (running->isWaitOver) {
         running->isWaiting = running->isWaitOver = false;
+        // Now it counts as the newest.
+        const auto place = std::ranges::find(routines_, running, &std::shared_ptr<Running>::get);
+        std::rotate(place, place + 1, routines_.end());
         return;
     }
     running->elapsed += Engine::Time::Delta();

@@ -58,10 +58,14 @@ void Manager::OnFrame() {
             scene->OnPrepareEndSceneWait();
         }
     }
-    for (const ScenePtr& scene : {next_, nextAdd_}) {
+    // A scene that has just come may have to get ready beneath an overlay.
+    const ScenePtr covered = changed_ == current_ || changed_ == nextAdd_ ? nullptr : changed_;
+    for (const ScenePtr& scene : {next_, nextAdd_, covered}) {
         if (!scene) continue;
         scene->UpdateCoroutine();
-        if (!scene->Ready() && scene->state == Base::State::Init) scene->OnInitSceneWait();
+        if (scene->Ready()) continue;
+        if (scene->state == Base::State::Init) scene->OnInitSceneWait();
+        if (scene == covered && scene->state == Base::State::Start) scene->OnStartSceneWait();
     }
 }
 
@@ -260,10 +264,22 @@ void Manager::PrepareWait_Proc() {
 }
 
 void Manager::Change_Init() {
-    changed_ = current_ = std::exchange(next_, nullptr);
-    if (changed_->attr->clearStack) ClearStack();
+    changed_ = std::exchange(next_, nullptr);
+    if (changed_->attr->clearStack) std::erase_if(stackList_, [](const Entry& entry) { return !entry->scene; });
+    PutBeneathOverlays(changed_);
     if (changed_->state == Base::State::Init) ScenePtr(changed_)->OnStart();
     mode_->set(State::PostWait);
+}
+
+// Overlays that opened while the scene was being prepared stay above it, and lead back to it.
+void Manager::PutBeneathOverlays(const ScenePtr& scene) {
+    for (const Entry& entry : stackList_) {
+        if (!entry->scene || entry->scene->state != Base::State::Destroy) continue;
+        entry->scene = scene;
+        entry->arg = scene->attr->arg;
+        entry->result = scene->attr->result;
+    }
+    if (std::ranges::find(addList_, current_) == addList_.end()) current_ = scene;
 }
 
 void Manager::PostWait_Proc() {
@@ -398,7 +414,7 @@ void Manager::AddFinish_Init() {
 // --- Going back ---
 
 void Manager::OnBackKey() {
-    if (current_ && current_->enableBack) ScenePtr(current_)->OnBackScene();
+    if (current_ && current_->enableBack && current_->state != Base::State::Destroy) ScenePtr(current_)->OnBackScene();
 }
 
 void Manager::BackScene(Engine::Value result, Finished finished) { Back(true, std::move(result), std::move(finished)); }
@@ -409,10 +425,10 @@ void Manager::Back(bool hasResult, Engine::Value result, Finished finished) {
     const Entry entry = Pop();
     if (!entry) return;
     if (entry->scene && entry->scene->state == Base::State::Destroy) {
-        // The scene beneath went with the change during which the overlay was opened. There is nothing to return to:
-        // the overlay itself closes, or, when it is gone as well, the next entry counts.
-        if (std::find(addList_.begin(), addList_.end(), current_) != addList_.end()) {
-            Start(CloseOverlayRoutine(current_));
+        // The overlay was opened while the next scene is being prepared, and there is nothing to return to yet: the
+        // overlay itself closes. When it is gone as well, the next entry counts.
+        if (std::ranges::find(addList_, current_) != addList_.end()) {
+            Start(CloseOverlayRoutine(current_, entry->scene));
         } else {
             Back(hasResult, std::move(result), std::move(finished));
         }
@@ -451,16 +467,22 @@ Routine Manager::RecreateRoutine(Entry entry, Finished finished) {
     Engine::Breadcrumbs::Leave("BcSn:" + entry->backID.name);
 }
 
-Routine Manager::CloseOverlayRoutine(ScenePtr overlay) {
+Routine Manager::CloseOverlayRoutine(ScenePtr overlay, ScenePtr beneath) {
+    std::erase(addList_, overlay);
     while (!IsAddDone()) co_await NextFrame{};
     PrepareLeaving(overlay);
     while (!overlay->Ready()) co_await NextFrame{};
-    std::erase(addList_, overlay);
-    if (current_ == overlay) current_ = nullptr;
+    if (current_ == overlay) current_ = beneath;
     DestroyOnce(overlay);
 }
 
 // --- The back stack ---
+
+void Manager::ClearStack() {
+    for (Entry& entry : std::exchange(stackList_, {})) {
+        if (entry->scene) removeList_.push_back(std::move(entry));
+    }
+}
 
 void Manager::Push(Entry entry) {
     if (stackList_.size() == STACK_MAX) stackList_.pop_back();

@@ -61,7 +61,8 @@ public:
 
     // The back stack; the newest entry first.
     using Entry = std::shared_ptr<Attribute>;
-    static void ClearStack() { stackList_.clear(); }
+    // Scenes that were kept beneath overlays go with the next full change.
+    static void ClearStack();
     static void Push(Entry entry);
     static Entry Pop();
     static Entry Peek() { return stackList_.empty() ? nullptr : stackList_.front(); }
@@ -75,6 +76,10 @@ public:
     static const ScenePtr& CurrentScene() { return current_; }
     static const ScenePtr& NextScene() { return next_; }
     static const ScenePtr& NextAddScene() { return nextAdd_; }
+    // The next scene is being prepared, behind a transition as a rule. Overlays may open all the same.
+    static bool IsWait() {
+        return mode_ && (mode_->isState(State::PrepareWait) || mode_->isState(State::PostWait));
+    }
 
 protected:
     void OnCreate() override;
@@ -83,7 +88,6 @@ protected:
 
 private:
     static bool IsDone() { return mode_->isState(State::None); }
-    static bool IsWait() { return mode_->isState(State::PrepareWait) || mode_->isState(State::PostWait); }
     static bool IsWaitOrDone() { return IsDone() || IsWait(); }
     static bool IsAddDone() { return modeAdd_->isState(AddState::AddNone); }
 
@@ -99,7 +103,8 @@ private:
     static void Back(bool hasResult, Engine::Value result, Finished finished);
     static Engine::Routine ReturnRoutine(Entry entry, bool hasResult, Engine::Value result, Finished finished);
     static Engine::Routine RecreateRoutine(Entry entry, Finished finished);
-    static Engine::Routine CloseOverlayRoutine(ScenePtr overlay);
+    static Engine::Routine CloseOverlayRoutine(ScenePtr overlay, ScenePtr beneath);
+    static void PutBeneathOverlays(const ScenePtr& scene);
 
     static void PrepareLeaving(const ScenePtr& scene);
     static void DestroyOnce(const ScenePtr& scene);

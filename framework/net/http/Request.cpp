@@ -107,8 +107,10 @@ void Request::Send() {
 }
 
 void Request::Poll() {
-    if (accessTimer >= TimeoutTime) return Fail(Phase::Timeout, onTimeout);
-    if (!Network::IsReachable(Server)) return Fail(Phase::InternetUnavailable, onUnavailable);
+    // However long the last frame was: what has arrived counts.
+    const bool hasAnswer = !connection->IsBusy() && !connection->IsError();
+    if (!hasAnswer && accessTimer >= TimeoutTime) return Fail(Phase::Timeout, onTimeout);
+    if (!hasAnswer && !Network::IsReachable(Server)) return Fail(Phase::InternetUnavailable, onUnavailable);
     if (!connection->IsBusy()) phase = Phase::ReqFinished;
 }
 

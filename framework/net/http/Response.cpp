@@ -19,6 +19,46 @@ int32_t ReadCode(const Token& token) {
     return token.Int();
 }
 
+// An empty place in a deck is a null. Everywhere else it is a gap in the server's data, which nobody has to know of.
+bool KeepsPlaces(const Engine::RecordInfo& record, const Engine::RecordInfo::Field& field) {
+    return record.Name() == "Deck" && field.name == "cards";
+}
+
+void DropGaps(void* record, const Engine::RecordInfo& fields);
+
+void DropGaps(void* value, const Engine::TypeInfo& type, bool keepsPlaces) {
+    using Engine::TypeKind;
+    switch (type.kind) {
+        case TypeKind::Record:
+            return DropGaps(value, type.record());
+        case TypeKind::Shared:
+        case TypeKind::Optional:
+            if (void* held = type.get(value)) DropGaps(held, *type.element, keepsPlaces);
+            return;
+        case TypeKind::List: {
+            const Engine::TypeInfo& element = *type.element;
+            const bool mayHaveGaps = element.kind == TypeKind::Shared && !type.isFixed && !keepsPlaces;
+            if (element.kind != TypeKind::Shared && element.kind != TypeKind::Record) return;
+            size_t kept = 0;
+            for (size_t i = 0; i < type.length(value); ++i) {
+                void* const item = type.item(value, i);
+                if (mayHaveGaps && !element.get(item)) continue;
+                DropGaps(item, element, false);
+                if (kept != i) element.copy(type.item(value, kept), item);
+                ++kept;
+            }
+            if (kept < type.length(value)) type.resize(value, kept);
+            return;
+        }
+        default:
+            return;
+    }
+}
+
+void DropGaps(void* record, const Engine::RecordInfo& fields) {
+    for (const auto& field : fields.Fields()) DropGaps(field.In(record), *field.type, KeepsPlaces(fields, field));
+}
+
 }  // namespace
 
 void Response::__parseResponse(std::string_view key, Reader& reader) {
@@ -45,6 +85,7 @@ void ReadAnswer(std::string_view text, Response& answer, void* record, const Eng
         .ReadMembers(record, fields ? *fields : kNoFields,
                      [&](std::string_view key) { answer.__parseResponse(key, reader); });
     if (reader.IsError) throw Error("an answer that can't be read to its end");
+    if (fields) DropGaps(record, *fields);
 }
 
 }  // namespace ZLKIT::Http

@@ -71,7 +71,12 @@ public:
     Exchange& operator=(const Exchange&) = delete;
 
     void Finish(CURLcode code) {
-        if (code != CURLE_OK) {
+        long status = 0;
+        curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
+        if (code == CURLE_OK && status >= 300) {
+            job->error = "sent elsewhere";  // by a hotel's network, say; curl itself refuses 400 and above
+            job->isRefused = true;
+        } else if (code != CURLE_OK) {
             job->error = curl_easy_strerror(code);
             job->isRefused = code == CURLE_HTTP_RETURNED_ERROR;
         } else if (job->order.unpack && !job->order.unpack(job->body)) {

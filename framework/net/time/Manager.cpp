@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/frame/SleepClock.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/time/UnixTime.h"
@@ -38,10 +39,16 @@ void Manager::AddResponseTime(int64_t serverTime, float responseInterval, float 
 
 DateTime Manager::GetDateTime() { return UnixTime::ConvertDateTime(clientTime()); }
 
-void Manager::OnSingletonAwake() { startedAt_ = Engine::Time::UnscaledNow(); }
+namespace {
+
+double RealTime() { return Engine::Time::UnscaledNow() + Engine::SleepClock::Seconds(); }
+
+}  // namespace
+
+void Manager::OnSingletonAwake() { startedAt_ = RealTime(); }
 
 void Manager::OnFrame() {
-    realtimeSinceStartup_ = static_cast<float>(Engine::Time::UnscaledNow() - startedAt_);
+    realtimeSinceStartup_ = static_cast<float>(RealTime() - startedAt_);
     ++frameCountSinceStartup_;
 }
 

@@ -10,13 +10,13 @@ namespace ZLKIT::GUI {
 void TextFitHeight::ResizeFontToFitHeight() {
     auto* view = GetComponent<Engine::Text>();
     const size_t now = std::hash<std::string>()(view->GetText());
-    if (now == hash) return;
+    if (now == hash && room == transform->Size()) return;
     hash = now;
+    room = transform->Size();
 
     settings = view->Style();
     settings.fitsBest = false;
     settings.size = maxSize;
-    const Engine::Vector2 room = transform->Size();
     const auto fits = [&] {
         return Engine::Text::Measure(view->GetText(), settings, settings.wraps ? room.x : 0).y <= room.y;
     };

@@ -12,7 +12,7 @@ public:
     int minSize = 10, maxSize = 20;
     RECORD(TextFitHeight, minSize, maxSize)
 
-    // Does nothing while the text stays the same.
+    // Does nothing while the text and its room stay the same.
     void ResizeFontToFitHeight();
     // How the text was set at the last fit.
     const Engine::TextStyle& Settings() const { return settings; }
@@ -21,7 +21,8 @@ protected:
     void OnFrame() override { ResizeFontToFitHeight(); }
 
 private:
-    size_t hash = 0;  // of the text at the last fit
+    size_t hash = 0;  // of the text at the last fit,
+    Engine::Vector2 room;  // and its room
     Engine::TextStyle settings;
 };
 

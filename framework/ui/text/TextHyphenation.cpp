@@ -125,8 +125,14 @@ void TextHyphenation::UpdateText(const std::string& source) {
 }
 
 void TextHyphenation::OnResize() {
+    if (!text) return;
     // Only the breaks change, so the pictures between the letters stay: this is not what IconText calls a new text.
-    if (text) View()->Engine::Text::SetText(Arrange(*text));
+    const auto show = [this](const std::string& shown) { View()->Engine::Text::SetText(shown); };
+    if (auto* fitHeight = GetComponent<TextFitHeight>(); fitHeight && !IsOneByteChar(*text)) {
+        show(*text);
+        fitHeight->ResizeFontToFitHeight();
+    }
+    show(Arrange(*text));
 }
 
 std::string TextHyphenation::Arrange(const std::string& source) const {

@@ -6,6 +6,7 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/BuildTime.h"
 #include "framework/core/scene/Manager.h"
+#include "framework/core/util/CrashLogManager.h"
 #include "framework/net/connect/Browser.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/net/http/Manager.h"
@@ -40,6 +41,7 @@ void ConnectBase::DelegateRequestUrl(const UrlAnswer& res, UrlCallback callback,
         return;
     }
     Context::data().baseDataUrl = res->base_data_url;
+    CrashLogManager::SetExtraData("SERVER", "revision", res->sv_revision);
     if (res->status == kAskElsewhere && !res->redirect_url.value_or("").empty()) {
         if (redirectsLeft == 0) {
             const auto tellCaller = [callback](const auto&, int32_t, const std::string&) {

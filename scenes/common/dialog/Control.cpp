@@ -14,7 +14,11 @@ void Control::OnCreate() {
     mode_->set(State::None);
 }
 
-void Control::OnFrame() { mode_->proc(); }
+void Control::OnFrame() {
+    mode_->proc();
+    // The panel has gone while another overlay lay above it.
+    if (isOnTop_ && view_ && view_->IsOut()) OnClosed(view_->buttonClickedIndex);
+}
 
 void Control::OnInit() { repository = &Util::Context::data(); }
 
@@ -29,10 +33,12 @@ void Control::SetupButtons(bool on) {
         view_->onClosed = [this](int32_t index) { OnClosed(index); };
         view_->onClickClose = [this] { OnClickClose(); };
         view_->ResumeButtons();
+        view_->Raise();
     } else {
         view_->onClosed = nullptr;
         view_->onClickClose = nullptr;
         view_->SuspendButtons();
+        view_->Lower();
     }
 }
 

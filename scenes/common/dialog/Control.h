@@ -64,7 +64,6 @@ protected:
     std::unique_ptr<ZLKIT::Common::Mode> mode_;
     Util::IDataRepository* repository = nullptr;
 
-private:
     // Only then may it go back, and once: anything else would close another scene.
     bool isOnTop_ = false;
 };

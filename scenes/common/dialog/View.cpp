@@ -5,6 +5,7 @@
 #include "data/context/Context.h"
 #include "engine/assets/Dressing.h"
 #include "engine/assets/Resources.h"
+#include "framework/core/scene/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/text/TextManager.h"
 
@@ -66,9 +67,18 @@ void View::SetupWall() {
 }
 
 void View::PlayEntry() {
-    if (canvas) canvas->sortingLayer = "FgUI";
+    phase_ = Phase::Open;
+    Raise();
     anim->SetTrigger("entry");
     wall->StartAnime();
+}
+
+void View::Raise() {
+    if (canvas) canvas->sortingLayer = ZLKIT::Scene::Manager::IsWait() ? "System" : "FgUI";
+}
+
+void View::Lower() {
+    if (canvas) canvas->sortingLayer = "FgUI";
 }
 
 void View::SetupSize(Size size, bool hasDeco) {
@@ -108,6 +118,9 @@ void View::CreateButton(const Button& button, int32_t index, Transform* root) {
 }
 
 void View::Close(int32_t index) {
+    if (!IsOpen()) return;
+    phase_ = Phase::Closing;
+    SuspendButtons();
     buttonClickedIndex = index;
     anim->SetTrigger("out");
     wall->StartOut();
@@ -118,6 +131,7 @@ void View::OnAnimetionEvent(int32_t param) {
 }
 
 void View::OnClosed() {
+    phase_ = Phase::Out;
     if (const auto callback = closeAction) callback(buttonClickedIndex);
     // Read only now: going back has often stopped the dialog, and then nobody listens any more.
     if (const auto callback = onClosed) callback(buttonClickedIndex);
@@ -164,6 +178,7 @@ void View::SuspendButtons() {
 }
 
 void View::ResumeButtons() {
+    if (!IsOpen()) return;
     for (const auto& [button, wasEnabled] : std::exchange(buttonStateBackup, {})) {
         if (button) button->SetEnabled(wasEnabled);
     }

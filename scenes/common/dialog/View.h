@@ -54,8 +54,14 @@ public:
         return open;
     }
 
-    // Plays the panel out; `index` is what the listeners get.
+    // Plays the panel out; `index` is what the listeners get. The first call counts, and no button works any more.
     virtual void Close(int32_t index);
+    // The panel has been played out.
+    bool IsOut() const { return phase_ == Phase::Out; }
+
+    // In front of everything, also of the curtain behind which the next scene is being prepared; and back to its place.
+    void Raise();
+    void Lower();
 
     using Title = std::optional<std::string>;
     virtual void Setup(const Title& title, const std::string& msg, Closed closed, Size size, const Buttons& buttons);
@@ -90,13 +96,17 @@ protected:
     // The parts of the setup that dialogs without texts and buttons need, too.
     void SetupWall();
     void PlayEntry();
+    bool IsOpen() const { return phase_ == Phase::Open; }
 
 private:
+    enum class Phase : uint8_t { Open, Closing, Out };
+
     void SetupSize(Size size, bool hasDeco);
     void SetupCloseButton(bool isCloseBtn);
     void SetupScroll();
     void CallOnClickClose() const;
 
+    Phase phase_ = Phase::Open;
     // By button: whether it was enabled. Both the widget and what makes it move are switched off.
     std::vector<std::pair<Engine::Ref<Engine::Component>, bool>> buttonStateBackup;
 };

@@ -38,12 +38,17 @@ void Control::OnOverrideDestroy() { DestroyView(); }
 
 void Control::OnClosed(int32_t index) {
     if (std::exchange(isClosed_, true)) return;
-    // This Control is gone before the caller has done with it.
-    Util::RoutineHostObj::GetRoutineHost()->StartRoutine(
-        Util::Context::DelayFrame(1, [scene = scene_, closed = model_->closed, index] {
-            scene->OnNextScene("", nullptr);
-            if (closed) closed(index);
-        }));
+    // The caller has to know even if this Control is destroyed meanwhile.
+    Util::RoutineHostObj::GetRoutineHost()->StartRoutine(GoBack(this, model_->closed, index));
+}
+
+Engine::Routine Control::GoBack(Engine::Ref<Control> self, Dialog::Closed closed, int32_t index) {
+    // Another overlay may have come; only the one on top can go back.
+    do {
+        co_await Engine::NextFrame{};
+    } while (self && !self->isOnTop_);
+    if (self) self->Dialog::Control::OnClosed(index);
+    if (closed) closed(index);
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

@@ -13,6 +13,8 @@ public:
     void OnClosed(int32_t index) override;
 
 private:
+    static Engine::Routine GoBack(Engine::Ref<Control> self, Dialog::Closed closed, int32_t index);
+
     bool isClosed_ = false;
 };
 

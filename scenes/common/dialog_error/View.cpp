@@ -28,6 +28,7 @@ void View::CreateButton(const Dialog::Button& button, int32_t index, Engine::Tra
 }
 
 void View::Close(int32_t index) {
+    if (!IsOpen()) return;
     Dialog::View::Close(index);
     SePlayer::Play(Sound::COMMON::CANCEL);
 }

@@ -14,7 +14,8 @@ std::string WebView::Address(const std::string& url, int64_t time) {
     return Engine::Format("{0}?_tm={1}{2}", {url.substr(0, mark), time, anchor});
 }
 
-void WebView::Setup(const std::string& url, std::function<void()>, std::function<void()> onLoadSuccess) {
+void WebView::Setup(const std::string& url, std::function<void()> callback, std::function<void()> onLoadSuccess) {
+    onClose_ = std::move(callback);
     if (url.empty()) return;
     address_ = Address(url, ZLKIT::Common::Time::Manager::clientTime());
     _enableDisp = true;

@@ -20,6 +20,9 @@ void View::Setup(const std::string& title, float dlgFlame_height, float webView_
     }
     wall->SetWallEnable(is_wall);
     if (btnOpen) btnOpen->onClick = [this] { webView->OpenAgain(); };
+    if (!btnQuit) return;
+    btnQuit->onClick = [this] { webView->Close(); };
+    btnQuit->gameObject->SetActive(!is_close);
 }
 
 void View::PlayWebView(const std::string& url, std::function<void()> callback) {

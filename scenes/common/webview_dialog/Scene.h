@@ -28,7 +28,8 @@ public:
     Engine::OptionalRef<Engine::Transform> transformWebView;  // what the page would fill
     Engine::OptionalRef<Engine::Transform> Flame;
     Engine::OptionalRef<IVKT::Scene::UI::ButtonAnimation> btnOpen;
-    DERIVED_RECORD(View, Dialog::View, objCloseButton, webView, transformWebView, Flame, btnOpen)
+    Engine::OptionalRef<IVKT::Scene::UI::ButtonAnimation> btnQuit;  // for a page that leads nowhere else
+    DERIVED_RECORD(View, Dialog::View, objCloseButton, webView, transformWebView, Flame, btnOpen, btnQuit)
 
     // The open one, made if there is none. Heights of 0 are those of the template.
     static View* Create(const std::string& title, float dlgFlame_height, float webView_hight, bool is_close,

@@ -1,5 +1,7 @@
 #include "scenes/startup/title/Connect.h"
 
+#include <algorithm>
+
 #include "api/account/Account.h"
 #include "api/master/Tables.h"
 #include "data/context/Context.h"

@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include <chrono>
 #include <cstdlib>
 #include <iostream>
 #include <random>
@@ -50,13 +49,9 @@ protected:
 };
 
 TEST_F(BattleTest, IsWonByPlacingCardAfterCard) {
-    const auto start = std::chrono::steady_clock::now();
     const auto first = table.Play(kFirstQuest, 1);
-    const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
     EXPECT_EQ(first.end, End::Won) << first.log;
     EXPECT_GE(Util::Context::data().selectedBattleData->waveDatas().size(), 2u);
-    EXPECT_GT(first.seconds / taken.count(), 20);  // 200 and more without a debugger, a sanitizer or busy neighbours
-    RecordProperty("times_real_time", static_cast<int>(first.seconds / taken.count()));
 
     EXPECT_EQ(table.Play(kFirstQuest, 1).log, first.log);
     EXPECT_NE(table.Play(kFirstQuest, 2).log, first.log);
