@@ -51,10 +51,9 @@ TEST(Answers, FillTheirFieldsByName) {
     ASSERT_TRUE(answer->item);
     EXPECT_EQ(answer->item->item_id, 2);
     EXPECT_EQ(answer->item->msg, "null");
-    ASSERT_EQ(answer->items.size(), 3u);
-    EXPECT_FALSE(answer->items[1]);
-    EXPECT_EQ(answer->items[2]->item_id, 3);
-    EXPECT_EQ(answer->items[2]->msg, "own");
+    ASSERT_EQ(answer->items.size(), 2u);  // no null: whoever reads a list may trust it
+    EXPECT_EQ(answer->items[1]->item_id, 3);
+    EXPECT_EQ(answer->items[1]->msg, "own");
     EXPECT_THAT(*answer->ids, ElementsAre(1, 0, 3));
     EXPECT_THAT(answer->texts, ElementsAre("a", "null"));
     EXPECT_EQ(answer->res_code, -8);

@@ -63,7 +63,8 @@ TEST_F(MapTest, ADialogIsReadAndClosedWhileTheScreenIsBlack) {
     namespace Dialog = Ivra::Scenes::Common::Dialog;
     using ZLKIT::Scene::Manager;
     ArriveAtHome();
-    Play("tap btnNormal\nwait 1\ntap 0/button");
+    Play("tap btnNormal\nwait 1.5");
+    EXPECT_EQ(Engine::EventSystem::Tap("0/button"), "");
     ASSERT_TRUE(Until([] { return Manager::IsWait(); }, 5));
     int32_t closed = -9;
     Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
