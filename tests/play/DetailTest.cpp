@@ -55,6 +55,7 @@ TEST_F(DetailTest, APlayerReadsAllAboutACard) {
             tap btnCharaIllust
             wait 0.5
             tap btnCharaIllust
+            wait 0.5
             back
             scene Common.Charadetail
             wait 0.5
@@ -62,4 +63,30 @@ TEST_F(DetailTest, APlayerReadsAllAboutACard) {
             scene Common.CardCollection
             back
             scene Home)");
+}
+
+// The server tells where a card is to be had; without its answer the player can ask again.
+TEST_F(DetailTest, APlayerAsksWhereToGetACard) {
+    ArriveAtHome();
+    OpenCards({Context::data().GetCardDataByBaseId(2011529)});
+    Server().Fail("GetCardObtainRoute.do", "1234");
+    Play(R"(scene Common.CardCollection
+            wait 1
+            tap rootIconPos0/chara_icon
+            scene Common.Charadetail
+            wait 1.5
+            picture detail_sample.png
+            tap btnBringUp
+            scene Common.DialogError)");
+    Server().Fail("GetCardObtainRoute.do", "");
+    Play(R"(wait 0.5
+            tap btn_m_brown
+            scene Common.Charadetail
+            wait 0.5
+            tap btnBringUp
+            scene Common.Charadetail.HowToGet
+            wait 0.5
+            picture detail_how_to_get.png
+            tap btnGacha
+            scene GachaList)");
 }

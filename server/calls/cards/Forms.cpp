@@ -1,14 +1,17 @@
+#include <algorithm>
 #include <stdexcept>
 
+#include "api/base/Game.h"
 #include "api/card/DeckCalls.h"
 #include "api/card/EvolveNavi.h"
 #include "api/card/GrowthCalls.h"
-#include "server/Call.h"
+#include "server/calls/lottery/Lotteries.h"
 #include "server/rules/Cards.h"
 
 // The forms that a card takes and shows, and where a player finds the cards that he lacks.
 
 using namespace Ivra::Http::Card;
+using Prize = Ivra::Server::Define::Game;
 
 namespace {
 
@@ -44,10 +47,25 @@ Json SwitchUnisonCard(PlayerCall& call) {
 }
 ANSWER("SwitchUnisonCard.do", SwitchUnisonCard)
 
-// Only ways that lead somewhere.
+// Whether an open lottery can bring some form of this character.
+bool IsDrawn(PlayerCall& call, const CardBase& card) {
+    return std::ranges::any_of(Lotteries::All(call.world), [&](const auto& lottery) {
+        if (!Lotteries::IsOpen(call, lottery)) return false;
+        return std::ranges::any_of(Lotteries::LineUp(call.world, lottery), [&](const auto& prize) {
+            const CardBase* const won =
+                prize->type == Prize::PRIZE_TYPE_CHARACTER ? call.world.Card(prize->item_id) : nullptr;
+            return won && won->evolve_base_id == card.evolve_base_id;
+        });
+    });
+}
+
+// Only ways that lead somewhere: trials, exchange and shop have no cards yet.
 Json GetCardObtainRoute(PlayerCall& call) {
-    if (!call.world.Card(call.form.Number("card_base_id"))) throw std::invalid_argument("card_base_id");
-    return ToAnswer(GetCardObtainRouteResponse());
+    const CardBase* const card = call.world.Card(call.form.Number("card_base_id"));
+    if (!card) throw std::invalid_argument("card_base_id");
+    GetCardObtainRouteResponse answer;
+    answer.enabled_gacha = IsDrawn(call, *card);
+    return ToAnswer(answer);
 }
 ANSWER("GetCardObtainRoute.do", GetCardObtainRoute)
 
