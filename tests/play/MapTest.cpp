@@ -58,24 +58,20 @@ TEST_F(MapTest, WhateverHappensInTheWorldIsPlayedToItsEnd) {
     Watch("tree_info", [&](auto done) { world.PlayTreeInfo(done); });
 }
 
-// A server call that fails in that time asks whether to try again.
-TEST_F(MapTest, ADialogIsReadAndClosedWhileTheScreenIsBlack) {
-    namespace Dialog = Ivra::Scenes::Common::Dialog;
-    using ZLKIT::Scene::Manager;
+// The map's data are fetched while the screen is black.
+TEST_F(MapTest, APlayerTriesAgainWhileTheScreenIsBlack) {
     ArriveAtHome();
-    Play("tap btnNormal\nwait 1.5");
-    EXPECT_EQ(Engine::EventSystem::Tap("0/button"), "");
-    ASSERT_TRUE(Until([] { return Manager::IsWait(); }, 5));
-    int32_t closed = -9;
-    Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
-                                           "通信エラー", "もう一度ためしますか?", [&](int32_t index) { closed = index; },
-                                           Dialog::Size::Medium, Dialog::Button::OkCancel()));
-    Play(R"(wait 0.5
-            picture dark_dialog.png
-            tap btn_m_blue
+    Server().Fail("Map.do", "empty");
+    Play(R"(tap btnNormal
+            wait 1.5
+            tap 0/button
+            scene Common.DialogError
+            wait 0.5
+            picture dark_dialog.png)");
+    Server().Fail("Map.do", "");
+    Play(R"(tap btn_m_brown
             scene Map
             wait 2
             tap stage_cell
             scene Map.Quest.Entry)");
-    EXPECT_EQ(closed, 1);
 }

@@ -7,7 +7,8 @@
 #include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/events/Arguments.h"
+#include "scenes/events/library/Argument.h"
+#include "scenes/map/select/Argument.h"
 #include "scenes/shell/Entrance.h"
 
 namespace Ivra::Scenes::Common::Charadetail::HowToGet {
