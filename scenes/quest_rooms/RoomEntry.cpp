@@ -18,14 +18,18 @@ namespace Ivra::Scenes::Map::Quest::Multi {
 using Util::Context;
 
 void RoomEntry::OpenOwnRoom(const std::shared_ptr<Common::QuestSelect>& quest) {
+    Check([quest] {
+        ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room.Setting",
+                                        std::make_shared<Room::Setting::Argument>(quest));
+    });
+}
+
+void RoomEntry::Check(std::function<void()> enter) {
     const auto& battle = Context::data().selectedBattleData;
     if (!battle || !battle->questData) return;
-    const auto answered = [quest](const auto& answer, int32_t code, const std::string& message) {
+    const auto answered = [enter = std::move(enter)](const auto& answer, int32_t code, const std::string& message) {
         const auto& shortage = Common::ShortageServices::current;
-        if (answer) {
-            return ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room.Setting",
-                                                   std::make_shared<Room::Setting::Argument>(quest));
-        }
+        if (answer) return enter();
         switch (code) {
             case ResCode::USER_STAMINA_LESS:
             case ResCode::USER_MAX_STAMINA_LESS:

@@ -36,6 +36,19 @@ using Argument = StepArgument;
 namespace Collect {
 using Argument = StepArgument;
 }
+namespace BattlePass {
+class BattlePassResultInfo;
+
+// "Result.BattlePass": the points that a battle has earned for a battle pass.
+struct Argument : Engine::Boxed {
+    Argument(std::function<void()> onClosed, std::shared_ptr<BattlePassResultInfo> battlePassInfo)
+        : onClosed(std::move(onClosed)), battlePassInfo(std::move(battlePassInfo)) {}
+
+    std::function<void()> onClosed;
+    std::shared_ptr<BattlePassResultInfo> battlePassInfo;
+};
+}  // namespace BattlePass
+
 namespace Mission {
 using Argument = StepArgument;
 

@@ -10,6 +10,7 @@
 #include "data/context/Context.h"
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
+#include "data/store/model/BattlePassResultInfo.h"
 #include "data/util/IvraCommon.h"
 #include "data/util/MapRecorder.h"
 #include "framework/net/connect/Connect.h"
@@ -113,6 +114,11 @@ void Connect::TakeOver(const Http::Battle::BattleResultResponse& answer) {
     FillBattle(*store.selectedBattleData, answer);
     store.UpdateUser(answer.usr);
     Common::ResultData& result = *store.resultBattleData;
+    result.resultInfos.clear();
+    for (const auto& info : answer.battle_pass_infos) {
+        if (info) result.resultInfos.push_back(std::make_shared<BattlePass::BattlePassResultInfo>(info));
+    }
+    if (!result.resultInfos.empty()) store.BattlePassRepository().SetAfterBattlePassData(result.resultInfos);
     result.userLevelRewards = answer.user_level_rewards;
     for (const auto& quest : answer.quest_list) result.oepn_quest_id_list.push_back(quest->quest_id);
     result.oepn_quest_id_list.insert(result.oepn_quest_id_list.end(), answer.release_quest_ids.begin(),

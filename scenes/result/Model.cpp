@@ -13,6 +13,8 @@
 #include "data/cards/CollectWordData.h"
 #include "data/cards/QuestData.h"
 #include "data/store/IDataRepository.h"
+#include "data/store/model/BattlePassData.h"
+#include "data/store/model/BattlePassResultInfo.h"
 #include "scenes/result/reward/DropCard.h"
 #include "scenes/tutorial/TutorialManager.h"
 
@@ -29,6 +31,20 @@ bool Model::IsSkipNewWord() const {
 
 bool Model::IsSkipCollect() const {
     return IsResultSkipOn || repository_->selectedBattleData->collectWord()->totalBonus <= 0;
+}
+
+bool Model::IsSkilpBattlePass() const {
+    const auto& results = repository_->resultBattleData->resultInfos;
+    return results.empty() || !results.front()->HasPoint() || (IsResultSkipOn && !IsBattlePassRankUp());
+}
+
+bool Model::IsBattlePassRankUp() const {
+    const auto& result = *repository_->resultBattleData->resultInfos.front();
+    const auto pass = repository_->BattlePassRepository().GetBattlePassData(result.BattlePassId());
+    if (!pass) return false;
+    const Common::BattlePass::RankCalculator ranks(pass->Ranks);
+    const auto before = ranks.GetRank(result.BeforeTotalPoint()), after = ranks.GetRank(result.CurrentTotalPoint());
+    return after && (!before || before->Name() != after->Name());
 }
 
 bool Model::HasNewMission() const {
@@ -58,6 +74,13 @@ bool Model::CanCloseReward(const Cards& addCards, const Items& items) const {
 bool Model::HasLucMaxCard(const Cards& addCards, const Items& items) const {
     return std::ranges::any_of(Reward::DropCard::ListOf(addCards, items, *repository_),
                                [](const Reward::DropCard& card) { return card.IsJustLuckMax(); });
+}
+
+int32_t Model::CountOfEvolvable(const Util::IDataRepository& store) {
+    return static_cast<int32_t>(std::ranges::count_if(store.selectedBattleData->evolveIds, [&store](int32_t id) {
+        const auto card = store.GetCardDataByBaseId(id);
+        return card && card->evolveStatus() == Common::CardData::EvolveStatus::AVAILABLE;
+    }));
 }
 
 bool Model::CheckRetryEnabled() const {

@@ -36,16 +36,20 @@ public:
     bool CanResultSkip() const;
     bool IsSkipNewWord() const;
     bool IsSkipCollect() const;
-    bool IsSkilpBattlePass() const { return true; }  // there is no battle pass yet
+    bool IsSkilpBattlePass() const;
+    bool CanCloseBattlePass() const { return !IsBattlePassRankUp(); }
     bool HasNewMission() const;
     bool IsSkipExp() const;
     bool CanCloseExp() const { return !IsPlayerRankUp(); }
     bool IsSkipReward(const Cards& addCards, const Items& items) const;
     bool CanCloseReward(const Cards& addCards, const Items& items) const;
+    // The cards that the battle has made ready to evolve, and that still are.
+    static int32_t CountOfEvolvable(const Util::IDataRepository& store);
     bool CheckRetryEnabled() const;
 
 private:
     const Common::BattleData& Battle() const;
+    bool IsBattlePassRankUp() const;
     bool IsPlayerRankUp() const;
     bool HasLucMaxCard(const Cards& addCards, const Items& items) const;
 };

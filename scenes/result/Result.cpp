@@ -7,7 +7,6 @@
 #include "data/context/Context.h"
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
-#include "data/util/ItemUtil.h"
 #include "data/util/IvraCommon.h"
 #include "data/util/SceneReserver.h"
 #include "engine/base/Parse.h"
@@ -19,8 +18,8 @@
 #include "scenes/result/Arguments.h"
 #include "scenes/result/Connect.h"
 #include "scenes/result/amulet/Argument.h"
+#include "scenes/result/retry/Scene.h"
 #include "scenes/tutorial/TutorialManager.h"
-#include "words/logic/WordLogic.h"
 
 namespace Ivra::Scenes::Result {
 
@@ -120,7 +119,11 @@ void Control::Collect_Init() {
     Open<Collect::Argument>("Result.Collect", State::BattlePass, true);
 }
 
-void Control::BattlePass_Init() { mode_->set(State::Mission); }
+void Control::BattlePass_Init() {
+    if (model_->IsSkilpBattlePass()) return mode_->set(State::Mission);
+    Open<BattlePass::Argument>("Result.BattlePass", State::Mission, model_->CanCloseBattlePass(),
+                               Context::data().resultBattleData->resultInfos.front());
+}
 
 void Control::Mission_Init() {
     if (!model_->HasNewMission()) return mode_->set(State::Exp);
@@ -159,9 +162,9 @@ void Control::Amulet_Init() {
 }
 
 void Control::Evolve_Init() {
-    const auto& evolveIds = Context::data().selectedBattleData->evolveIds;
-    const char* const scene = evolveIds.size() == 1 ? "Result.BringUp" : "Result.BringUp.List";
-    if (evolveIds.empty() || !Util::SceneManagerExtension::Exists(scene)) {
+    const int32_t count = Model::CountOfEvolvable(Context::data());
+    const char* const scene = count == 1 ? "Result.BringUp" : "Result.BringUp.List";
+    if (count == 0 || !Util::SceneManagerExtension::Exists(scene)) {
         if (!StartsLotteryLesson()) mode_->set(State::Retry);
         return;
     }
@@ -180,17 +183,9 @@ void Control::Retry_Init() {
     const Common::BattleData& battle = *Context::data().selectedBattleData;
     const bool isIntruderNext = battle.extraEncountQuestId > 0 && model_->isWin_;
     if (battle.IsStoryOnly() || isIntruderNext || !model_->CheckRetryEnabled()) return mode_->set(State::Term);
-    const auto closed = [self = Engine::Ref<Control>(this)](int32_t index) {
-        if (self) self->CallbackRetry(index);
-    };
-    WordLogic* const words = Context::data().WordLogicInstance();
-    words->StartRoutine(words->LeaveResumedBattle(
-        [closed] { SceneManager::AddScene("Result.Retry", std::make_shared<Retry::Argument>(closed)); }));
-}
-
-void Control::CallbackRetry(int32_t index) {
-    if (index <= 0) return mode_->set(State::Term);
-    Util::ItemUtil::SubtractApItem(Context::data().selectedBattleData->questData->master->quest_id);
+    Retry::Offer([self = Engine::Ref<Control>(this)] {
+        if (self) self->mode_->set(State::Term);
+    });
 }
 
 void Control::Term_Init() {

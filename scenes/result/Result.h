@@ -71,7 +71,6 @@ private:
     template <class Argument, class... Rest>
     void Open(const char* scene, State next, bool canBeClosed, Rest... rest);
     void CallbackResultEvolve(bool select_evolve);
-    void CallbackRetry(int32_t index);
     // True when the tutorial takes the player to the lottery.
     static bool StartsLotteryLesson();
     void OnClickSkipButton();

@@ -53,8 +53,8 @@ void DropItemPart::Set(const Item& newItem) {
         if (btnIcon) btnIcon->onClick.AddListener(this, [this] { OnClickEvent(); });
     }
     if (txtName) txtName->SetText(finder.GetItemName(reward));
-    if (txtNum && item->num > 0) {
-        txtNum->SetText(ZLKIT::Text::Manager::GetText("common_number_kakeru_01", {item->num}));
+    if (txtNum) {
+        txtNum->SetText(item->num > 0 ? ZLKIT::Text::Manager::GetText("common_number_kakeru_01", {item->num}) : "");
     }
 }
 

@@ -20,20 +20,22 @@ View* View::Create(int32_t itemId, int32_t prizeType) {
 }
 
 void View::Setup(int32_t itemId, int32_t prizeType) {
-    constexpr int32_t Stamp = 7;
+    enum : int32_t { Amulet = 6, Stamp = 7 };
     Setup({}, "", {}, Dialog::Size::Default, false, {});
     SetupButton(*btnClose, "common_close", onClickClose);
     const Util::IDataRepository& store = Util::Context::data();
     if (prizeType == Stamp) {
         Show(TextTable::GetText("common_stamp_item_name"), TextTable::GetText("common_stamp_item_description"),
              StampData::GetStampSpriteName(itemId));
-    } else if (const auto item = store.GetItemData(itemId)) {
-        Show(item->master->item_name, item->master->item_desc, ItemUtil::GetItemImagePath(item.get()));
-    } else if (const auto amulet = store.GetAmuletData(itemId)) {
+    } else if (prizeType == Amulet) {
+        const auto amulet = store.GetAmuletData(itemId);
+        if (!amulet) return;
         const std::string rarity = std::to_string(amulet->master->rarity);
         Show(TextTable::GetText("quest_total_drop_amulet_title" + rarity),
              TextTable::GetText("quest_total_drop_amulet_detail" + rarity),
              ItemUtil::GetAmuletIconPath(amulet->master->rarity));
+    } else if (const auto item = store.GetItemData(itemId)) {
+        Show(item->master->item_name, item->master->item_desc, ItemUtil::GetItemImagePath(item.get()));
     }
 }
 

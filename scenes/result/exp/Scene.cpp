@@ -10,10 +10,10 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/CardRecords.h"
-#include "data/cards/ItemData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
+#include "data/util/ItemUtil.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/celebration/Celebration.h"
@@ -221,14 +221,13 @@ void Control::PlayerRankup_Init() {
 
 void Control::GiveReward(size_t index) {
     const Rewards& rewards = Own<Model>().argument->userLevelRewards;
-    while (index < rewards.size() && !repository->GetItemData(rewards[index]->item_id)) ++index;
     if (index >= rewards.size()) return mode_->set(State::None);
-    const auto item = std::make_shared<Common::ItemData>(*repository->GetItemData(rewards[index]->item_id));
-    item->num = rewards[index]->num;
     const auto next = [self = Engine::Ref<Control>(this), index] {
         if (self) self->GiveReward(index + 1);
     };
-    SceneManager::AddScene("Result.Mission.Item", std::make_shared<Mission::Item::Argument>(item, next));
+    SceneManager::AddScene("Result.Mission.Item",
+                           std::make_shared<Mission::Item::Argument>(nullptr, next, false,
+                                                                     Util::ItemUtil::Convert(*rewards[index])));
 }
 
 void Control::KeepGageSound() {

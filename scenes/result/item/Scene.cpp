@@ -4,6 +4,7 @@
 #include "api/result/Result.h"
 #include "api/tutorial/TutorialDef.h"
 #include "assets/sound/SePlayer.h"
+#include "data/cards/AbilityData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/CardRecords.h"
 #include "data/cards/EquipData.h"
@@ -25,7 +26,7 @@ using Util::ItemUtil;
 
 namespace {
 
-enum Type : int32_t { Thing = 2, Stamp = 7, Equipment = 9 };
+enum Type : int32_t { Card = 1, Amulet = 6, Stamp = 7, Equipment = 9 };
 
 std::string Counted(const std::string& name, int32_t num) { return name + "×" + std::to_string(num); }
 
@@ -45,10 +46,15 @@ View* View::Create() {
 void View::DropItemSet(const Http::Result::RewardItem& item) {
     const auto& store = Context::data();
     switch (item.type) {
-        case Type::Thing: {
-            const auto thing = store.GetItemData(item.item_id);
-            return Show(thing ? Counted(thing->master->item_name, item.num) : "",
-                        ItemUtil::GetItemImagePath(item.item_id));
+        case Type::Card: {
+            const auto card = store.GetCardDataByBaseId(item.item_id);
+            return Show(card && card->master() ? Counted(card->master()->name, item.num) : "",
+                        ItemUtil::GetCharaIconPath(item.item_id));
+        }
+        case Type::Amulet: {
+            const auto amulet = store.GetAmuletData(item.item_id);
+            const auto ability = amulet ? store.GetAbilityData(amulet->master->ability_id) : nullptr;
+            return Show(ability ? ability->name : "", amulet ? ItemUtil::GetAmuletIconPath(amulet->master->rarity) : "");
         }
         case Type::Stamp:
             return Show(TextTable::GetText("common_stamp_item_name"),
@@ -59,9 +65,8 @@ void View::DropItemSet(const Http::Result::RewardItem& item) {
                         equipment ? equipment->GetEquipIconPath() : "");
         }
         default: {
-            const auto card = store.GetCardDataByBaseId(item.item_id);
-            Show(card && card->master() ? Counted(card->master()->name, item.num) : "",
-                 ItemUtil::GetCharaIconPath(item.item_id));
+            const auto thing = store.GetItemData(item.item_id);
+            Show(thing ? Counted(thing->master->item_name, item.num) : "", ItemUtil::GetItemImagePath(item.item_id));
         }
     }
 }

@@ -105,6 +105,11 @@ void Control::HandOutNext() {
     SceneManager::AddScene("Common.CardGet", std::make_shared<Common::CardGet::Argument>(std::move(gift)));
 }
 
+// Not before the player has seen all.
+void Control::OnBack() {
+    if (OwnView<View>()->closeBtn->btn->IsInteractable()) OnClickClose();
+}
+
 void Control::OnOverrideDestroy() {
     if (const auto callback = Own<Model>().callback) callback();
     DestroyView();

@@ -55,7 +55,7 @@ class Control : public Common::Dialog::Control {
 public:
     void OnStart() override;
     void Setup() override;
-    void OnBack() override { OnClickClose(); }
+    void OnBack() override;
     void OnOverrideDestroy() override;
 
 private:

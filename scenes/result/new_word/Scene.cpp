@@ -172,7 +172,7 @@ Words Control::ToResultWordParams(const std::vector<int32_t>& wordIds) const {
 
 void Control::OnClickCloseButton() {
     if (!repository->selectedBattleData) return;
-    const int32_t earned = repository->selectedBattleData->AddCp;
+    const int32_t earned = std::exchange(repository->selectedBattleData->AddCp, 0);  // announced once
     if (earned < 1) return OnClickClose();
     GetCpItem(earned);
 }

@@ -18,20 +18,52 @@
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
+#include "data/store/model/MultiRoomSetting.h"
+#include "data/store/model/TrialLibraryData.h"
+#include "data/util/ItemUtil.h"
 #include "data/util/IvraCommon.h"
 #include "data/util/MapRecorder.h"
+#include "engine/base/Parse.h"
 #include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/requests/BattleAssets.h"
 #include "scenes/common/requests/Connect.h"
 #include "scenes/map/entry/ApItemDialogTool.h"
+#include "scenes/quest_rooms/RoomEntry.h"
+#include "scenes/quest_rooms/room/Argument.h"
+#include "scenes/shell/PlayerInfo.h"
+#include "words/logic/WordLogic.h"
 
 namespace Ivra::Scenes::Result::Retry {
 
 using EntryView = Map::Quest::Entry::View;
 using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
+
+namespace {
+
+// The trial that the quest belongs to; those of the library count, too.
+std::shared_ptr<Http::Event::EventInfo> TrialOf(Util::IDataRepository& store, int32_t eventId) {
+    if (auto trial = store.GetTrialData(eventId, 0)) return trial;
+    std::shared_ptr<Http::Event::EventInfo> found;
+    for (const auto& entry : store.TrialLibraryRepository().GetAllTrialLibraryDataList()) {
+        const auto& trial = entry->GetTrialData();
+        if (trial && trial->event_id == eventId) found = trial;
+    }
+    return found;
+}
+
+}  // namespace
+
+void Offer(std::function<void()> declined) {
+    const auto closed = [declined = std::move(declined)](int32_t index) {
+        if (index <= 0) declined();
+    };
+    WordLogic* const words = Context::data().WordLogicInstance();
+    words->StartRoutine(words->LeaveResumedBattle(
+        [closed] { ZLKIT::Scene::Manager::AddScene("Result.Retry", std::make_shared<Argument>(closed)); }));
+}
 
 bool Model::CanRetry() const {
     const auto& store = Context::data();
@@ -87,8 +119,10 @@ View* View::Create() {
 void View::SetupUI(const ContinueData& data) {
     const auto& quest = data.quest_select->GetQuestData();
     const std::string& name = quest->master->quest_name;
-    const bool isWon = data.is_win != 0, isRoom = isWon && data.is_multi;
-    const char* const kind = isRoom ? "battle_rebuild_room" : isWon ? "battle_retry" : "battle_lose_retry";
+    const bool isRoom = data.AsksForRoom();
+    const char* const kind = isRoom             ? "battle_rebuild_room"
+                             : data.is_win != 0 ? "battle_retry"
+                                                : "battle_lose_retry";
     textMsg->SetText(TextTable::GetText(std::string(kind) + "_msg", {name}));
     okBtnTxt->SetText(TextTable::GetText(std::string(kind) + "_ok"));
     cancelBtnTxt->SetText(TextTable::GetText(isRoom ? "battle_rebuild_room_cancel" : "battle_retry_cancel"));
@@ -130,17 +164,19 @@ void Control::Setup() {
     auto quest = isWon || !repository->RetryQuestData ? repository->GetQuestData(questId) : repository->RetryQuestData;
     const auto select = std::make_shared<Common::QuestSelect>();
     select->SetStageData(repository->GetStageData(quest->master->map_id, quest->master->stage_id));
-    select->SetTrialData(repository->GetTrialData(quest->master->event_id, 0));
+    select->SetTrialData(TrialOf(*repository, quest->master->event_id));
     select->SetQuestData(std::move(quest));
     continue_data = {select, result.isMulti, result.result};
     Engine::Settings::Delete(Setting::PrefsManager::BattleResume::RESULT_AMULET_DATA);
     Util::IvraCommon::DeleteBattlePrefs();
     OwnView<View>()->SetupUI(continue_data);
+    Map::PlayerInfoManager::Show(Map::PlayerInfoManager::Type::Simple);
 }
 
 void Control::StartControl() {
     if (!view_) return;
     Common::Dialog::Control::StartControl();
+    isEntering_ = false;
     OwnView<View>()->onClickCancel = [this] { OnClickClose(); };
     OwnView<View>()->onClickRetry = [this] { OnClickRetry(); };
 }
@@ -164,15 +200,17 @@ void Control::OnClickRetry() {
 }
 
 void Control::BattleEntry() {
-    const auto enter = [self = Engine::Ref<Control>(this)] {
-        if (self) self->BattleEntrySingle();
+    if (std::exchange(isEntering_, true)) return;
+    const bool isRoom = continue_data.AsksForRoom();
+    const auto enter = [self = Engine::Ref<Control>(this), isRoom] {
+        if (!self) return;
+        isRoom ? self->BattleEntryMulti() : self->BattleEntrySingle();
     };
-    if (!continue_data.quest_select->GetQuestData()->IsSpecialLive()) return enter();
-    StampDataRepository::RequestFirstStampData(enter);
+    const bool needsStamps = isRoom || continue_data.quest_select->GetQuestData()->IsSpecialLive();
+    needsStamps ? StampDataRepository::RequestFirstStampData(enter) : enter();
 }
 
 void Control::BattleEntrySingle() {
-    buttonClickedIndex = 1;
     Util::SceneResourceContainer::DownloadNotExistAsset(
         Common::BattleAssets(*continue_data.quest_select->GetQuestData()), [self = Engine::Ref<Control>(this)] {
             if (self) self->ContinueBattleSingle();
@@ -181,15 +219,36 @@ void Control::BattleEntrySingle() {
 
 void Control::ContinueBattleSingle() {
     const auto& battle = *repository->selectedBattleData;
+    const int32_t questId = battle.questData->master->quest_id;
     const int32_t deckNo = battle.IsStoryOnly() ? -1 : repository->selectedDeckNo();
     Common::Connect::RequestBattleEntry(
-        {.quest_id = battle.questData->master->quest_id, .deck_no = deckNo},
-        [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
-            if (self && answer) self->scene_->OnNextScene("Battle", {});
+        {.quest_id = questId, .deck_no = deckNo},
+        [self = Engine::Ref<Control>(this), questId](const auto& answer, int32_t, const std::string&) {
+            if (!self || !answer) return;
+            self->buttonClickedIndex = 1;
+            Util::ItemUtil::SubtractApItem(questId);
+            self->scene_->OnNextScene("Battle", {});
         });
 }
 
+// A room like the last one that the player has opened.
+void Control::BattleEntryMulti() {
+    Map::Quest::Multi::RoomEntry::Check([self = Engine::Ref<Control>(this)] {
+        if (!self) return;
+        const auto& setting = self->repository->getMultiRoomSetting();
+        const auto room = std::make_shared<Map::Quest::Multi::Room::Argument>();
+        room->quest_select = self->continue_data.quest_select;
+        if (setting.isPass) room->passWord = Engine::ParseNumber<int32_t>(setting.passWord).value_or(0);
+        room->level = setting.level;
+        room->element = setting.isWeek ? 1 : 0;
+        room->isGuild = setting.isGuild;
+        room->isNear = setting.isNear;
+        ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room", room);
+    });
+}
+
 void Control::OnOverrideDestroy() {
+    if (view_) Map::PlayerInfoManager::Close();
     if (const auto closed = Own<Model>().closed) closed(buttonClickedIndex);
     DestroyView();
 }

@@ -16,8 +16,12 @@ struct QuestSelect;
 struct ResultData;
 }  // namespace Ivra::Scenes::Common
 
-// The overlay "Result.Retry": offers to fight the same battle again. Where nothing is to be offered it goes at once.
+// The overlay "Result.Retry": offers to fight the same battle again; after one with others, to open a room for it.
+// Where nothing is to be offered it goes at once.
 namespace Ivra::Scenes::Result::Retry {
+
+// Opens it. `declined` comes when the player goes on to something else.
+void Offer(std::function<void()> declined);
 
 class Model : public Common::Dialog::Model {
 public:
@@ -33,6 +37,8 @@ struct ContinueData {
     std::shared_ptr<Common::QuestSelect> quest_select;
     bool is_multi = false;
     int32_t is_win = 0;
+
+    bool AsksForRoom() const { return is_multi && is_win != 0; }
 };
 
 class View : public Common::Dialog::View {
@@ -69,8 +75,10 @@ private:
     void BattleEntry();
     void BattleEntrySingle();
     void ContinueBattleSingle();
+    void BattleEntryMulti();
 
     ContinueData continue_data;
+    bool isEntering_ = false;  // a tap has been taken; another one counts only when the dialog is on top again
 };
 
 class Scene : public Common::Dialog::Scene {

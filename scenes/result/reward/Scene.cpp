@@ -25,6 +25,7 @@
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/card_get/Scene.h"
+#include "scenes/result/Model.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Result::Reward {
@@ -40,6 +41,19 @@ enum Type : int32_t { Card = 1, Thing = 2, Currency = 3, Amulet = 6 };
 enum Cause : int32_t { NoContinue = 2, Luck = 3, OtherLuck = 7, Drop = 8, Face = 11 };
 
 bool IsLuck(const Reward& item) { return item->add_cause == Cause::Luck || item->add_cause == Cause::OtherLuck; }
+
+// What finds no place beside its player stands among the other rewards.
+std::vector<Rewards> TakePlaces(std::vector<Rewards> players, Rewards& others) {
+    for (size_t i = 0; i < players.size(); ++i) {
+        const size_t places = i < View::MaxPlayers ? BonusRewardLayoutView::MAX_BONUS_REWARD_COUNT : 0;
+        if (players[i].size() <= places) continue;
+        const auto rest = players[i].begin() + static_cast<ptrdiff_t>(places);
+        others.insert(others.end(), rest, players[i].end());
+        players[i].erase(rest, players[i].end());
+    }
+    players.resize(std::min(players.size(), View::MaxPlayers));
+    return players;
+}
 
 RewardView::TaruType BarrelFor(const Reward& item) {
     if (item->add_cause == Cause::Drop) return RewardView::TaruType::DROP;
@@ -72,7 +86,6 @@ Rewards Model::AggregateSameReward(const Rewards& items) {
 std::vector<Rewards> Model::GroupByPlayer(const Rewards& bonusRewardItems) {
     std::vector<Rewards> groups;
     for (const Reward& item : bonusRewardItems) {
-        if (!item->bonus) continue;
         const auto group = std::ranges::find_if(
             groups, [&](const Rewards& other) { return other.front()->bonus->user_id == item->bonus->user_id; });
         if (group == groups.end()) {
@@ -150,13 +163,14 @@ void Control::Setup() {
 void Control::SetRewardView() {
     const Common::BattleData& battle = *repository->selectedBattleData;
     Rewards rewards, bonus;
-    for (const Reward& item : battle.items) (IsLuck(item) ? bonus : rewards).push_back(item);
+    for (const Reward& item : battle.items) (IsLuck(item) && item->bonus ? bonus : rewards).push_back(item);
+    const std::vector<Rewards> players = TakePlaces(Model::GroupByPlayer(bonus), rewards);
     for (const auto& enemy : battle.enemyItems) rewards.insert(rewards.end(), enemy->items.begin(), enemy->items.end());
     std::ranges::stable_sort(rewards, std::ranges::greater(), [](const Reward& item) { return item->add_cause; });
     rewards = Model::AggregateSameReward(rewards);
     AddEmptyNoContinueRewardItem(rewards);
     ShowRows(rewards);
-    ShowBonusReward(bonus);
+    ShowBonusReward(players);
     StartRoutine(RunAnim());
 }
 
@@ -187,8 +201,7 @@ void Control::ShowRows(const Rewards& rewards) {
     }
 }
 
-void Control::ShowBonusReward(const Rewards& bonus) {
-    const auto players = Model::GroupByPlayer(bonus);
+void Control::ShowBonusReward(const std::vector<Rewards>& players) {
     for (size_t i = 0; i < View::MaxPlayers; ++i) {
         BonusRewardLayoutView& layout = *RewardsView().bonusRewardLayouts[i];
         if (i >= players.size()) {
@@ -238,11 +251,7 @@ void Control::OnDownRewardItem(const Reward& item, Engine::Transform* cell) {
 }
 
 void Control::SetButtonStatus() {
-    const auto& evolveIds = repository->selectedBattleData->evolveIds;
-    RewardsView().SetButtonStatus(std::ranges::any_of(evolveIds, [this](int32_t id) {
-        const auto card = repository->GetCardDataByBaseId(id);
-        return card && card->evolveStatus() == Common::CardData::EvolveStatus::AVAILABLE;
-    }));
+    RewardsView().SetButtonStatus(Result::Model::CountOfEvolvable(*repository) > 0);
 }
 
 Engine::Routine Control::RunAnim() {
@@ -269,6 +278,11 @@ Engine::Routine Control::CharaAnimation(DropCard dropCard) {
     const auto argument = std::make_shared<Common::CardGet::Argument>(std::move(gift));
     ZLKIT::Scene::Manager::AddScene("Common.CardGet", argument);
     while (!*hasClosed) co_await Engine::NextFrame{};
+}
+
+// Not before the player has seen all.
+void Control::OnBack() {
+    if (RewardsView().btnNext->btn->IsInteractable()) OnClickClose();
 }
 
 void Control::OnOverrideDestroy() {

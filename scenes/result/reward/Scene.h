@@ -58,14 +58,14 @@ public:
 
     void OnStart() override;
     void Setup() override;
-    void OnBack() override { OnClickClose(); }
+    void OnBack() override;
     void OnOverrideDestroy() override;
 
 private:
     View& RewardsView() const { return *OwnView<View>(); }
     void SetRewardView();
     void ShowRows(const Rewards& rewards);
-    void ShowBonusReward(const Rewards& bonus);
+    void ShowBonusReward(const std::vector<Rewards>& players);
     void AddEmptyNoContinueRewardItem(Rewards& rewards) const;
     void ListenTo(RewardTouch& cell);
     void OnDownRewardItem(const Reward& item, Engine::Transform* cell);

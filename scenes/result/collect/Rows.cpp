@@ -1,0 +1,143 @@
+#include "scenes/result/collect/Rows.h"
+
+#include <array>
+
+#include "api/master/Card.h"
+#include "api/master/Event.h"
+#include "api/master/Quest.h"
+#include "api/master/Word.h"
+#include "data/cards/BattleData.h"
+#include "data/cards/CardData.h"
+#include "data/cards/CardRecords.h"
+#include "data/cards/CollectWordData.h"
+#include "data/cards/QuestData.h"
+#include "data/context/Context.h"
+#include "data/resources/ImageResourceManager.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/IvraCommon.h"
+#include "engine/base/Parse.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/factory/Manager.h"
+#include "framework/ui/text/Manager.h"
+#include "widgets/CharaIconView.h"
+
+namespace Ivra::Scenes::Result::Collect {
+
+using TextTable = ZLKIT::Text::Manager;
+using Type = CollectWordType;
+using Util::Context;
+
+namespace {
+
+std::string ThemeOf(int32_t id) {
+    const auto theme = Context::data().GetThemeData(id);
+    return theme ? theme->master->theme : "";
+}
+
+}  // namespace
+
+BonusTitleView* BonusTitleView::Create(int32_t missionType, Engine::Transform* parent) {
+    constexpr const char* kBonus = "collect_word_result_title_stagebonus";
+    constexpr std::array titles{"",
+                                kBonus,
+                                kBonus,
+                                kBonus,
+                                "collect_word_bonus_title_word",
+                                "collect_word_bonus_title_elem",
+                                "collect_word_bonus_title_species",
+                                "collect_word_bonus_title_letter",
+                                "collect_word_bonus_title_capitalletter",
+                                "collect_word_bonus_title_length",
+                                "collect_word_bonus_title_theme",
+                                "collect_word_bonus_title_character",
+                                kBonus,
+                                "collect_word_bonus_title_theme_and_length"};
+    auto* const title =
+        ZLKIT::GUI::Manager::Create<BonusTitleView>("Prefabs/Result/result_collect_bonus_title_cell", parent);
+    const auto type = static_cast<size_t>(missionType);
+    title->txtTitle->SetText(type > 0 && type < titles.size() ? TextTable::GetText(titles[type]) : "");
+    return title;
+}
+
+BonusView* BonusView::Create(const Common::CollectWordMissionData& mission, Engine::Transform* parent) {
+    auto* const cell = ZLKIT::GUI::Manager::Create<BonusView>("Prefabs/Result/result_collect_bonus_item_cell", parent);
+    cell->Setup(mission);
+    return cell;
+}
+
+void BonusView::Setup(const Common::CollectWordMissionData& mission) {
+    Common::BattleData& battle = *Context::data().selectedBattleData;
+    anim->onEvent.AddListener(this, [this](int) { isAnimPlaying_ = false; });
+    imgIcon->gameObject->SetActive(false);
+    txtCount->SetText("0");
+    switch (static_cast<Type>(mission.master->mission_type)) {
+        case Type::normalQuest:
+        case Type::challenge4:
+        case Type::challenge5:
+        case Type::bonusQuest:
+            txtItem->SetText(battle.questData->master->quest_name);
+            txtPoint->SetText(TextTable::GetText("common_number_kakeru"));
+            txtMax->SetText("");
+            if (mission.count > 0) count_ = Engine::FormatArgument(battle.collectWord()->totalBonusRate).Text();
+            break;
+        default:
+            SetupMission(*mission.master);
+            if (mission.count > 0) count_ = std::to_string(mission.count);
+    }
+}
+
+void BonusView::SetupMission(const Http::CollectWord::CollectWordMissionBase& mission) {
+    const int32_t number = Engine::ParseNumber<int32_t>(mission.effect).value_or(0);
+    const auto showIcon = [this](const std::string& picture) {
+        imgIcon->gameObject->SetActive(true);
+        txtItem->SetText("");
+        Util::ImageResourceManager::LoadFromAB(picture, imgIcon);
+    };
+    txtPoint->SetText(TextTable::GetText("collect_word_result_cell_point", {mission.point}));
+    txtMax->SetText(TextTable::GetText("collect_word_result_cell_text", {mission.num_max}));
+    switch (static_cast<Type>(mission.mission_type)) {
+        case Type::element:
+            return showIcon(Util::IvraCommon::GetElementIconName(static_cast<CardElement>(number)));
+        case Type::species:
+            return showIcon(Util::IvraCommon::GetSpeciesIconName(static_cast<CardRace>(number), TextureSize::S));
+        case Type::capitalLetter:
+            return txtItem->SetText(
+                TextTable::GetText("collect_word_bonus_cell_capitalletter_item", {mission.effect}));
+        case Type::length:
+            return txtItem->SetText(TextTable::GetText("collect_word_bonus_cell_length_item", {mission.effect}));
+        case Type::theme:
+            return txtItem->SetText(ThemeOf(number));
+        case Type::themeAndLength:
+            return txtItem->SetText(TextTable::GetText("collect_word_bonus_cell_theme_and_length_item",
+                                                       {ThemeOf(number), mission.effect_sub}));
+        case Type::character: {
+            const auto card = Context::data().GetCardDataByBaseId(number);
+            txtItem->SetText(card ? card->master()->name : "");
+            auto* const icon = card ? Common::CharaIconView::Create(charaPos) : nullptr;
+            if (!icon) return;
+            icon->SetDisplayType(Common::CharaIconView::DisplayType::DISPLAY_TYPE_A);
+            return icon->SetCardData(card);
+        }
+        default:
+            txtItem->SetText(mission.effect);
+    }
+}
+
+void BonusView::SkipAnim() {
+    if (count_.empty()) return;
+    txtCount->SetText(count_);
+    isAnimPlaying_ = true;
+    anim->SetTrigger("entry");
+}
+
+Engine::Routine BonusView::StartAnim() {
+    SkipAnim();
+    while (isAnimPlaying_) co_await Engine::NextFrame{};
+}
+
+}  // namespace Ivra::Scenes::Result::Collect
+
+REGISTER_COMPONENT(Ivra::Scenes::Result::Collect::BonusTitleView)
+REGISTER_COMPONENT(Ivra::Scenes::Result::Collect::BonusView)
+VIEW_TEMPLATE("Prefabs/Result/result_collect_bonus_title_cell", Ivra::Scenes::Result::Collect::BonusTitleView)
+VIEW_TEMPLATE("Prefabs/Result/result_collect_bonus_item_cell", Ivra::Scenes::Result::Collect::BonusView)
