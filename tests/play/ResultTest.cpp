@@ -46,6 +46,8 @@ TEST_F(ResultScreens, Look) {
             wait 6
             picture collect2.png
             tap btnNext
+            wait 0.3
+            tap btnNext
             gone btnNext)");
     EXPECT_EQ(closed, 1);
     auto amulets = std::make_shared<Scenes::Result::Amulet::Argument>();
