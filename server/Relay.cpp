@@ -62,6 +62,13 @@ bool Relay::HasPlayer(const std::string& room, int64_t user) const {
            std::ranges::any_of(found->second.players, [user](const auto& player) { return player.second.user == user; });
 }
 
+bool Relay::IsHost(const std::string& room, int64_t user) const {
+    const std::lock_guard guard(lock_);
+    const auto found = rooms_.find(room);
+    return found != rooms_.end() && !found->second.players.empty() &&
+           found->second.players.begin()->second.user == user;
+}
+
 void Relay::Unlock(const std::string& room) {
     const std::lock_guard guard(lock_);
     if (const auto found = rooms_.find(room); found != rooms_.end()) found->second.password.clear();

@@ -1,7 +1,7 @@
 #include "server/rules/Ranks.h"
 
 #include "api/base/Game.h"
-#include "server/rules/Presents.h"
+#include "server/rules/Goods.h"
 
 const std::vector<Ivra::Http::Home::UserLevelReward>& Ranks::Rewards() {
     static const std::vector<Ivra::Http::Home::UserLevelReward> rewards = {
@@ -10,11 +10,15 @@ const std::vector<Ivra::Http::Home::UserLevelReward>& Ranks::Rewards() {
     return rewards;
 }
 
-void Ranks::Reward(Call& call, Player& player, int32_t before, int32_t after) {
+std::vector<std::shared_ptr<Ivra::Http::Item::Reward>> Ranks::Reward(Call& call, Player& player, int32_t before,
+                                                                     int32_t after) {
     constexpr int32_t kItem = Ivra::Server::Define::Game::PRIZE_TYPE_ITEM;
+    std::vector<std::shared_ptr<Ivra::Http::Item::Reward>> given;
+    Goods::Receipt receipt;
     for (const auto& reward : Rewards()) {
         if (before >= reward.user_level || reward.user_level > after) continue;
-        Presents::Send(call, player, {kItem, reward.item_id, 1},
-                       "段位" + std::to_string(reward.user_level) + "の ごほうび");
+        Goods::Give(call, player, {kItem, reward.item_id, 1}, receipt);
+        given.push_back(std::make_shared<Ivra::Http::Item::Reward>(Ivra::Http::Item::Reward{kItem, reward.item_id, 1}));
     }
+    return given;
 }

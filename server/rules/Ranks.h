@@ -1,15 +1,17 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "api/home/UserLevelReward.h"
+#include "api/master/Item.h"
 #include "server/Call.h"
 
 // What players get for their ranks.
 namespace Ranks {
 
 const std::vector<Ivra::Http::Home::UserLevelReward>& Rewards();
-// Those for the ranks after `before`, up to `after`.
-void Reward(Call& call, Player& player, int32_t before, int32_t after);
+// Gives him those for the ranks after `before`, up to `after`, and tells which these are.
+std::vector<std::shared_ptr<Ivra::Http::Item::Reward>> Reward(Call& call, Player& player, int32_t before, int32_t after);
 
 }  // namespace Ranks

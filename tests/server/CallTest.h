@@ -14,13 +14,13 @@ protected:
     CallTest() { player.user_id = 1; }
     ~CallTest() override { std::filesystem::remove_all(folder); }
 
-    // The code of a refusal, which changes nothing; 0 when the call was carried out.
+    // The code of a refusal, which changes nothing; 0 when the call was carried out, and `answer` is what it was told.
     int32_t Ask(const std::string& path, const std::string& fields) {
         const Form form(fields);
         PlayerCall asked{{form, world, records, surroundings}, player};
         const Player before = player;
         try {
-            Calls::Find(path)->answer(asked);
+            answer = Calls::Find(path)->answer(asked);
             return 0;
         } catch (const Refusal& refusal) {
             player = before;
@@ -38,5 +38,6 @@ protected:
     const Form nothing;
     Call call{nothing, world, records, surroundings};
     Player player;
+    Json answer;
     std::string message;  // what the latest refusal told him
 };

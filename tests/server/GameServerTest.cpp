@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <fstream>
+#include <numeric>
 
 #include "api/user/UserCalls.h"
 #include "api/account/Account.h"
@@ -92,9 +93,10 @@ protected:
     static std::shared_ptr<Battle::BattleResultRequest> Report(int32_t point, std::vector<int32_t> words = {5, 7}) {
         using Ints = std::vector<int32_t>;
         const Ints counts(words.size(), 1);
+        const auto turns = static_cast<int32_t>(words.size());
         return Battle::BattleResultRequest::Create(1, kQuest, std::move(words), counts, Ints(), point, 1, false,
                                                    int64_t{0}, Ints(), -1, -1, Ints(), std::vector<int64_t>(),
-                                                   int64_t{0}, 0, Ints(), Ints(), Ints(), 3);
+                                                   int64_t{0}, 0, Ints(), Ints(), Ints(), turns);
     }
 
     const std::filesystem::path folder_ =
@@ -131,7 +133,9 @@ TEST_F(GameServerTest, LeadsFromTheFirstStartToAWonBattle) {
     EXPECT_EQ(Ask(Battle::BattleContinueRequest::Create(kQuest)).cp_num, 80);
 
     // After a battle that was long.
-    const auto result = Ask(Report(1, std::vector<int32_t>(500, 1'234'567)));
+    std::vector<int32_t> words(500);
+    std::iota(words.begin(), words.end(), 1'234'567);
+    const auto result = Ask(Report(1, words));
     EXPECT_EQ(result.cleared_mission, 1);
     EXPECT_TRUE(result.clear_quest->is_first_clear);
     EXPECT_THAT(result.deck->cards, SizeIs(12));

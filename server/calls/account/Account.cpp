@@ -6,6 +6,7 @@
 #include "api/tutorial/TutorialDef.h"
 #include "engine/base/Digest.h"
 #include "framework/net/http/ResCode.h"
+#include "server/calls/battle/Amulets.h"
 #include "server/calls/battle/Ticket.h"
 #include "server/calls/lottery/SharedDraw.h"
 #include "server/rules/Cards.h"
@@ -104,6 +105,7 @@ Json Login(Call& call) {
     if (answer.have_uncleard_quest) answer.enc_key = battle.enc_key;
     answer.multiGachaResumeInfo = SharedDraw::ToResume(call, id);
     for (const auto& card : player.cards) answer.card_base_id.push_back(card.base_id);
+    answer.is_amulet_equip = !call.records.Get<AmuletChoice>(id).amulets.empty();
     return ToAnswer(answer);
 }
 ANSWER("Login.do", Login)

@@ -138,6 +138,10 @@ Json BattleEntry(PlayerCall& call) {
     Trials::NoteEntry(call, quest);
     Tutorials::EnterBattle(player, quest.quest_id);
     BattleTicket& ticket = call.Mine<BattleTicket>() = {true, quest.quest_id, deckNo, NewKey()};
+    if (call.form.IsTrue("is_multi")) {
+        ticket.room_id = call.form.Number("room_id");
+        ticket.is_host = call.server.relay->IsHost(std::to_string(ticket.room_id), player.user_id);
+    }
 
     Http::Battle::BattleEntryResponse answer;
     for (const Http::Battle::WaveBase* wave : call.world.Waves(quest.quest_id)) {
@@ -146,18 +150,18 @@ Json BattleEntry(PlayerCall& call) {
         use->wave_no = wave->wave_no;
         use->uniq_id = wave->uniq_id;
         for (size_t i = 0; i < wave->wave_enemies.size(); ++i) {
-            const auto pack = call.world.Rewards(wave->wave_enemies[i].drop_reward_id);
-            if (pack.empty()) continue;
-            auto item = std::make_shared<Http::Result::RewardItem>();
-            item->type = pack.front()->item_type;
-            item->item_id = pack.front()->item_id;
-            item->num = pack.front()->num;
-            item->add_cause = kDropped;
-            auto& enemy = answer.enemy_items.emplace_back(std::make_shared<Http::Result::EnemyItem>());
+            auto enemy = std::make_shared<Http::Result::EnemyItem>();
             enemy->enemy_no = static_cast<int32_t>(i) + 1;
             enemy->wave_no = wave->wave_no;
-            enemy->items = {item};
-            ticket.drops.push_back({item->type, item->item_id, item->num});
+            for (const auto* drop : call.world.Rewards(wave->wave_enemies[i].drop_reward_id)) {
+                const auto& item = enemy->items.emplace_back(std::make_shared<Http::Result::RewardItem>());
+                item->type = drop->item_type;
+                item->item_id = drop->item_id;
+                item->num = drop->num;
+                item->add_cause = kDropped;
+                ticket.drops.push_back({item->type, item->item_id, item->num});
+            }
+            if (!enemy->items.empty()) answer.enemy_items.push_back(std::move(enemy));
         }
     }
     answer.enc_key = ticket.enc_key;
@@ -176,7 +180,7 @@ Json BattleEntry(PlayerCall& call) {
 ANSWER("BattleEntry.do", BattleEntry)
 
 Json BattleContinue(PlayerCall& call) {
-    BattleTicket::Open(call);
+    BattleTicket::Open(call).is_continued = true;
     Http::Battle::BattleContinueResponse answer;
     answer.cp_num = Goods::Pay(call.player, Goods::kCurrency, kContinuePrice);
     return ToAnswer(answer);

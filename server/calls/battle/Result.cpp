@@ -1,12 +1,13 @@
 #include <algorithm>
-#include <numeric>
-#include <stdexcept>
 
 #include "api/base/Game.h"
 #include "api/battle/BattleResult.h"
 #include "api/tutorial/TutorialDef.h"
 #include "engine/base/Digest.h"
+#include "server/calls/battle/Rewards.h"
 #include "server/calls/battle/Ticket.h"
+#include "server/calls/battle/Words.h"
+#include "server/calls/home/Part.h"
 #include "server/rules/Cards.h"
 #include "server/rules/ClearedDecks.h"
 #include "server/rules/Decks.h"
@@ -18,6 +19,7 @@
 #include "server/rules/Towers.h"
 #include "server/rules/Tutorials.h"
 #include "server/rules/Users.h"
+#include "server/rules/WordCollection.h"
 
 // What a battle has brought.
 
@@ -28,9 +30,7 @@ using Http::Quest::QuestBase;
 namespace {
 
 constexpr int32_t kNoQuest = 13003;
-constexpr size_t kTasks = 3;  // of a quest, for a star each
 constexpr int32_t kWordsForCrystal = 5;
-enum Cause : int32_t { Always = 0, FirstClear = 4 };
 
 // The report without what differs when a client sends it again after a restart.
 std::string ReportOf(const Form& form) {
@@ -52,72 +52,36 @@ void NoteThatBattleIsOver(PlayerCall& call, const std::string& path) {
 }
 const bool isNoted = Calls::AddNote(&NoteThatBattleIsOver);
 
-void LearnWords(PlayerCall& call, BattleResultResponse& answer) {
+void LearnWords(PlayerCall& call, const FormedWords& words, BattleResultResponse& answer) {
     auto& known = call.player.words;
-    for (const int64_t id : call.form.Numbers("words")) {
-        const auto word = static_cast<int32_t>(id);
+    for (const int32_t word : words.ids) {
         const auto place = std::ranges::lower_bound(known, word);
         if (place != known.end() && *place == word) continue;
         known.insert(place, word);
         answer.new_words.push_back(word);
     }
     answer.add_cp = static_cast<int32_t>(answer.new_words.size()) / kWordsForCrystal;
-}
-
-// The quest's tasks that were fulfilled. True when the last of them was among them.
-bool EarnStars(PlayerCall& call, const QuestBase& quest, BattleResultResponse& answer) {
-    std::vector<int32_t>& stars = Quests::StarsOf(call.player, quest.quest_id);
-    stars.resize(kTasks);
-    const auto isWhole = [&stars] { return std::ranges::find(stars, 0) == stars.end(); };
-    const bool wasWhole = isWhole();
-    const std::vector<int64_t> fulfilled = call.form.Numbers("mission_result");
-    for (size_t i = 0; i < kTasks; ++i) {
-        const bool isNew = i < fulfilled.size() && fulfilled[i] > 0 && stars[i] == 0;
-        answer.new_mission_clear.push_back(isNew);
-        if (isNew) stars[i] = 1;
-    }
-    return !wasWhole && isWhole();
-}
-
-void EarnRewards(PlayerCall& call, const QuestBase& quest, bool isFirst, BattleResultResponse& answer) {
-    Goods::Receipt drops, rewards, stars;
-    for (const auto& drop : call.Mine<BattleTicket>().drops)
-        Goods::Give(call, call.player, {drop.item_type, drop.item_id, drop.num}, drops);
-    const auto give = [&](int64_t packId, Goods::Receipt& receipt) {
-        for (const auto* reward : call.world.Rewards(packId))
-            Goods::Give(call, call.player, {reward->item_type, reward->item_id, reward->num}, receipt, Cause::Always);
-    };
-    give(quest.reward_id, rewards);
-    if (isFirst && quest.first_clear_reward_id > 0) {
-        Goods::Give(call, call.player,
-                    {quest.first_clear_reward_type, quest.first_clear_reward_id, quest.first_clear_reward_num}, rewards,
-                    Cause::FirstClear);
-    }
-    LearnWords(call, answer);
     Goods::Receipt crystals;
     Goods::Give(call, call.player, {Server::Define::Game::PRIZE_TYPE_ITEM, Goods::kCurrency, answer.add_cp}, crystals);
-    if (EarnStars(call, quest, answer)) give(quest.mission_clear_reward_id, stars);
-
-    answer.items = std::move(rewards.items);
-    answer.mission_items = std::move(stars.items);
-    for (const Goods::Receipt* receipt : {&drops, &rewards, &stars})
-        answer.add_cards.insert(answer.add_cards.end(), receipt->cards.begin(), receipt->cards.end());
 }
 
-std::shared_ptr<Http::Result::LevelUp> RankUp(PlayerCall& call, int32_t exp) {
+void RankUp(PlayerCall& call, BattleResultResponse& answer) {
+    constexpr int32_t kOpening[] = {10, 15, 20, 60};  // ranks that open an entrance at home
     Player& player = call.player;
-    auto change = std::make_shared<Http::Result::LevelUp>();
+    const auto change = answer.usr_lv = std::make_shared<Http::Result::LevelUp>();
     change->id = player.user_id;
     change->before_exp = player.exp;
     change->before_level = Users::RankOf(player.exp);
-    player.exp += exp;
+    player.exp += answer.usr_add_exp;
     change->after_exp = player.exp;
     change->after_level = Users::RankOf(player.exp);
     for (int32_t rank = change->before_level; rank <= change->after_level + 1; ++rank)
         change->exp_next.push_back(Users::RankExp(rank));
     if (change->after_level > change->before_level) player.ap_full_ts = 0;  // a new rank refreshes
-    Ranks::Reward(call, player, change->before_level, change->after_level);
-    return change;
+    for (const int32_t rank : kOpening) {
+        if (change->before_level < rank && rank <= change->after_level) answer.user_rank_up = rank;
+    }
+    answer.user_level_rewards = Ranks::Reward(call, player, change->before_level, change->after_level);
 }
 
 Json BattleResult(PlayerCall& call) {
@@ -126,19 +90,20 @@ Json BattleResult(PlayerCall& call) {
     if (const auto& last = call.Mine<BattleTicket>(); !last.is_open && !last.answer.empty() && last.report == report)
         return Json::parse(last.answer);
     BattleTicket& battle = BattleTicket::Open(call);
-    const std::vector<int64_t> words = call.form.Numbers("words_count");
-    if (call.form.Numbers("words").size() != words.size()) throw std::invalid_argument("words");
+    const FormedWords words = FormedWords::Of(call);
     const QuestBase* quest = call.world.Quest(battle.quest_id);
     if (!quest) throw Refusal{kNoQuest, ""};
 
     const bool isWon = call.form.Number("result") == 1, isFirst = !Quests::HasCleared(player, quest->quest_id);
     BattleResultResponse answer;
     if (isWon) {
-        Missions::NoteWonBattle(call, player, std::accumulate(words.begin(), words.end(), int64_t{0}));
+        Missions::NoteWonBattle(call, player, words.count);
         answer.card_add_exp = quest->card_exp;
         answer.usr_add_exp = quest->exp;
         if (isFirst) answer.area_list = Quests::Clear(call.world, player, quest->quest_id);
         EarnRewards(call, *quest, isFirst, answer);
+        LearnWords(call, words, answer);
+        WordCollection::Earn(call, quest->quest_id, answer);
         answer.tower_info = Towers::Win(call, *quest);
         if (isFirst) answer.release_quest_ids = Quests::UnlockedBy(call.world, quest->quest_id);
         Tutorials::WinBattle(player, quest->quest_id);
@@ -148,7 +113,7 @@ Json BattleResult(PlayerCall& call) {
             if (next) answer.quest_list.push_back(Quests::Describe(call.world, player, *next));
         }
     }
-    answer.usr_lv = RankUp(call, answer.usr_add_exp);
+    RankUp(call, answer);
     const DeckPlaces& deck = Decks::Find(player, battle.deck_no);
     for (const int64_t id : deck.card_ids) {
         auto* const card = Cards::Find(player, id);
@@ -173,5 +138,8 @@ Json BattleResult(PlayerCall& call) {
     return json;
 }
 ANSWER("BattleResult.do", BattleResult)
+
+void TellCollection(PlayerCall& call, HomeAnswer& answer) { answer.collect_word_list = WordCollection::Of(call); }
+HOME_PART(TellCollection)
 
 }  // namespace

@@ -17,7 +17,11 @@ struct BattleTicket {
     std::string report;                           // what the client told of the battle
     std::string answer;                           // and what it was told
     bool is_answered{};  // the client went on playing, so the answer has reached it
-    RECORD(BattleTicket, is_open, quest_id, deck_no, enc_key, drops, report, answer, is_answered)
+    int64_t room_id{};   // where he met the others; 0 when he is alone
+    bool is_host{};
+    bool is_continued{};  // he paid to go on after a defeat
+    RECORD(BattleTicket, is_open, quest_id, deck_no, enc_key, drops, report, answer, is_answered, room_id, is_host,
+           is_continued)
 
     // That of the call's quest; refuses the call when that battle is over.
     static BattleTicket& Open(PlayerCall& call);

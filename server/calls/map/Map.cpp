@@ -8,6 +8,7 @@
 #include "server/rules/Quests.h"
 #include "server/rules/Tutorials.h"
 #include "server/rules/Users.h"
+#include "server/rules/WordCollection.h"
 
 // The world map.
 
@@ -40,6 +41,7 @@ Json Map(PlayerCall& call) {
         answer.stage_list.push_back(std::move(stage));
     }
     answer.area_list = Quests::AreasOf(call.world, player);
+    answer.collect_word_list = WordCollection::Of(call);
     if (call.form.IsTrue("is_login")) Decks::TellAll(player, answer);
     return ToAnswer(answer);
 }

@@ -1,0 +1,160 @@
+#include "server/calls/battle/Rewards.h"
+
+#include <algorithm>
+#include <random>
+
+#include "server/calls/battle/Amulets.h"
+#include "server/calls/battle/Ticket.h"
+#include "server/rules/Cards.h"
+#include "server/rules/Decks.h"
+#include "server/rules/Goods.h"
+#include "server/rules/Quests.h"
+
+using namespace Ivra;
+using Http::Battle::BattleResultResponse;
+using Http::Quest::QuestBase;
+
+namespace {
+
+// Why something is given: the kinds of a quest's packs, and what the client writes on their barrels.
+enum Cause : int32_t {
+    Always = 0,
+    Fast = 1,
+    NoContinue = 2,
+    Luck = 3,
+    FirstClear = 4,
+    Host = 5,
+    Guest = 6,
+    LuckOfAll = 7,
+    OtherGuest = 9
+};
+constexpr int32_t kFullLuck = 99;
+
+void GivePack(PlayerCall& call, int64_t packId, Goods::Receipt& receipt, int32_t cause = Cause::Always) {
+    for (const auto* reward : call.world.Rewards(packId))
+        Goods::Give(call, call.player, {reward->item_type, reward->item_id, reward->num}, receipt, cause);
+}
+
+// The task's state for the client: 1 when the battle has fulfilled it, 2 when an earlier one had.
+void EarnStars(PlayerCall& call, const QuestBase& quest, BattleResultResponse& answer, Goods::Receipt& receipt) {
+    const auto& missions = call.world.Table<Http::Quest::MissionBase>("missions");
+    const auto tasks =
+        static_cast<size_t>(std::ranges::count(missions, quest.quest_id, &Http::Quest::MissionBase::quest_id));
+    if (tasks == 0) return;
+    std::vector<int32_t>& stars = Quests::StarsOf(call.player, quest.quest_id);
+    stars.resize(tasks);
+    const std::vector<int64_t> fulfilled = call.form.Numbers("mission_result");
+    for (size_t i = 0; i < tasks; ++i) {
+        const bool isNew = stars[i] == 0 && i < fulfilled.size() && fulfilled[i] > 0;
+        answer.new_mission_clear.push_back(isNew ? 1 : stars[i] > 0 ? 2 : 0);
+        if (isNew) stars[i] = 1;
+    }
+    const auto& states = answer.new_mission_clear;
+    const bool isWhole = std::ranges::find(states, 0) == states.end();
+    if (isWhole && std::ranges::find(states, 1) != states.end())
+        GivePack(call, quest.mission_clear_reward_id, receipt);
+}
+
+// Who led whom into the battle, as it is shown beside what his luck has brought.
+std::shared_ptr<Http::Result::LuckBonus> LuckOf(PlayerCall& call, Player& player) {
+    const auto& ticket = call.records.Get<BattleTicket>(player.user_id);
+    const Cards::CardInfo* const leader = Cards::Find(player, Decks::Find(player, ticket.deck_no).card_ids.front());
+    if (!leader) return nullptr;
+    return std::make_shared<Http::Result::LuckBonus>(
+        Http::Result::LuckBonus{player.user_id, player.name, leader->base_id, leader->luk});
+}
+
+void GiveForLuck(PlayerCall& call, int64_t packId, const std::shared_ptr<Http::Result::LuckBonus>& luck,
+                 Cause cause, Goods::Receipt& receipt) {
+    const size_t known = receipt.items.size();
+    GivePack(call, packId, receipt, cause);
+    for (size_t i = known; i < receipt.items.size(); ++i) receipt.items[i]->bonus = luck;
+}
+
+// Alone, the more luck the leader has, the likelier he brings something. In a room each leader does, and those with all
+// luck bring it twice.
+void EarnByLuck(PlayerCall& call, const Http::Quest::QuestClearReward& pack, Goods::Receipt& receipt) {
+    const int64_t room = call.Mine<BattleTicket>().room_id;
+    if (pack.reward_type == Cause::Luck) {
+        const auto luck = room == 0 ? LuckOf(call, call.player) : nullptr;
+        if (luck && std::uniform_int_distribution(1, kFullLuck)(call.server.chance) <= luck->luck)
+            GiveForLuck(call, pack.quest_reward_pack_id, luck, Cause::Luck, receipt);
+        return;
+    }
+    if (room == 0) return;
+    for (const int64_t id : call.form.Numbers("alive_user_ids")) {
+        const auto* const ticket = call.records.Find<BattleTicket>(id);
+        Player* const member = ticket && ticket->room_id == room ? call.records.Find<Player>(id) : nullptr;
+        const auto luck = member ? LuckOf(call, *member) : nullptr;
+        if (!luck) continue;
+        for (int times = luck->luck >= kFullLuck ? 2 : 1; times > 0; --times)
+            GiveForLuck(call, pack.quest_reward_pack_id, luck, Cause::LuckOfAll, receipt);
+    }
+}
+
+bool IsEarned(PlayerCall& call, const QuestBase& quest, int32_t cause, bool isFirst) {
+    constexpr size_t kFastTurns = 2;  // for a wave
+    const auto& ticket = call.Mine<BattleTicket>();
+    const auto turns = static_cast<size_t>(std::max<int64_t>(call.form.Number("clear_turn"), 0));
+    switch (cause) {
+        case Cause::Fast:
+            return turns <= kFastTurns * call.world.Waves(quest.quest_id).size();
+        case Cause::NoContinue:
+            return !ticket.is_continued;
+        case Cause::FirstClear:
+            return isFirst;
+        case Cause::Host:
+            return ticket.room_id != 0 && ticket.is_host;
+        case Cause::Guest:
+        case Cause::OtherGuest:
+            return ticket.room_id != 0 && !ticket.is_host;
+        default:
+            return false;
+    }
+}
+
+// A card that the battle has brought more than once is told once, as it is now.
+void TellCards(const Goods::Receipt& receipt, bool isShownYet, BattleResultResponse& answer) {
+    for (const auto& card : receipt.cards) {
+        const auto known = std::ranges::find(answer.add_cards, card->card_id, &Http::Card::CardInfo::card_id);
+        const bool isNew = (card->is_new && !isShownYet) || (known != answer.add_cards.end() && (*known)->is_new);
+        (known == answer.add_cards.end() ? answer.add_cards.emplace_back() : *known) = card;
+        card->is_new = isNew;
+    }
+}
+
+}  // namespace
+
+void EarnRewards(PlayerCall& call, const QuestBase& quest, bool isFirst, BattleResultResponse& answer) {
+    const size_t amulets = call.player.amulets.size();
+    Goods::Receipt stars, drops, rewards;
+    EarnStars(call, quest, answer, stars);  // the client shows them first
+    for (const auto& drop : call.Mine<BattleTicket>().drops)
+        Goods::Give(call, call.player, {drop.item_type, drop.item_id, drop.num}, drops);
+    GivePack(call, quest.reward_id, rewards);
+    if (isFirst && quest.first_clear_reward_id > 0) {
+        Goods::Give(call, call.player,
+                    {quest.first_clear_reward_type, quest.first_clear_reward_id, quest.first_clear_reward_num}, rewards,
+                    Cause::FirstClear);
+    }
+    for (const auto& pack : quest.clear_reward_list) {
+        if (pack.reward_type == Cause::Luck || pack.reward_type == Cause::LuckOfAll) {
+            EarnByLuck(call, pack, rewards);
+        } else if (IsEarned(call, quest, pack.reward_type, isFirst)) {
+            GivePack(call, pack.quest_reward_pack_id, rewards, pack.reward_type);
+        }
+    }
+    answer.mission_items = std::move(stars.items);
+    answer.items = std::move(rewards.items);
+    TellCards(stars, true, answer);
+    TellCards(drops, false, answer);
+    TellCards(rewards, false, answer);
+
+    // One of the amulets is for the leader; the player chooses it.
+    const auto won = call.player.amulets.begin() + static_cast<ptrdiff_t>(amulets);
+    if (won == call.player.amulets.end()) return;
+    auto& choice = call.Mine<AmuletChoice>();
+    choice.card_id = Decks::Find(call.player, call.Mine<BattleTicket>().deck_no).card_ids.front();
+    choice.amulets.insert(choice.amulets.end(), won, call.player.amulets.end());
+    call.player.amulets.erase(won, call.player.amulets.end());
+}

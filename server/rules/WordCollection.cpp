@@ -1,0 +1,71 @@
+#include "server/rules/WordCollection.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "api/master/Event.h"
+#include "server/rules/Clock.h"
+
+using namespace Ivra::Http::CollectWord;
+
+namespace {
+
+constexpr int32_t kBonusQuest = 12;
+constexpr float kBonusRate = 1.5f;
+
+bool IsNow(int64_t start, int64_t end) {
+    const int64_t now = Clock::Now();
+    return (start == 0 || start <= now) && (end == 0 || now <= end);
+}
+
+const CollectWordBase* Running(const World& world) {
+    const auto& all = world.Table<CollectWordBase>("collect_words");
+    const auto found = std::ranges::find_if(all, [](const auto& row) { return IsNow(row.start_ts, row.end_ts); });
+    return found == all.end() ? nullptr : &*found;
+}
+
+// In the order in which the client counts them.
+std::vector<const CollectWordMissionBase*> MissionsOf(const World& world, const CollectWordBase& collection) {
+    std::vector<const CollectWordMissionBase*> missions;
+    const auto term = std::ranges::find_if(collection.mission_terms,
+                                           [](const auto& row) { return IsNow(row.start_ts, row.end_ts); });
+    if (term == collection.mission_terms.end()) return missions;
+    for (const auto& mission : world.Table<CollectWordMissionBase>("collect_word_missions")) {
+        if (mission.set_id == term->mission_set_id) missions.push_back(&mission);
+    }
+    return missions;
+}
+
+}  // namespace
+
+std::vector<std::shared_ptr<CollectWordInfo>> WordCollection::Of(PlayerCall& call) {
+    const CollectWordBase* const running = Running(call.world);
+    if (!running) return {};
+    const auto* const own = call.records.Find<WordCollection>(call.player.user_id);
+    const auto info = std::make_shared<CollectWordInfo>();
+    info->base_id = running->id;
+    info->is_open = call.player.tutorial_step < 0;
+    info->gold_ivra = own && own->base_id == running->id ? own->points : 0;
+    return {info};
+}
+
+void WordCollection::Earn(PlayerCall& call, int32_t questId, Ivra::Http::Battle::BattleResultResponse& answer) {
+    const CollectWordBase* const running = call.player.tutorial_step < 0 ? Running(call.world) : nullptr;
+    if (!running) return;
+    const auto missions = MissionsOf(call.world, *running);
+    const std::vector<int64_t> counts = call.form.Numbers("collect_word");
+    answer.gold_ivra_bonus_rate = 1;
+    int64_t points = 0;
+    for (size_t i = 0; i < missions.size() && i < counts.size(); ++i) {
+        const CollectWordMissionBase& mission = *missions[i];
+        if (mission.mission_type == kBonusQuest) {
+            if (mission.effect == std::to_string(questId)) answer.gold_ivra_bonus_rate = kBonusRate;
+        } else {
+            points += mission.point * std::clamp<int64_t>(counts[i], 0, mission.num_max);
+        }
+    }
+    answer.gold_ivra = static_cast<int32_t>(std::lround(static_cast<float>(points) * answer.gold_ivra_bonus_rate));
+    auto& own = call.Mine<WordCollection>();
+    if (own.base_id != running->id) own = {running->id};
+    own.points += answer.gold_ivra;
+}
