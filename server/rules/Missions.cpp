@@ -1,6 +1,7 @@
 #include "server/rules/Missions.h"
 
 #include <algorithm>
+#include <set>
 
 #include "api/base/Game.h"
 #include "server/rules/Clock.h"
@@ -16,6 +17,7 @@ enum Category { Daily, Weekly, Anytime, Festival };
 enum Filter { None = -1, Battle = 1, Friends = 2, Words = 3 };
 // The screens that a mission's button leads to.
 enum Way { Nowhere = 5, ToQuest = 4, ToGrowth = 3, ToLottery = 6, ToPage = 19 };
+enum Group { Single, Traveller, Ranks, Vocabulary };
 
 struct Mission {
     int32_t id;
@@ -27,6 +29,7 @@ struct Mission {
     int32_t item, num;
     Way way = Nowhere;
     int32_t target = 0;
+    int32_t group = 0;  // those of a group follow one another
 };
 
 constexpr int32_t kFirstQuest = 100000101, kFirstLand = 110100101;
@@ -40,12 +43,15 @@ constexpr Mission kMissions[] = {
     {12, Weekly, Words, Deed::Word, 150, "ことばを 150こ つくる", 100001, 20, ToQuest, kFirstLand},
     {13, Weekly, Friends, Deed::Draw, 3, "福引きを 3回 ひく", 201002, 3, ToLottery},
     {21, Anytime, Battle, Deed::Quest, 1, "はじめての クエストを終える", 301001, 1, ToQuest, kFirstQuest},
-    {22, Anytime, Battle, Deed::Quest, 5, "クエストを 5つ 終える", 100001, 15, ToQuest, kFirstLand},
-    {23, Anytime, Battle, Deed::Quest, 12, "クエストを 12 終える", 204002, 1, ToQuest, kFirstLand},
-    {24, Anytime, Friends, Deed::Rank, 5, "段位5に なる", 201005, 1, ToGrowth},
-    {25, Anytime, Friends, Deed::Rank, 10, "段位10に なる", 100001, 30, ToGrowth},
-    {26, Anytime, Words, Deed::KnownWord, 50, "ことばを 50 おぼえる", 201002, 3, ToQuest, kFirstLand},
-    {27, Anytime, Words, Deed::KnownWord, 200, "ことばを 200 おぼえる", 204002, 1, ToQuest, kFirstLand},
+    {22, Anytime, Battle, Deed::Quest, 5, "クエストを 5つ 終える", 100001, 15, ToQuest, kFirstLand, Traveller},
+    {23, Anytime, Battle, Deed::Quest, 12, "クエストを 12 終える", 204002, 1, ToQuest, kFirstLand, Traveller},
+    {28, Anytime, Battle, Deed::Quest, 24, "クエストを 24 終える", 100001, 50, ToQuest, kFirstLand, Traveller},
+    {24, Anytime, Friends, Deed::Rank, 5, "段位5に なる", 201005, 1, ToGrowth, 0, Ranks},
+    {25, Anytime, Friends, Deed::Rank, 10, "段位10に なる", 100001, 30, ToGrowth, 0, Ranks},
+    {29, Anytime, Friends, Deed::Rank, 20, "段位20に なる", 204002, 2, ToGrowth, 0, Ranks},
+    {26, Anytime, Words, Deed::KnownWord, 50, "ことばを 50 おぼえる", 201002, 3, ToQuest, kFirstLand, Vocabulary},
+    {27, Anytime, Words, Deed::KnownWord, 200, "ことばを 200 おぼえる", 204002, 1, ToQuest, kFirstLand, Vocabulary},
+    {30, Anytime, Words, Deed::KnownWord, 500, "ことばを 500 おぼえる", 100001, 50, ToQuest, kFirstLand, Vocabulary},
     {31, Festival, None, Deed::Page, 1, "まつりの おしらせを 読む", 201001, 30, ToPage, 1},
     {32, Festival, Words, Deed::Word, 80, "まつりの あいだに ことばを 80こ つくる", 206001, 1, ToQuest, kFirstLand},
 };
@@ -75,14 +81,53 @@ MissionState& StateOf(Call& call, const Player& player, const Mission& mission) 
     return *state;
 }
 
-int32_t TotalOf(const Player& player, Deed deed, int32_t rank) {
-    if (deed == Deed::Quest) return static_cast<int32_t>(player.cleared_quests.size());
-    return deed == Deed::Rank ? rank : static_cast<int32_t>(player.words.size());
+std::shared_ptr<HomeworkInfo> Describe(Call& call, const Player& player, const Mission& mission) {
+    const auto shown = std::make_shared<HomeworkInfo>();
+    shown->mission_id = mission.id;
+    shown->group_id = mission.group;
+    shown->caption = mission.caption;
+    shown->category = mission.category;
+    shown->sub_category = mission.filter;
+    shown->move_id = mission.way;
+    shown->move_param = mission.target;
+    shown->progress = mission.category == Anytime ? Missions::TotalOf(call, player, mission.deed)
+                                                  : StateOf(call, player, mission).progress;
+    shown->reward_count = mission.count;
+    shown->limit_ts = EndOf(mission.category);
+    const auto item = std::make_shared<Http::Result::RewardItem>();
+    item->item_id = mission.item;
+    item->type = Server::Define::Game::PRIZE_TYPE_ITEM;
+    item->num = item->disp_num = mission.num;
+    shown->items.push_back(item);
+    return shown;
 }
 
 }  // namespace
 
+int32_t Missions::TotalOf(Call& call, const Player& player, Deed deed) {
+    switch (deed) {
+        case Deed::Quest: return static_cast<int32_t>(player.cleared_quests.size());
+        case Deed::Rank: return Users::RankOf(player.exp);
+        case Deed::KnownWord: return static_cast<int32_t>(player.words.size());
+        case Deed::Character: return static_cast<int32_t>(player.cards.size());
+        case Deed::Grown:
+            return static_cast<int32_t>(std::ranges::count_if(player.cards, [](const auto& card) { return card.lv >= 10; }));
+        default: {
+            const auto& counts = call.records.Get<DeedTally>(player.user_id).counts;
+            const auto place = static_cast<size_t>(deed);
+            return place < counts.size() ? counts[place] : 0;
+        }
+    }
+}
+
+int64_t Missions::FestivalNow() { return PeriodOf(Festival); }
+int64_t Missions::EndOfFestival() { return EndOf(Festival); }
+
 void Missions::Note(Call& call, const Player& player, Deed deed, int64_t count) {
+    auto& counts = call.records.Get<DeedTally>(player.user_id).counts;
+    const auto place = static_cast<size_t>(deed);
+    counts.resize(std::max(counts.size(), place + 1));
+    counts[place] += static_cast<int32_t>(count);
     for (const Mission& mission : kMissions) {
         if (mission.deed == deed) StateOf(call, player, mission).progress += static_cast<int32_t>(count);
     }
@@ -95,26 +140,19 @@ void Missions::NoteWonBattle(Call& call, const Player& player, int64_t words) {
 
 Missions::List Missions::Of(Call& call, const Player& player) {
     List list;
-    const int32_t rank = Users::RankOf(player.exp);
+    std::set<int32_t> groups;
     for (const Mission& mission : kMissions) {
-        const MissionState& state = StateOf(call, player, mission);
-        if (state.is_received) continue;
-        const auto shown = std::make_shared<HomeworkInfo>();
-        shown->mission_id = mission.id;
-        shown->caption = mission.caption;
-        shown->category = mission.category;
-        shown->sub_category = mission.filter;
-        shown->move_id = mission.way;
-        shown->move_param = mission.target;
-        shown->progress = mission.category == Anytime ? TotalOf(player, mission.deed, rank) : state.progress;
-        shown->reward_count = mission.count;
-        shown->limit_ts = EndOf(mission.category);
-        const auto item = std::make_shared<Http::Result::RewardItem>();
-        item->item_id = mission.item;
-        item->type = Server::Define::Game::PRIZE_TYPE_ITEM;
-        item->num = item->disp_num = mission.num;
-        shown->items.push_back(item);
-        list.push_back(shown);
+        if (StateOf(call, player, mission).is_received) continue;
+        if (mission.group == Single || groups.insert(mission.group).second)
+            list.push_back(Describe(call, player, mission));
+    }
+    return list;
+}
+
+Missions::List Missions::OfGroup(Call& call, const Player& player, int64_t group) {
+    List list;
+    for (const Mission& mission : kMissions) {
+        if (mission.group == group) list.push_back(Describe(call, player, mission));
     }
     return list;
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "api/homework/Homework.h"
+#include "engine/reflect/Enum.h"
 #include "server/Call.h"
 
 // How far a player is with a mission, in the day or week that it is for.
@@ -21,17 +22,30 @@ struct MissionBook {
     RECORD(MissionBook, missions)
 };
 
+// How often a player has ever done what missions ask for, by the number of the deed.
+struct DeedTally {
+    std::vector<int32_t> counts;
+    RECORD(DeedTally, counts)
+};
+
 // What players can do for a reward: today, this week, and at any time.
 namespace Missions {
 
 using List = std::vector<std::shared_ptr<Ivra::Http::Homework::HomeworkInfo>>;
 
-// All whose reward he hasn't taken.
+// All whose reward he hasn't taken. Of a group, only the next one.
 List Of(Call& call, const Player& player);
+List OfGroup(Call& call, const Player& player, int64_t group);
 std::shared_ptr<Ivra::Http::User::NoticeDetail> Notice(Call& call, const Player& player);
 // Something that missions ask for has been done.
-enum class Deed { Win, Word, Quest, Rank, KnownWord, Pick, Draw, Page };
+NAMED_ENUM(Deed, Win, Word, Quest, Rank, KnownWord, Pick, Draw, Page, Character, Grown)
+// How often he has done it in all, or how far he has come with it. A character is grown from level 10 on.
+int32_t TotalOf(Call& call, const Player& player, Deed deed);
 void Note(Call& call, const Player& player, Deed deed, int64_t count = 1);
 void NoteWonBattle(Call& call, const Player& player, int64_t words);
+
+// The festival that is on, and when it ends.
+int64_t FestivalNow();
+int64_t EndOfFestival();
 
 }  // namespace Missions

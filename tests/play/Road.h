@@ -15,6 +15,7 @@
 #include "framework/core/scene/Manager.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
+#include "scenes/hub/WorldServices.h"
 #include "server/GameServer.h"
 #include "tests/play/BattleStage.h"
 
@@ -52,9 +53,14 @@ protected:
         ZLKIT::Http::Manager::SetServerRoot("root", server_->Address() + "/game/");
         ASSERT_TRUE(Client::Start(Client::DefaultContent()));
         Ivra::Util::Context::IsFirst = !hasBanners_;
+        if (!hasBoard_) {
+            Ivra::Scenes::Connection::WorldServices::current.openPanelMissions = [](const auto& closed) { closed(); };
+        }
     }
     // The first arrival at home shows what is going on. Other tests go without.
     void ShowBanners() { hasBanners_ = true; }
+    // So does a mission board with rewards on it.
+    void ShowBoard() { hasBoard_ = true; }
     void Play(const char* text) {
         PlayScript script(text);
         const char* const folder = std::getenv("PLAY_PICTURES");
@@ -88,6 +94,8 @@ protected:
     void LeaveResult(const std::string& next) { TapUntil(next, {"btnNext", "closeBtn", "btnClose"}); }
 
     GameServer& Server() { return *server_; }
+    // What the server keeps lies here, to be changed while it is off.
+    const std::filesystem::path& ServerFolder() const { return settings_.data; }
     void CutServerOff() {
         const std::string address = server_->Address();
         settings_.port = std::stoi(address.substr(address.rfind(':') + 1));
@@ -109,6 +117,6 @@ private:
     }
 
     GameServer::Settings settings_;
-    bool hasBanners_ = false;
+    bool hasBanners_ = false, hasBoard_ = false;
     std::unique_ptr<GameServer> server_;
 };

@@ -192,9 +192,8 @@ void Data::FillScalar(void* value, const TypeInfo& type) const {
     if (!fits) throw Error();
     if (kind == Type::String && type.kind == TypeKind::Enum) {
         int32_t member = 0;
-        if (type.members && type.members().Find(String(), member))
-            return StoreScalar(Data(member).AsToken(), value, type);
-        if (!ToLong(String())) throw Error("no member of " + (type.members ? type.members().Name() : "an enumeration"));
+        const bool isNamed = type.members && type.members().Find(String(), member);
+        if (!isNamed && !ToLong(String())) throw Error("no member of " + (type.members ? type.members().Name() : "an enumeration"));
     }
     StoreScalar(AsToken(), value, type);
 }

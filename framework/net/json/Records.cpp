@@ -106,7 +106,10 @@ void StoreScalar(const Token& token, void* value, const TypeInfo& type) {
         case TypeKind::Integer:
         case TypeKind::Enum: {
             static_assert(std::endian::native == std::endian::little, "the low bytes come first");
-            const int64_t number = token.GetLong();
+            int32_t member = 0;
+            const bool isNamed = type.members && token.type == Token::Type::String &&
+                                 type.members().Find(std::string(token.stringValue), member);
+            const int64_t number = isNamed ? member : token.GetLong();
             std::memcpy(value, &number, type.size);
             return;
         }

@@ -55,6 +55,38 @@ std::string ButtonLabel(int32_t move_id) {
     return TextTable::GetText(label ? label->second : "mission_btn_not_transition");
 }
 
+std::string RewardPicture(const HomeworkInfo& mission) {
+    if (!mission.icon.empty() || mission.items.empty()) return mission.icon;
+    return Util::ItemUtil::GetRewardImagePath(mission.items.front()->item_id, mission.items.front()->type);
+}
+
+std::string RewardCount(const HomeworkInfo& mission) {
+    const bool areMany = !mission.items.empty() && mission.items.front()->num > 1;
+    return areMany ? "×" + std::to_string(mission.items.front()->num) : "";
+}
+
+// Several things come as a list.
+void TellReward(const HomeworkInfo& mission) {
+    constexpr int32_t kCard = 1;
+    if (mission.items.empty()) return;
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    const Http::Result::RewardItem& item = *mission.items.front();
+    if (mission.items.size() > 1) {
+        std::vector<Common::RewardData> rewards;
+        for (const auto& one : mission.items) rewards.emplace_back(one->type, one->item_id, one->num);
+        using Common::GetItemList::Argument;
+        return Manager::AddScene("Common.GetItemList",
+                                 std::make_shared<Argument>(mission.name, std::move(rewards), nullptr));
+    }
+    if (item.type != kCard) {
+        using Common::PopupItemDetail::Argument;
+        return Manager::AddScene("Common.PopupItemDetail", std::make_shared<Argument>(item.item_id, item.type));
+    }
+    const Common::Charadetail::Options options{
+        .card = Common::CardData::GetMaxCard(item.item_id), .isSampleChara = true, .enableInfoButton = true};
+    if (options.card) Manager::AddScene("Common.Charadetail", std::make_shared<Common::Charadetail::Argument>(options));
+}
+
 MissionCellView* MissionCellView::Create(Engine::Transform* parent) {
     return ZLKIT::GUI::Manager::Create<MissionCellView>("Prefabs/_Common/UI/mission_cell", parent);
 }
@@ -86,14 +118,10 @@ void MissionCellView::Setup(MissionPtr mission, bool isGroupList, std::function<
 void MissionCellView::ShowReward() {
     buttonItem_->onClick.Clear();
     itemImage_->gameObject->SetActive(!homework->items.empty());
-    txtItemNum_->SetText("");
+    txtItemNum_->SetText(RewardCount(*homework));
     if (homework->items.empty()) return;
-    const Http::Result::RewardItem& item = *homework->items.front();
-    if (item.num > 1) txtItemNum_->SetText("×" + std::to_string(item.num));
-    const std::string picture =
-        homework->icon.empty() ? Util::ItemUtil::GetRewardImagePath(item.item_id, item.type) : homework->icon;
-    Util::ImageResourceManager::LoadFromAB(picture, itemImage_);
-    buttonItem_->onClick.AddListener(this, [this] { OnClickReward(); });
+    Util::ImageResourceManager::LoadFromAB(RewardPicture(*homework), itemImage_);
+    buttonItem_->onClick.AddListener(this, [this] { TellReward(*homework); });
 }
 
 void MissionCellView::SetButtonEnable(bool isEnabled) {
@@ -113,27 +141,6 @@ void MissionCellView::OnClickCell() {
                                                                              closed, Size::Medium, Buttons{Button::Close()}));
     }
     if (const auto callback = IsDone(*homework) ? onClickMissionComplete : onClickMissionYet) callback(homework);
-}
-
-// Tells what there is to get: several things as a list.
-void MissionCellView::OnClickReward() {
-    constexpr int32_t kCard = 1;
-    SePlayer::Play(Sound::COMMON::SE_DECISION);
-    const Http::Result::RewardItem& item = *homework->items.front();
-    if (homework->items.size() > 1) {
-        std::vector<Common::RewardData> rewards;
-        for (const auto& one : homework->items) rewards.emplace_back(one->type, one->item_id, one->num);
-        using Common::GetItemList::Argument;
-        return Manager::AddScene("Common.GetItemList",
-                                 std::make_shared<Argument>(homework->name, std::move(rewards), nullptr));
-    }
-    if (item.type != kCard) {
-        using Common::PopupItemDetail::Argument;
-        return Manager::AddScene("Common.PopupItemDetail", std::make_shared<Argument>(item.item_id, item.type));
-    }
-    const Common::Charadetail::Options options{
-        .card = Common::CardData::GetMaxCard(item.item_id), .isSampleChara = true, .enableInfoButton = true};
-    if (options.card) Manager::AddScene("Common.Charadetail", std::make_shared<Common::Charadetail::Argument>(options));
 }
 
 }  // namespace Ivra::Scenes::Map::Mission

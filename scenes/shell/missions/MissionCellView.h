@@ -23,6 +23,11 @@ bool IsOver(const Http::Homework::HomeworkInfo& mission);
 std::string ButtonLabel(int32_t move_id);
 // Whether it leads anywhere.
 bool IsOffered(int32_t move_id);
+// The picture of its reward, and how many there are; empty for one.
+std::string RewardPicture(const Http::Homework::HomeworkInfo& mission);
+std::string RewardCount(const Http::Homework::HomeworkInfo& mission);
+// Opens what tells more of it.
+void TellReward(const Http::Homework::HomeworkInfo& mission);
 
 // A mission in a list: what to do, how far it is done, its reward, and a button.
 class MissionCellView : public Engine::Component {
@@ -46,7 +51,6 @@ public:
 private:
     void ShowReward();
     void OnClickCell();
-    void OnClickReward();
 
     MissionPtr homework;
     std::function<void()> onClickExpiredHomework;

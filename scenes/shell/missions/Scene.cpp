@@ -284,7 +284,8 @@ void Control::RequestHomeworkRecv(int32_t missionId) {
     IVKT::Common::Connect::Request(Http::Homework::HomeworkRecvRequest::Create(missionId), answered, true);
 }
 
-void Control::UpdateRepositoryData(const Http::Homework::HomeworkRecvResponse& answer) {
+template <class Answer>
+void Control::UpdateRepositoryData(const Answer& answer) {
     constexpr int32_t kFullLuck = 99, kBest = 6;
     Util::IDataRepository& store = Context::data();
     lukFullCards.clear();
@@ -310,6 +311,8 @@ void Control::UpdateRepositoryData(const Http::Homework::HomeworkRecvResponse& a
     store.SetPanelMissionNotices(answer.notice_panel_boxes);
     RefreshMenu();
 }
+template void Control::UpdateRepositoryData(const Http::Homework::HomeworkRecvResponse& answer);
+template void Control::UpdateRepositoryData(const Http::Homework::PanelHomeworkResponse& answer);
 
 Engine::Routine Control::ItemReceive(Rewards received, Rewards failed, std::function<void()> closed) {
     Battle::Reply hasClosed;

@@ -17,7 +17,6 @@
 namespace Ivra::Http {
 namespace Homework {
 struct HomeworkFilterBase;
-struct HomeworkRecvResponse;
 }  // namespace Homework
 namespace Result {
 struct RewardItem;
@@ -108,7 +107,8 @@ protected:
     virtual void RequestOpenBrowser(const MissionPtr& mission);
     virtual void SetupUI(bool isEnabled);
     // Takes over what a receipt changed, and notes the characters that it brought to their full luck.
-    void UpdateRepositoryData(const Http::Homework::HomeworkRecvResponse& answer);
+    template <class Answer>
+    void UpdateRepositoryData(const Answer& answer);
 
 private:
     void RequestHomeworkList();

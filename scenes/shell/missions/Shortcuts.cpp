@@ -18,6 +18,7 @@
 #include "scenes/shell/Entrance.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/missions/Scene.h"
+#include "scenes/shell/missions/detail/Scene.h"
 
 namespace Ivra::Scenes::Map::Mission {
 
@@ -37,13 +38,17 @@ void Notify(const char* title, const char* message) {
 }  // namespace
 
 void Control::OnClickMissionYet(const MissionPtr& mission) {
+    const auto closed = [self = Engine::Ref<Control>(this), mission](int32_t button) {
+        if (self && button > 0) self->ChallengeMission(mission);
+    };
+    if (mission->group_id > 0) {
+        const auto argument = std::make_shared<Detail::Argument>(mission, ButtonLabel(mission->move_id), closed);
+        return ZLKIT::Scene::Manager::AddScene("Map.Mission.Detail", argument);
+    }
     if (!IsOffered(mission->move_id)) return Notify("mission_not_transition_title", "mission_not_transition_msg");
     Dialog::Button go;
     go.color = Dialog::Button::Color::Blue;
     go.text = ButtonLabel(mission->move_id);
-    const auto closed = [self = Engine::Ref<Control>(this), mission](int32_t button) {
-        if (self && button > 0) self->ChallengeMission(mission);
-    };
     ZLKIT::Scene::Manager::AddScene(
         "Common.Dialog", std::make_shared<Dialog::Argument>(TextTable::GetText("mission_transition_title"),
                                                             TextTable::GetText("mission_transition_msg"), closed,

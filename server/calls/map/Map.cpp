@@ -1,6 +1,7 @@
 #include "api/map/Map.h"
 
 #include "api/tutorial/TutorialDef.h"
+#include "server/rules/Boards.h"
 #include "server/rules/Decks.h"
 #include "server/rules/LoginBonus.h"
 #include "server/rules/Missions.h"
@@ -25,6 +26,8 @@ Json Map(PlayerCall& call) {
     answer.usr = Users::Describe(call, player);
     answer.notice_present_box = Presents::Notice(call, player);
     answer.notice_homework_box = Missions::Notice(call, player);
+    answer.notice_panel_boxes = Boards::Notices(call, player);
+    answer.panel_icon_images = Boards::Icons(call, player);
     for (const auto& map : call.world.Table<Http::Quest::Map>("maps"))
         answer.map_list.push_back(std::make_shared<Http::Quest::Map>(map));
     for (const auto& row : call.world.Stages()) {

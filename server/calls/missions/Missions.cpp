@@ -4,6 +4,7 @@
 
 #include "api/homework/HomeworkCalls.h"
 #include "framework/net/http/ResCode.h"
+#include "server/rules/Boards.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Presents.h"
 #include "server/rules/Users.h"
@@ -20,6 +21,15 @@ Json HomeworkList(PlayerCall& call) {
     return ToAnswer(answer);
 }
 ANSWER("HomeworkList.do", HomeworkList)
+
+Json HomeworkGroupList(PlayerCall& call) {
+    const int64_t group = call.form.Number("group_id");
+    Http::Homework::HomeworkGroupListResponse answer;
+    if (group > 0) answer.homework_list = Missions::OfGroup(call, call.player, group);
+    if (answer.homework_list.empty()) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
+    return ToAnswer(answer);
+}
+ANSWER("HomeworkGroupList.do", HomeworkGroupList)
 
 Json HomeworkRecv(PlayerCall& call) {
     constexpr int64_t kAll = 0;
@@ -47,6 +57,7 @@ Json HomeworkRecv(PlayerCall& call) {
     answer.user = Users::Describe(call, call.player);
     answer.notice_homework_box = Missions::Notice(call, call.player);
     answer.notice_present_box = Presents::Notice(call, call.player);
+    answer.notice_panel_boxes = Boards::Notices(call, call.player);
     return ToAnswer(answer);
 }
 ANSWER("HomeworkRecv.do", HomeworkRecv)
@@ -58,6 +69,7 @@ Json HomeworkBrowserOpen(PlayerCall& call) {
     Missions::Note(call, call.player, Missions::Deed::Page);
     Http::Homework::HomeworkBrowserOpenResponse answer;
     answer.notice_homework_box = Missions::Notice(call, call.player);
+    answer.notice_panel_boxes = Boards::Notices(call, call.player);
     return ToAnswer(answer);
 }
 ANSWER("HomeworkBrowserOpen.do", HomeworkBrowserOpen)

@@ -2,6 +2,7 @@
 
 #include "api/base/Game.h"
 #include "api/map/Map.h"
+#include "server/rules/Boards.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Missions.h"
@@ -24,6 +25,7 @@ Json CollectSilver(PlayerCall& call) {
     answer.total_silver = static_cast<int32_t>(Goods::CountOf(call.player, kSilver));
     answer.usr = Users::Describe(call, call.player);
     answer.notice_homework_box = Missions::Notice(call, call.player);
+    answer.notice_panel_boxes = Boards::Notices(call, call.player);
     return ToAnswer(answer);
 }
 ANSWER("CollectSilver.do", CollectSilver)

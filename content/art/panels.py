@@ -1,0 +1,21 @@
+"""What the mission boards uncover, part by part: a land with those who live there, as a square of three by three cells."""
+import things  # noqa: F401
+from banner import place, scene, who
+from figure import *
+
+SIZE = 528
+SHEETS = {
+    "01": ("tree", ((2010016, 96, 500, 0.42), (2010025, 270, 476, 0.86), (2010015, 446, 506, 0.44))),
+    "02": ("water", ((2010008, 372, 380, 0.62), (2010036, 160, 498, 0.78), (2010017, 404, 512, 0.46))),
+    "03": ("light", ((2011317, 410, 214, 0.5), (2010001, 240, 502, 0.94), (2010003, 440, 510, 0.48))),
+    "11": ("fire", ((2011329, 178, 330, 0.66), (2010012, 420, 300, 0.44), (2010013, 372, 506, 0.66),
+                    (2010019, 130, 512, 0.48))),
+}
+
+
+def draw(press):
+    for name, (stage, figures) in SHEETS.items():
+        p = scene(SIZE, SIZE, stage)
+        for id_, x, y, scale in figures:
+            place(p, who(id_), x, y, scale)
+        press.add(f"banner/panel_sheet_{name}", p, colours=160)

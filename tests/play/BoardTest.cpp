@@ -1,0 +1,133 @@
+#include "api/user/User.h"
+#include "data/store/IDataRepository.h"
+#include "engine/input/Input.h"
+#include "server/rules/Cards.h"
+#include "server/rules/Missions.h"
+#include "server/rules/Users.h"
+#include "tests/play/Road.h"
+
+using Ivra::Util::Context;
+
+// The mission boards, and the lists of missions with what leads from them.
+class BoardTest : public Road {
+protected:
+    BoardTest() : Road(Tutorial::IsOver) { ShowBoard(); }
+
+    static int32_t CountOf(int32_t item) {
+        const auto owned = Context::data().GetUserItem(item);
+        return owned ? owned->num : 0;
+    }
+    void ComeHomeAgain() { Play("tap toggleEtc\nscene Setting\nwait 1\ntap toggleMap\nwait 2.5"); }
+
+    // As if the player had done all this meanwhile.
+    template <class Change>
+    void ChangePlayer(const Change& change) {
+        CutServerOff();
+        {
+            Store store(ServerFolder() / "players.sqlite");
+            Records records(store);
+            const World world(CONTENT_FOLDER, "");
+            Surroundings surroundings;
+            const Form nothing;
+            Call call{nothing, world, records, surroundings};
+            change(call, records.Get<Player>(Context::data().user->user_id));
+            records.Save(nullptr);
+        }
+        BringServerBack();
+    }
+    void HoldCell(const char* cell, const std::string& picture) {
+        const auto* const object = Engine::EventSystem::Find(cell);
+        ASSERT_TRUE(object);
+        const Engine::Vector2 point = Engine::EventSystem::ScreenPoint(*object);
+        Engine::Input::Press(point);
+        Play(("wait 0.3\npicture " + picture).c_str());
+        EXPECT_TRUE(Engine::EventSystem::Find("objMissionDetail"));
+        Engine::Input::Release(point);
+        Play("wait 0.3\ngone objMissionDetail");
+    }
+};
+
+TEST_F(BoardTest, PaysWhatHasBeenFulfilledOnce) {
+    constexpr int32_t kSilver = 201001;
+    ArriveAtHome();
+    Play(R"(wait 1
+            tap btnBeginnerPanelMission
+            scene Map.Mission.Pannel
+            wait 1.5
+            picture board.png)");
+    HoldCell("cell4", "board_hold.png");
+    Play(R"(tap btnRewardList
+            scene Map.Mission.Panel.RewardList
+            wait 0.5
+            picture board_rewards.png
+            tap closeButton
+            scene Map.Mission.Pannel
+            wait 0.3
+            back
+            scene Home
+            wait 0.5
+            tap wordTree/button
+            wait 1.5)");
+
+    // The bells are picked: home shows the board by itself.
+    const int32_t silver = CountOf(kSilver);
+    Play(R"(tap toggleEtc
+            scene Setting
+            wait 1
+            tap toggleMap
+            scene Common.Dialog
+            wait 0.5
+            picture board_cleared.png)");
+    EXPECT_EQ(CountOf(kSilver), silver + 50);
+    TapUntil("Map.Mission.Pannel", {"btn_m_brown", "closeBtn", "btnClose", "closeButton"});
+    Play("wait 1\npicture board_opened.png");
+    TapUntil("Home", {"btn_m_brown", "closeBtn", "btnClose", "closeButton"});
+    ComeHomeAgain();
+    EXPECT_EQ(SceneName(), "Home") << "nothing new, nothing shown";
+
+    // A lost answer comes again, and pays once.
+    ChangePlayer([](Call& call, const Player& player) { Missions::Note(call, player, Missions::Deed::Win, 3); });
+    Server().Fail("PanelHomework.do", "empty");
+    const int32_t balls = CountOf(301002);
+    Play("tap btnBeginnerPanelMission\nscene Common.DialogError\nwait 0.5");
+    Server().Fail("PanelHomework.do", "");
+    TapUntil("Home", {"btn_m_brown", "btn_m_blue", "closeBtn", "btnClose", "closeButton"});
+    EXPECT_EQ(CountOf(301002), balls + 2);
+
+    // Refused, the board closes, and home is left in peace.
+    ChangePlayer([](Call& call, const Player& player) { Missions::Note(call, player, Missions::Deed::Draw, 1); });
+    Server().Fail("PanelHomework.do", "13023");
+    Play("tap btnBeginnerPanelMission\nscene Common.DialogError\nwait 0.5\npicture board_refused.png");
+    TapUntil("Home", {"btn_m_brown", "btnClose"});
+    Server().Fail("PanelHomework.do", "");
+    ComeHomeAgain();
+    EXPECT_EQ(SceneName(), "Home");
+}
+
+TEST_F(BoardTest, ACompleteSheetLeadsToTheNext) {
+    ArriveAtHome();
+    ChangePlayer([](Call& call, Player& player) {
+        using Missions::Deed;
+        for (const auto& [deed, count] : {std::pair{Deed::Win, 10}, {Deed::Word, 40}, {Deed::Draw, 2}, {Deed::Pick, 1}})
+            Missions::Note(call, player, deed, count);
+        player.cleared_quests.insert(player.cleared_quests.end(), {1, 2, 3, 4});
+        for (int32_t word = 1; word <= 40; ++word) player.words.push_back(word);
+        player.exp = Users::RankExp(5);
+        for (auto& card : player.cards) card.lv = std::max(card.lv, 10);
+        for (const int32_t card : {2010013, 2010014, 2010015, 2010016}) Cards::Add(call, player, card);
+    });
+    Play(R"(tap btnBeginnerPanelMission
+            scene Common.Dialog
+            wait 0.5
+            picture sheet_cleared.png
+            tap btn_m_brown
+            wait 1
+            scene Common.Dialog
+            picture sheet_complete.png
+            tap btn_m_brown
+            wait 1
+            picture sheet_reward.png)");
+    TapUntil("Common.Dialog", {"btnClose", "closeBtn", "btnNext", "closeButton", "btn_m_brown"});
+    Play("wait 0.3\npicture sheet_next.png\ntap btn_m_brown\nscene Map.Mission.Pannel\nwait 1.5\npicture sheet_second.png");
+    TapUntil("Home", {"btn_m_brown", "closeBtn", "btnClose", "closeButton"});
+}
