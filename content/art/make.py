@@ -17,6 +17,7 @@ content/pictures, by the names that the client asks for:
   panels      what the mission boards uncover                                 banner/
   lottery     the tree of words that lotteries shake                          lottery/
   world       the islands of the world map, with the templates that lay them out  map/
+  continent   the templates of the world with painted roads
 
 Outside Sprites/ names are unique, so a picture can be found by its name alone. `contact.py` lays pictures side by side to judge them.
 """
@@ -25,8 +26,23 @@ import sys
 
 from press import Press
 
-GROUPS = ["ui", "numerals", "element", "chara", "mascot", "moods", "background", "icon", "obstacle", "banner", "daily",
-          "panels", "lottery", "world"]
+GROUPS = [
+    "ui",
+    "numerals",
+    "element",
+    "chara",
+    "mascot",
+    "moods",
+    "background",
+    "icon",
+    "obstacle",
+    "banner",
+    "daily",
+    "panels",
+    "lottery",
+    "world",
+    "continent",
+]
 
 press = Press()
 for group in sys.argv[1:] or GROUPS:

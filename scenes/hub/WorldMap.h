@@ -69,9 +69,10 @@ public:
     virtual void WalkTo(int32_t stageId, Done arrived) { arrived(); }
     virtual void PlacePlayer(const Common::QuestSelect& stage) {}
     virtual void LookAt(std::shared_ptr<Common::QuestSelect> stage) {}
-    // The camera glides there; `IsCameraThere` tells when it has arrived, until the next call.
-    virtual void MoveCamera(const Vector3& position, float seconds) {}
-    virtual bool IsCameraThere() const { return true; }
+    // Glides until this place of the world stands before the camera; nobody has to wait for it.
+    virtual void ShowPlace(const Vector3& place, float seconds) {}
+    // Glides to a view like that of `DefaultPosition`. Called every frame until it says that the camera is there.
+    virtual bool MoveCamera(const Vector3& position, float seconds) { return true; }
 
 private:
     static inline WorldMap* current_ = nullptr;

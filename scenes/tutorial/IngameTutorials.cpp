@@ -83,7 +83,7 @@ void GoToNextMap(int32_t clearedMap) {
     Connection::WorldMap& map = Connection::WorldMap::Current();
     map.PlacePlayer(select);
     if (const auto button = map.ButtonPosition(select.stageID)) {
-        map.MoveCamera({button->x, button->y, map.DefaultPosition().z}, 0.1f);
+        map.ShowPlace({button->x, button->y, map.DefaultPosition().z}, 0.1f);
     }
 }
 

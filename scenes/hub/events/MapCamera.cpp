@@ -19,9 +19,7 @@ void MapCameraControl::DefaultCameraDelay() {
 }
 
 Engine::Routine MapCameraControl::Run() {
-    WorldMap& map = WorldMap::Current();
-    map.MoveCamera(position, lerpTime);
-    while (!map.IsCameraThere()) co_await Engine::NextFrame{};
+    while (!WorldMap::Current().MoveCamera(position, lerpTime)) co_await Engine::NextFrame{};
 }
 
 }  // namespace Ivra::Scenes::Connection

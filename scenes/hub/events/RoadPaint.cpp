@@ -21,7 +21,7 @@ constexpr float kGlide = 0.5f;  // seconds
 
 void GlideTo(const WorldMap::Vector3& place) {
     WorldMap& map = WorldMap::Current();
-    map.MoveCamera({place.x, place.y, map.DefaultPosition().z}, kGlide);
+    map.ShowPlace({place.x, place.y, map.DefaultPosition().z}, kGlide);
 }
 
 }  // namespace

@@ -159,7 +159,7 @@ BtnQuest::QuestSquareStat BtnQuest::questTsCheck(QuestSquareStat state) const {
     const bool isRunning = !(event_start_ts > 0 && now < event_start_ts) && !(event_end_ts > 0 && event_end_ts < now);
     if (isRunning) return state;
     if (IsPlain(state)) return CLOSE;
-    return IsBossState(state) ? OPEN_BOSS : state;
+    return IsBossState(state) ? CLOSE_BOSS : state;
 }
 
 bool BtnQuest::isStageClose(int32_t id) {

@@ -47,10 +47,9 @@ MapContinentHolder::AreaBundles MapContinentHolder::GetLoadAreaObjectData(const 
 
 void MapContinentHolder::CallbackAreaAbLoad(const AreaBundles& areas) {
     for (const auto& [area, bundle] : areas) {
+        --totalLoadItem;  // also when there is no such object
         const auto chip = bundle ? Util::Ab::Manager::LoadAsset<Engine::TemplateAsset>(bundle) : nullptr;
-        if (!chip) continue;
-        SetupAreaObject(*area, chip);
-        --totalLoadItem;
+        if (chip) SetupAreaObject(*area, chip);
     }
 }
 

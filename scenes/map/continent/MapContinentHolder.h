@@ -46,7 +46,8 @@ public:
     MapElement mapID = MapElement::None;
     int32_t totalBlock = 4;
     std::vector<Engine::Ref<Engine::SceneObject>> ChipPos;  // area 1 lies on the first
-    RECORD(MapContinentHolder, ContinentName, mapID, totalBlock, ChipPos)
+    Engine::TemplateAsset stageHolder;                      // its BtnHolder
+    RECORD(MapContinentHolder, ContinentName, mapID, totalBlock, ChipPos, stageHolder)
 
     // Setting up. Replacing an area's object takes a few frames.
     void Init(View* view, Control* control);

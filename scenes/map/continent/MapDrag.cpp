@@ -100,9 +100,11 @@ void MapDrag::OnRelease() {
     isDrag = false;
     const bool isEnabled = IsEnableDrag();
     isOnPanel_ = false;
-    if (!isEnabled) return;
-    mapTarget->OnRelease();
-    if (MainMenuView* const menu = MainMenuView::GetInstance()) menu->MenuFlameIn(true);
+    // Whoever sent the menu away brings it back, whatever has happened in between.
+    MainMenuView* const menu = MainMenuView::GetInstance();
+    if ((isEnabled || dragmode) && menu) menu->MenuFlameIn(true);
+    dragmode = false;
+    if (isEnabled) mapTarget->OnRelease();
 }
 
 void PinchScalingManager::InitPinch() {

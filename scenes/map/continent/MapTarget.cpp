@@ -138,6 +138,7 @@ Vector3 MapTarget::FingerAt(float depth) const {
 
 void MapTarget::OnStart() {
     isFirstFrame = true;
+    queueInputMouse.Clear();
     const Engine::Camera* const camera = Engine::Camera::Main();
     if (camera) currentInputInformation = FingerAt((targetPosition - camera->transform->Position()).Length());
     isFlick = true;
@@ -163,6 +164,7 @@ Vector3 MapTarget::CalcTargetPosition() {
     // The map follows the finger.
     targetPosition += currentInputInformation - prevInputInfomation;
     queueInputMouse.Push(currentInputInformation);
+    lastMove_ = Time::Now();
     CalcClamp();
     prevInputInfomation = currentInputInformation;
     return targetPosition;
@@ -176,9 +178,10 @@ Vector3 MapTarget::CalcTargetPosition(Engine::Vector2 movement) {
 }
 
 Vector3 MapTarget::CalcFlickSpeed() {
+    constexpr double kFlick = 0.1;  // a finger that has rested for longer flicks nothing
     intervalVec = {};
     const size_t count = queueInputMouse.Count();
-    if (count < 2) {
+    if (count < 2 || Time::Now() - lastMove_ > kFlick) {
         queueInputMouse.Clear();
         return intervalVec;
     }

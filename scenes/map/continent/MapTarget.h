@@ -127,6 +127,7 @@ private:
     Vector3 pos_;
     float prev_camera_z = 0;
     Queue queueInputMouse{5};
+    double lastMove_ = 0;  // when the finger moved
     ZOOM ZoomRate = ZOOM::INVALID;
     Engine::Event<ZOOM> zev;
 };

@@ -8,6 +8,7 @@
 #include "data/context/Context.h"
 #include "data/resources/BundleLoad.h"
 #include "data/store/IDataRepository.h"
+#include "engine/assets/Resources.h"
 #include "engine/draw/Camera.h"
 #include "engine/object/ClassRegistry.h"
 #include "scenes/map/continent/BtnQuest.h"
@@ -21,6 +22,32 @@ using Util::Context;
 
 Vector3 View::DEFAULT_MAP_POS() {
     return {0, 2.5f, 8 * Setting::Option::Performance::QualityManager::CalcScreenHeightRatioByBaseHeight()};
+}
+
+View* View::Create() {
+    if (instance) return instance;
+    const auto layout = Engine::Resources::LoadTemplate("Prefabs/Map/Continent/continents");
+    View* const view = layout ? layout->Instantiate<View>() : nullptr;
+    if (!view) return nullptr;
+    view->Setup();
+    view->StartRoutine(view->Build());
+    return view;
+}
+
+Engine::Routine View::Build() {
+    for (const auto& continent : continents) {
+        continent->Init(this, nullptr);
+        for (const auto& [id, area] : Context::data().GetMapAreaData(static_cast<int32_t>(continent->mapID)))
+            continent->replaceChip(id);
+    }
+    const auto isLoaded = [](const auto& continent) { return continent->isLoadEnd(); };
+    while (!std::ranges::all_of(continents, isLoaded)) co_await Engine::NextFrame{};
+    for (const auto& continent : continents) {
+        if (continent->stageHolder) continent->SetupStageObject(continent->stageHolder, btn_resource);
+    }
+    initRoadStat();
+    cloudCheck();
+    if (mapTarget) mapTarget->SetUp();
 }
 
 void View::OnCreate() {

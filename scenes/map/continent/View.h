@@ -44,6 +44,8 @@ public:
     RECORD(View, mapTarget, mapDrag, continents, FlowerFont, NewMap, objCameraFocus, btn_resource, cloudManager,
            FlowerFukidashi, bgCloudRoot, isDebugMap)
 
+    // Opens the layout with the player's areas and stages. They appear as soon as their objects are loaded.
+    static View* Create();
     // For screens that only turn the map to a stage, or hide it.
     static View* getInstance() { return instance; }
     static Vector3 DEFAULT_MAP_POS();
@@ -106,6 +108,7 @@ protected:
     void OnDestroy() override;
 
 private:
+    Engine::Routine Build();
     Engine::Routine LoadSky();
 
     static inline Engine::Ref<View> instance;

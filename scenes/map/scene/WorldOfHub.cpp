@@ -5,6 +5,8 @@
 #include "data/cards/QuestData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
+#include "scenes/map/continent/BtnQuest.h"
+#include "scenes/map/continent/View.h"
 #include "scenes/map/productions/ClearPanels.h"
 #include "scenes/map/productions/StageEvolve.h"
 #include "scenes/map/productions/StageOpen.h"
@@ -51,6 +53,68 @@ void WorldOfHub::LookAt(std::shared_ptr<Common::QuestSelect> stage) {
     const auto row = Util::Context::data().GetStageBaseByStageId(stage->stageID);
     MapStageListView* const list = MapStageListView::GetInstance();
     if (row && list) list->FocusMap(row->map_id);
+}
+
+bool WorldOfHub::HasRoads() const { return View::getInstance(); }
+
+void WorldOfHub::ObjectDisp(bool isDisp) {
+    if (View* const roads = View::getInstance()) roads->ObjectDisp(isDisp);
+}
+
+WorldOfHub::Vector3 WorldOfHub::DefaultPosition() const { return View::DEFAULT_MAP_POS(); }
+
+WorldOfHub::Vector3 WorldOfHub::PlayerPosition() const { return View::getPlayerPos(); }
+
+WorldOfHub::Vector3 WorldOfHub::AreaPosition(int32_t mapId, int32_t areaIndex) const {
+    const View* const roads = View::getInstance();
+    return roads ? roads->GetAreaPos(mapId, areaIndex) : Vector3{};
+}
+
+std::optional<WorldOfHub::Vector3> WorldOfHub::ButtonPosition(int32_t stageId) const {
+    const View* const roads = View::getInstance();
+    if (!roads || !roads->getBtnQuest(stageId)) return std::nullopt;
+    return roads->getBtnQuestPos(stageId);
+}
+
+void WorldOfHub::OpenButton(int32_t stageId) {
+    const View* const roads = View::getInstance();
+    if (BtnQuest* const button = roads ? roads->getBtnQuest(stageId) : nullptr) button->openButton(true);
+}
+
+void WorldOfHub::CloseOpenEffect(int32_t stageId) {
+    if (View* const roads = View::getInstance()) roads->CloseOpenEffect(stageId);
+}
+
+void WorldOfHub::PushButtonStatus() {
+    if (View* const roads = View::getInstance()) roads->pushButtonStatus();
+}
+
+bool WorldOfHub::PaintRoad(int32_t stageId) {
+    View* const roads = View::getInstance();
+    return roads && roads->setPaintStage(stageId);
+}
+
+void WorldOfHub::WalkTo(int32_t stageId, Done arrived) {
+    View* const roads = View::getInstance();
+    roads ? roads->setWalkStage(stageId, std::move(arrived)) : arrived();
+}
+
+void WorldOfHub::PlacePlayer(const Common::QuestSelect& stage) {
+    if (View* const roads = View::getInstance()) roads->updatePlayerPos(stage);
+}
+
+void WorldOfHub::ShowPlace(const Vector3& place, float seconds) {
+    if (View* const roads = View::getInstance()) roads->SetTarget(place.x, place.y, place.z, seconds);
+}
+
+bool WorldOfHub::MoveCamera(const Vector3& position, float seconds) {
+    const View* const roads = View::getInstance();
+    MapTarget* const target = roads ? roads->mapTarget.Get() : nullptr;
+    if (!target) return true;
+    target->SetTargetPosition(position, seconds);
+    if (!target->GetIsHomingEnd()) return false;
+    target->SetIsHomingEnd(false);  // for the next one
+    return true;
 }
 
 void WorldOfHub::PlayAreaOpening(const Http::Quest::Area& area, Done closed) {

@@ -16,6 +16,22 @@ public:
     bool SetActiveCloud(int32_t mapId, int32_t areaId, bool isShown) override;
     void ReleaseProductionAreaButton() override;
 
+    // Roads are there while the continent layout is open.
+    bool HasRoads() const override;
+    void ObjectDisp(bool isDisp) override;
+    Vector3 DefaultPosition() const override;
+    Vector3 PlayerPosition() const override;
+    Vector3 AreaPosition(int32_t mapId, int32_t areaIndex) const override;
+    std::optional<Vector3> ButtonPosition(int32_t stageId) const override;
+    void OpenButton(int32_t stageId) override;
+    void CloseOpenEffect(int32_t stageId) override;
+    void PushButtonStatus() override;
+    bool PaintRoad(int32_t stageId) override;
+    void WalkTo(int32_t stageId, Done arrived) override;
+    void PlacePlayer(const Common::QuestSelect& stage) override;
+    void ShowPlace(const Vector3& place, float seconds) override;
+    bool MoveCamera(const Vector3& position, float seconds) override;
+
     void LookAt(std::shared_ptr<Common::QuestSelect> stage) override;
 
     void PlayAreaOpening(const Http::Quest::Area& area, Done closed) override;
