@@ -142,7 +142,7 @@ bool PlayScript::TryType(const std::string& path, const std::string& text) {
         return false;
     }
     Input::Type(text);
-    Input::Type(Engine::EditKey::Enter);
+    Input::Type(Engine::EditKey::Escape);
     return true;
 }
 

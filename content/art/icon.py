@@ -581,6 +581,38 @@ def teams(press):
         press.add(f"icon/competition_{name}_kuji", p, 120, colours=96)
 
 
+def policies(press):
+    """What guilds are after: beginners, chat, no hurry, battles together, earnest ones."""
+    def sprout(p, c):
+        p.strip(BROWN, [(32, 60), (32, 34)], [5, 4], **FOLD)
+        for side in (-1, 1):
+            p.fold(c, [(32, 36), (32 + side * 8, 18), (32 + side * 28, 10), (32 + side * 22, 30)],
+                   [(32 + side * 16, 24, 7)], **FOLD)
+
+    def bubble(p, c):
+        p.fold(c, [(8, 8), (56, 8), (60, 14), (60, 40), (54, 46), (34, 46), (20, 60), (22, 46), (10, 46), (4, 40),
+                   (4, 14)], [(32, 26, 9)], **FOLD)
+        for x in (19, 32, 45):
+            p.dot(x, 27, 4, "#FFFDF8")
+
+    def tea(p, c):
+        p.fold(c, [(8, 28), (52, 28), (46, 56), (14, 56)], [(30, 42, 9)], **FOLD)
+        p.raw(f'<path d="M50 33C63 32 62 47 47 47" fill="none" stroke="{c}" stroke-width="5"/>')
+        for x in (22, 38):
+            p.raw(f'<path d="M{x} 22C{x - 7} 16 {x + 7} 11 {x} 4" fill="none" stroke="{SILVER}" stroke-width="4"/>')
+
+    def pair(p, c):
+        for x, colour in ((20, c), (44, lit(c, 0.25))):
+            p.fold(colour, [(x - 16, 60), (x - 10, 34), (x + 10, 34), (x + 16, 60)], [(x, 46, 8)], **FOLD)
+            p.fold("#F7E3BF", regular(8, 12, x, 20, 22.5), [(x, 20, 4)], **FOLD)
+
+    signs = ((sprout, DONE), (bubble, BLUE), (tea, GOLD), (pair, ELEMENT_COLOURS["dark"]), (flame, CALL))
+    for policy, (draw_sign, colour) in enumerate(signs, 1):
+        p = field()
+        draw_sign(p, colour)
+        press.add(f"icon/spr_guild_icon_policy_{policy}", p, 96, colours=96)
+
+
 def draw(press):
-    for group in (items, equipment, skills, states, gimmicks, stamps, medals, teams):
+    for group in (items, equipment, skills, states, gimmicks, stamps, medals, teams, policies):
         group(press)

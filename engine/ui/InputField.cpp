@@ -7,6 +7,7 @@
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/TextLayout.h"
 
 REGISTER_COMPONENT(Engine::InputField)
 
@@ -126,6 +127,7 @@ void InputField::Type(std::string_view text) {
 }
 
 bool InputField::IsAllowed(char16_t unit, size_t place) const {
+    if (unit == u'\n') return hasLines_;
     if (unit < u' ' || unit == 0x7F) return false;
     if (contentType_ == ContentType::Integer) return IsDigit(unit) || (unit == u'-' && place == 0);
     if (contentType_ == ContentType::Alphanumeric) return IsDigit(unit) || IsLatinLetter(unit);
@@ -154,6 +156,7 @@ void InputField::Press(EditKey key) {
         case EditKey::Paste:
             return Type(Input::Clipboard());
         case EditKey::Enter:
+            return hasLines_ ? Type("\n") : EndEdit();
         case EditKey::Escape:
             return EndEdit();
     }
@@ -179,10 +182,12 @@ void InputField::Show() {
     if (!textComponent_) return;
 
     TextStyle style = textComponent_->Style();
-    if (style.isRich || style.wraps) {
-        style.isRich = style.wraps = false;  // what players type is no mark-up
+    if (style.isRich || style.wraps != hasLines_) {
+        style.isRich = false;  // what players type is no mark-up
+        style.wraps = hasLines_;
         textComponent_->SetStyle(style);
     }
+    if (hasLines_) return ShowLines(ToUtf8(units), caret);
     // Of a text that is too long the part before the caret shows, or its beginning.
     const float width = textComponent_->transform->Size().x;
     const auto fits = [&](size_t from, size_t to) {
@@ -196,7 +201,42 @@ void InputField::Show() {
     PlaceCaret(shown, ToUtf8(std::u16string_view(units).substr(from, caret - from)));
 }
 
+void InputField::ShowLines(const std::string& text, size_t caret) {
+    if (text != textComponent_->GetText()) textComponent_->SetText(text);
+    const Rect area = textComponent_->transform->GetRect();
+    const TextStyle& style = textComponent_->Style();
+    const int size = textComponent_->FittedSize();
+    static TextLayout layout;
+    layout.Set(text, style, size, area.width);
+    const int anchor = static_cast<int>(style.anchor);
+    Vector2 corner{0, area.Top() - (area.height - layout.Height()) * static_cast<float>(anchor / 3) / 2};
+    size_t units = 0;
+    for (const TextLayout::Line& line : layout.Lines()) {
+        const bool isLast = &line == &layout.Lines().back();
+        corner.x = area.x + (area.width - line.width) * static_cast<float>(anchor % 3) / 2;
+        size_t letter = line.begin;
+        while (letter < line.end && units < caret) units += layout.Letters()[letter++].units;
+        if (letter < line.end || isLast) {
+            corner.x += letter < line.end ? layout.Letters()[letter].x : line.width;
+            break;
+        }
+        corner.y -= line.height;
+    }
+    ShowCaret(corner, static_cast<float>(size));
+}
+
 void InputField::PlaceCaret(const std::string& shown, const std::string& before) {
+    const Rect area = textComponent_->transform->GetRect();
+    const TextStyle& style = textComponent_->Style();
+    // Anchors count through the columns, then the rows.
+    const float column = static_cast<float>(static_cast<int>(style.anchor) % 3) / 2;
+    const float row = static_cast<float>(static_cast<int>(style.anchor) / 3) / 2;
+    const float height = static_cast<float>(style.size);
+    const float start = area.x + (area.width - textComponent_->PreferredWidth(shown)) * column;
+    ShowCaret({start + textComponent_->PreferredWidth(before), area.Top() - (area.height - height) * row}, height);
+}
+
+void InputField::ShowCaret(Vector2 corner, float height) {
     if (!isEditing_) {
         if (caretMark_) caretMark_->SetEnabled(false);
         return;
@@ -205,16 +245,8 @@ void InputField::PlaceCaret(const std::string& shown, const std::string& before)
         caretMark_ = SceneObject::Create("caret", textComponent_->transform)->AddComponent<Graphic>();
         caretMark_->isTouchTarget = false;
     }
-    const Rect area = textComponent_->transform->GetRect();
-    const TextStyle& style = textComponent_->Style();
-    // Anchors count through the columns, then the rows.
-    const float column = static_cast<float>(static_cast<int>(style.anchor) % 3) / 2;
-    const float row = static_cast<float>(static_cast<int>(style.anchor) / 3) / 2;
-    const float height = static_cast<float>(style.size);
-    const float start = area.x + (area.width - textComponent_->PreferredWidth(shown)) * column;
     caretMark_->transform->SetSizeDelta({2, height});
-    caretMark_->transform->SetLocalPosition(
-        {start + textComponent_->PreferredWidth(before), area.Top() - height / 2 - (area.height - height) * row});
+    caretMark_->transform->SetLocalPosition({corner.x, corner.y - height / 2});
     caretMark_->SetColor(textComponent_->GetColor());
     caretMark_->SetEnabled(std::fmod(Time::UnscaledNow(), 1.) < 0.5);
 }

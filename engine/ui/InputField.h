@@ -9,7 +9,8 @@
 
 namespace Engine {
 
-// One line of text that the player types. A tap begins editing; Enter, Escape or a touch elsewhere ends it.
+// A text that the player types. A tap begins editing; Enter, Escape or a touch elsewhere ends it. In a field of several
+// lines, Enter begins the next one.
 class InputField : public Selectable, public PointerClickHandler {
 public:
     MEMBER_ENUM(ContentType, Standard, Integer, Alphanumeric, Password)
@@ -46,9 +47,10 @@ protected:
     std::string text_;
     int characterLimit_ = 0;
     ContentType contentType_ = ContentType::Standard;
+    bool hasLines_ = false;  // there may be several; the text component should let them fit best
 
 public:
-    DERIVED_RECORD(InputField, Selectable, textComponent_, placeholder_, text_, characterLimit_, contentType_)
+    DERIVED_RECORD(InputField, Selectable, textComponent_, placeholder_, text_, characterLimit_, contentType_, hasLines_)
 
 private:
     void Type(std::string_view text);
@@ -58,7 +60,10 @@ private:
     bool IsAllowed(char16_t unit, size_t place) const;
     bool IsTouchedElsewhere() const;
     void Show();
+    void ShowLines(const std::string& text, size_t caret);
     void PlaceCaret(const std::string& shown, const std::string& before);
+    // `corner` is its upper end, from the middle of the text component.
+    void ShowCaret(Vector2 corner, float height);
 
     bool isEditing_ = false;
     size_t caret_ = 0;

@@ -10,10 +10,16 @@ struct GuildData;
 
 namespace Ivra::Scenes::Guild {
 
-// The scene "Guild": the player's guild.
+// How other screens open the scene "Guild".
+enum class LayoutType { Top, Search };  // the player's own guild behind its tab; or one that he has found
+
 struct Argument : Engine::Boxed {
-    std::shared_ptr<Http::Guild::GuildData> guild_data;
-    bool join_accept = false;  // it has just accepted the player
+    Argument(std::shared_ptr<Http::Guild::GuildData> guildData, LayoutType layoutType, bool isJoinAccept)
+        : guildData(std::move(guildData)), layoutType(layoutType), isJoinAccept(isJoinAccept) {}
+
+    std::shared_ptr<Http::Guild::GuildData> guildData;
+    LayoutType layoutType;
+    bool isJoinAccept;  // it has just accepted the player, who is welcomed once
 };
 
 }  // namespace Ivra::Scenes::Guild

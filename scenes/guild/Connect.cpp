@@ -1,5 +1,7 @@
 #include "scenes/guild/Connect.h"
 
+#include <algorithm>
+
 #include "api/chat/Chat.h"
 #include "api/guild/Guild.h"
 #include "api/user/User.h"
@@ -7,34 +9,62 @@
 #include "data/store/IDataRepository.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/connect/Connect.h"
+#include "framework/net/http/Manager.h"
+#include "framework/net/http/ResCode.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/CommonServices.h"
-#include "scenes/common/dialog/Model.h"
+#include "scenes/guild/Util.h"
+#include "scenes/guild/chat_room/Scene.h"
 #include "scenes/shell/MainMenuView.h"
 
 namespace Ivra::Scenes::Guild {
 
+using Ivra::Util::Context;
 using Map::MainMenuView;
-using Util::Context;
 using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
 constexpr int32_t kMember = 2;                         // and above: GuildData::status
 constexpr int32_t kRestartCodes[] = {70000, 70008};
+constexpr float kFirstPause = 10, kLongestPause = 300;  // seconds after calls that have failed
 
 int32_t GuildId() {
     const auto& user = Context::data().user;
     return user ? user->guild_id : 0;
 }
 
-int64_t LastMessageTime() {
-    const MainMenuView* const menu = MainMenuView::GetInstance();
-    return menu ? menu->LastChatRequestTime : 0;
-}
-
 void SetAutoUpdate(bool isOn) {
     if (MainMenuView* const menu = MainMenuView::GetInstance()) menu->SetAutoUpdateChat(isOn);
+}
+
+// Each failure makes the next pause longer.
+float NextPause(bool hasWorked) {
+    static float pause = kFirstPause;
+    const float next = hasWorked ? kFirstPause : std::min(pause * 2, kLongestPause);
+    return std::exchange(pause, next);
+}
+
+Engine::Routine ExitInNextFrame(std::shared_ptr<ZLKIT::Http::Request> request) {
+    co_await Engine::NextFrame{};
+    request->Exit();
+}
+
+// For a call that the player hasn't asked for. Whatever goes wrong, no dialog tells it.
+template <class Call>
+void SendQuietly(const std::shared_ptr<Call>& call,
+                 std::function<void(const std::shared_ptr<typename Call::ResponseType>&, int32_t code)> answered) {
+    call->onSuccess.Add([answered](const auto& response) {
+        IVKT::Common::Connect::DelegateOnSuccess(response, {});
+        answered(std::static_pointer_cast<typename Call::ResponseType>(response), 0);
+    });
+    call->onError.Add([answered](int32_t code, const std::string&) { answered(nullptr, code); });
+    for (auto* const failed : {&call->onUnavailable, &call->onClientError, &call->onTimeout}) {
+        failed->Add([answered](const auto& request) {
+            ZLKIT::Http::Manager::Instance()->StartRoutine(ExitInNextFrame(request));
+            answered(nullptr, CommonResCode::CONNECTION_ERROR);
+        });
+    }
 }
 
 }  // namespace
@@ -65,58 +95,73 @@ void Connect::Restart() {
     ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot");
 }
 
-void Connect::RequestChatEntry(std::function<void()> callback) {
-    if (!Context::GetAcceptGuildChat()) {
-        if (callback) callback();
-        return;
-    }
-    IVKT::Common::Connect::Request(Http::Chat::ChatEntryRequest::Create(),
-                                   [callback = std::move(callback)](const auto& answer, int32_t, const std::string&) {
-                                       if (answer) RequestChatStart(answer->key, callback);
-                                   });
+void Connect::RequestChatEntry() {
+    if (!Context::GetAcceptGuildChat()) return;
+    SendQuietly(Http::Chat::ChatEntryRequest::Create(), [](const auto& answer, int32_t) {
+        if (answer) RequestChatStart(answer->key);
+    });
 }
 
-void Connect::RequestChatStart(const std::string& key, std::function<void()> callback) {
-    IVKT::Common::Connect::Request(Http::Chat::ChatStartRequest::Create(key),
-                                   [callback = std::move(callback)](const auto& answer, int32_t, const std::string&) {
-                                       if (!answer) return;
-                                       RequestChatLog(ChatLogRequestType::All);
-                                       SetAutoUpdate(true);
-                                       if (callback) callback();
-                                   });
+void Connect::RequestChatStart(const std::string& key) {
+    SendQuietly(Http::Chat::ChatStartRequest::Create(key), [](const auto& answer, int32_t) {
+        if (!answer) return;
+        RequestChatLog(ChatLogRequestType::All);
+        SetAutoUpdate(true);
+    });
+}
+
+std::shared_ptr<Http::Chat::ChatRequest> Connect::MakeChatRequest(ChatMsgType type, const std::string& message,
+                                                                  int64_t value, bool isUpdateProfile) {
+    const MainMenuView* const menu = MainMenuView::GetInstance();
+    return Http::Chat::ChatRequest::Create("wc", -1, message, static_cast<int32_t>(type), value,
+                                           menu ? menu->LastChatRequestTime : 0, isUpdateProfile);
 }
 
 void Connect::RequestChatLog(ChatLogRequestType type, ChatCallback callback) {
+    if (!callback) callback = [](const auto&, int32_t, const std::string&) {};
+    if (!Context::GetAcceptGuildChat()) return callback(nullptr, ChatNotAccepted, "");
     MainMenuView* const menu = MainMenuView::GetInstance();
-    if (type == ChatLogRequestType::All && menu && Context::GetAcceptGuildChat()) menu->ClearChatMessageList();
-    Send(ChatMsgType::Poll, "", 0, LastMessageTime(), std::move(callback));
+    if (type == ChatLogRequestType::All && menu) menu->ClearChatMessageList();
+    if (menu) menu->ChatInterval = kFirstPause;  // unless the answer names another time
+    const bool isUpdateProfile = std::exchange(Context::data().IsUpdateProfile, false);
+    SendQuietly(MakeChatRequest(ChatMsgType::Poll, "", 0, isUpdateProfile),
+                [isUpdateProfile, callback = std::move(callback)](const auto& answer, int32_t code) {
+                    CallbackChatRequest(answer, code, "", isUpdateProfile, callback);
+                });
 }
 
 void Connect::RequestChat(const std::string& message, ChatCallback callback) {
-    Send(ChatMsgType::Normal, message, 0, LastMessageTime(), std::move(callback));
+    Post(ChatMsgType::Normal, message, 0, std::move(callback));
 }
 
 void Connect::RequestChatMulti(int64_t roomId, ChatCallback callback) {
-    Send(ChatMsgType::Multi, TextTable::GetText("guild_chat_multi_guild_info"), roomId, LastMessageTime(),
-         std::move(callback));
+    Post(ChatMsgType::Multi, TextTable::GetText("guild_chat_multi_guild_info"), roomId, std::move(callback));
 }
 
-void Connect::Send(ChatMsgType type, const std::string& message, int64_t value, int64_t since, ChatCallback callback) {
-    if (!callback) callback = [](const auto&, int32_t, const std::string&) {};
+void Connect::Post(ChatMsgType type, const std::string& message, int64_t value, ChatCallback callback) {
     if (!Context::GetAcceptGuildChat()) return callback(nullptr, ChatNotAccepted, "");
-    const auto answered = [callback = std::move(callback)](const auto& answer, int32_t code, const std::string& text) {
-        if (answer) {
-            Context::data().IsUpdateProfile = false;
-            UpdateMainMenu(answer->chat, static_cast<float>(answer->interval));
-        } else if (code == NoLongerMember) {
-            Context::data().UpdateGuildId(0);
-            Restart();
-        }
-        callback(answer, code, text);
+    const bool isUpdateProfile = std::exchange(Context::data().IsUpdateProfile, false);
+    const auto answered = [isUpdateProfile, callback = std::move(callback)](const auto& answer, int32_t code,
+                                                                            const std::string& text) {
+        CallbackChatRequest(answer, code, text, isUpdateProfile, callback);
     };
-    const auto call = Http::Chat::ChatRequest::Create("wc", -1, message, static_cast<int32_t>(type), value, since,
-                                                      Context::data().IsUpdateProfile);
-    IVKT::Common::Connect::Request(call, answered, false, false, type != ChatMsgType::Poll);
+    IVKT::Common::Connect::Request(MakeChatRequest(type, message, value, isUpdateProfile), answered);
+}
+
+void Connect::CallbackChatRequest(const std::shared_ptr<Http::Chat::ChatResponse>& answer, int32_t code,
+                                  const std::string& message, bool isUpdateProfile, const ChatCallback& callback) {
+    const float pause = NextPause(answer != nullptr);
+    if (answer) {
+        UpdateMainMenu(answer->chat, static_cast<float>(answer->interval));
+    } else {
+        Context::data().IsUpdateProfile |= isUpdateProfile;  // nobody has heard of it yet
+        UpdateMainMenu({}, pause);
+    }
+    if (code == NoLongerMember) {
+        Context::data().UpdateGuildId(0);
+        Restart();
+    }
+    callback(answer, code, message);
 }
 
 void Connect::UpdateMainMenu(const std::vector<std::shared_ptr<Http::Chat::SCChatData>>& messages, float interval) {
@@ -124,6 +169,8 @@ void Connect::UpdateMainMenu(const std::vector<std::shared_ptr<Http::Chat::SCCha
     if (!menu) return;
     if (!messages.empty()) menu->SetChatMessageList(messages);
     menu->ChatInterval = interval;
+    ChatRoom::View* const room = ChatRoom::View::GetInstance();
+    if (room && !messages.empty()) room->SetupChatList(menu->GetChatMessageList());
 }
 
 }  // namespace Ivra::Scenes::Guild

@@ -10,6 +10,7 @@
 
 namespace Ivra::Http {
 namespace Chat {
+struct ChatRequest;
 struct ChatResponse;
 struct SCChatData;
 }  // namespace Chat
@@ -21,6 +22,8 @@ struct GuildTopResponse;
 namespace Ivra::Scenes::Guild {
 
 // The calls about the player's own guild and its chat. A player who has lost his guild meanwhile starts the game anew.
+// Entering the chat and asking for its news happen beside everything else: when they fail, nobody hears of it, and they
+// are tried again after a pause.
 class Connect {
 public:
     enum class ChatLogRequestType { All, New };
@@ -34,18 +37,20 @@ public:
     static constexpr int32_t ChatNotAccepted = 60003;
 
     static void RequestGuildData(Callback<Http::Guild::GuildTopResponse> callback);
-    // Joins the chat and fetches all of it. The callback comes when that has worked, or at once when the server offers
-    // no chat.
-    static void RequestChatEntry(std::function<void()> callback = {});
-    // Without the loading display.
+    // Joins the chat and fetches all of it.
+    static void RequestChatEntry();
     static void RequestChatLog(ChatLogRequestType type, ChatCallback callback = {});
     static void RequestChat(const std::string& message, ChatCallback callback);
     // Invites the guild to a room of players.
     static void RequestChatMulti(int64_t roomId, ChatCallback callback);
 
 private:
-    static void RequestChatStart(const std::string& key, std::function<void()> callback);
-    static void Send(ChatMsgType type, const std::string& message, int64_t value, int64_t since, ChatCallback callback);
+    static void RequestChatStart(const std::string& key);
+    static std::shared_ptr<Http::Chat::ChatRequest> MakeChatRequest(ChatMsgType type, const std::string& message,
+                                                                    int64_t value, bool isUpdateProfile);
+    static void Post(ChatMsgType type, const std::string& message, int64_t value, ChatCallback callback);
+    static void CallbackChatRequest(const std::shared_ptr<Http::Chat::ChatResponse>& answer, int32_t code,
+                                    const std::string& message, bool isUpdateProfile, const ChatCallback& callback);
     static void UpdateMainMenu(const std::vector<std::shared_ptr<Http::Chat::SCChatData>>& messages, float interval);
     static void SayRemoved();
     static void Restart();

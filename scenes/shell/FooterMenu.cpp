@@ -91,10 +91,9 @@ void FooterMenu::GoToGuild() {
 
 void FooterMenu::CallbackGuildTopRequest(const std::shared_ptr<Http::Guild::GuildTopResponse>& answer,
                                          int32_t res_code) {
-    if (res_code != 0 || !answer) return;
-    const auto argument = std::make_shared<Guild::Argument>();
-    argument->guild_data = answer->guild_data;
-    argument->join_accept = answer->join_accept;
+    if (res_code != 0 || !answer) return ResetToggle();
+    const auto argument =
+        std::make_shared<Guild::Argument>(answer->guild_data, Guild::LayoutType::Top, answer->join_accept);
     SceneBase::ChangeSceneTransition("Guild", argument, nullptr, {}, true);
 }
 

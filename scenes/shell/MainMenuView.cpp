@@ -14,6 +14,7 @@
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/guild/Connect.h"
+#include "scenes/guild/Util.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/tutorial/TutorialManager.h"
 
@@ -24,7 +25,6 @@ using Util::Context;
 
 namespace {
 
-constexpr size_t kMostMessages = 50;
 constexpr int64_t kNewsAge = 10 * 60 * 1000;  // older messages are no news
 
 }  // namespace
@@ -132,7 +132,7 @@ void MainMenuView::SetChatMessageList(const std::vector<std::shared_ptr<Http::Ch
                                                  [&](const auto& other) { return other->uid == message->uid; });
         if (isKnown) continue;
         chat_message_queue.push_back(message);
-        if (chat_message_queue.size() > kMostMessages) chat_message_queue.pop_front();
+        if (chat_message_queue.size() > Guild::Util::CacheChatNum) chat_message_queue.pop_front();
     }
     if (chat_message_queue.empty()) return;
     SetInfoText(*chat_message_queue.back());
@@ -171,7 +171,7 @@ void MainMenuView::UpdateChat() {
     const bool hasGuild = user && user->guild_id > 0;
     switch (chat_status) {
         case ChatStatus::None:
-            if (hasGuild && LastChatRequestTime > 0) chat_status = ChatStatus::Wait;
+            if (hasGuild) chat_status = ChatStatus::Wait;
             break;
         case ChatStatus::Wait:
             ChatInterval -= Engine::Time::Delta();

@@ -1,17 +1,9 @@
-#include <spawn.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <csignal>
-
-#include <fstream>
-
 #include "data/cards/BattleData.h"
 #include "data/cards/QuestData.h"
 #include "data/store/IDataRepository.h"
 #include "multiplay/session/MultiplayManager.h"
 #include "scenes/quest_rooms/Argument.h"
-#include "tests/play/Road.h"
+#include "tests/play/GuestRoad.h"
 
 using Ivra::MultiplayManager;
 using Ivra::Util::Context;
@@ -22,14 +14,9 @@ constexpr int32_t kQuest = 100000101;
 
 }  // namespace
 
-// This process is the host; guests are clients of their own.
-class RoomTest : public Road {
+// This process is the host.
+class RoomTest : public GuestRoad {
 protected:
-    RoomTest() : Road(Tutorial::IsOver) {}
-    ~RoomTest() override {
-        for (const pid_t guest : guests_) kill(guest, SIGKILL), waitpid(guest, nullptr, 0);
-    }
-
     void OpenOwnRoom(const std::string& password = "") {
         ArriveAtHome();
         Play("wait 1");
@@ -53,40 +40,6 @@ protected:
             picture room_alone.png)");
     }
     static size_t Members() { return MultiplayManager::Instance().Players().size(); }
-
-    void StartGuest(const std::string& script) {
-        const auto folder = Folder() / ("guest" + std::to_string(guests_.size()));
-        std::filesystem::create_directories(folder);
-        std::ofstream(folder / "script") << kFirstStart << "wait 1\n" << script;
-        std::vector<std::string> words = {std::filesystem::absolute(BINARY_DIR "/app/orikotoba"),
-                                          "--headless",
-                                          "--data",
-                                          folder / "data",
-                                          "--trust",
-                                          Server().CertificateFile(),
-                                          "--server",
-                                          Server().Address() + "/game/",
-                                          "--script",
-                                          folder / "script"};
-        std::vector<char*> pointers;
-        for (std::string& word : words) pointers.push_back(word.data());
-        pointers.push_back(nullptr);
-        const char* const pictures = std::getenv("PLAY_PICTURES");
-        posix_spawn_file_actions_t start;  // in the folder where its pictures go
-        posix_spawn_file_actions_init(&start);
-        posix_spawn_file_actions_addchdir_np(&start, pictures ? pictures : folder.c_str());
-        EXPECT_EQ(posix_spawn(&guests_.emplace_back(), pointers[0], &start, nullptr, pointers.data(), environ), 0);
-        posix_spawn_file_actions_destroy(&start);
-    }
-    bool HasEndedWell(size_t guest) {
-        int status = -1;
-        waitpid(guests_[guest], &status, 0);
-        guests_.erase(guests_.begin() + static_cast<std::ptrdiff_t>(guest));
-        return status == 0;
-    }
-
-private:
-    std::vector<pid_t> guests_;
 };
 
 TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {

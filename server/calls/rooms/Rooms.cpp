@@ -14,7 +14,6 @@ using namespace Ivra::Http::ActRoom;
 namespace {
 
 constexpr int32_t kNoRoom = 16001;
-constexpr size_t kMostMembers = 4;
 constexpr int64_t kNowhere = -1;         // nobody knows where players on this machine are
 constexpr int64_t kTimeToOpen = 60'000;  // from the call until its host has entered the room at the relay
 
@@ -58,6 +57,7 @@ Json CreateActRoom(PlayerCall& call) {
     info.quest_id = call.form.Number("quest_id");
     info.is_pass_room = call.form.Number("pass") > 0;
     info.is_library = call.form.IsTrue("is_library");
+    info.is_guild = call.form.IsTrue("is_guild") && call.player.guild_id != 0;
     info.owner_name = call.player.name;
     info.owner_rank = Users::RankOf(call.player.exp);
     const auto deck = Decks::Describe(call.player, Decks::Find(call.player, call.form.Number("deck_no")));
@@ -67,7 +67,8 @@ Json CreateActRoom(PlayerCall& call) {
     info.spec = static_cast<int32_t>(call.form.Number("spec"));
     info.h3_index = kNowhere;
     info.create_ts = Clock::Now();
-    call.records.Get<ListedRoom>(info.room_id) = {info, call.form.Number("pass"), call.player.user_id};
+    call.records.Get<ListedRoom>(info.room_id) = {info, call.form.Number("pass"), call.player.user_id,
+                                                     info.is_guild ? call.player.guild_id : 0};
 
     CreateActRoomResponse answer;
     answer.room_id = info.room_id;
@@ -100,13 +101,14 @@ Json GetActRoomList(PlayerCall& call) {
         auto info = std::make_shared<ActRoom>(room->info);
         info->join_num = call.server.relay->CountPlayers(std::to_string(info->room_id));
         const bool isWanted = room->owner != call.player.user_id && info->join_num > 0 &&
-                              info->join_num < static_cast<int32_t>(kMostMembers) &&
+                              info->join_num < ListedRoom::kMostMembers &&
                               info->room_type == call.form.Number("room_type") &&
                               (quest == 0 || info->quest_id == quest) &&
                               room->pass == (call.form.IsTrue("is_pass_room") ? call.form.Number("pass") : 0) &&
                               (isAnyLevel || std::ranges::find(levels, info->room_level) != levels.end()) &&
                               (call.form.Number("element") == 0 || info->element != 0);
-        if (isWanted) answer.room_list.push_back(std::move(info));
+        if (!isWanted || !room->IsOpenTo(call.player)) continue;
+        (info->is_guild ? answer.guild_room_list : answer.room_list).push_back(std::move(info));
     }
     return ToAnswer(answer);
 }
@@ -114,6 +116,7 @@ ANSWER("GetActRoomList.do", GetActRoomList)
 
 Json JoinActRoom(PlayerCall& call) {
     const ListedRoom& room = FindRoom(call);
+    if (!room.IsOpenTo(call.player)) throw Refusal{kNoRoom, "この部屋は ギルドのなかまだけです。"};
     if (room.pass != call.form.Number("pass")) throw Refusal{kNoRoom, "パスワードが違います。"};
     JoinActRoomResponse answer;
     answer.room_id = room.info.room_id;

@@ -5,8 +5,13 @@
 
 // A room as the list has it. Its number is that of the room; who sits in it, the relay knows.
 struct ListedRoom {
+    static constexpr int32_t kMostMembers = 4;
+
     Ivra::Http::ActRoom::ActRoom info;
     int64_t pass{};  // 0: none
     int32_t owner{};
-    RECORD(ListedRoom, info, pass, owner)
+    int32_t guild{};  // whose members alone may enter; 0: everybody may
+    RECORD(ListedRoom, info, pass, owner, guild)
+
+    bool IsOpenTo(const Player& player) const { return guild == 0 || guild == player.guild_id; }
 };

@@ -3,6 +3,7 @@
 #include "api/user/User.h"
 #include "data/store/IDataRepository.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/shell/Entrance.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
 #include "scenes/shell/update_info/Argument.h"
@@ -44,7 +45,7 @@ protected:
     Util::IDataRepository& store = Util::Context::data();
 };
 
-TEST_F(ShellTest, TabsLeadToTheirScreensAndJumpBackWhereThereIsNone) {
+TEST_F(ShellTest, TabsLeadToTheirScreens) {
     MainMenuView* const menu = MainMenuView::Create();
     menu->SetState(State::Map);
     PlayerInfoManager::Show(PlayerInfoManager::Type::Simple);
@@ -53,11 +54,8 @@ TEST_F(ShellTest, TabsLeadToTheirScreensAndJumpBackWhereThereIsNone) {
     const auto& tabs = menu->footerMenu();
     EXPECT_TRUE(tabs.toggleMap->IsOn());
 
-    Tap("toggleGuild");
-    EXPECT_EQ(Current(), "Empty");
+    EXPECT_FALSE(Ivra::Scenes::Map::Entrance::Open("Nowhere"));
     EXPECT_TRUE(Engine::SceneObject::Find("closed_notice"));
-    EXPECT_TRUE(tabs.toggleMap->IsOn());
-    EXPECT_FALSE(tabs.toggleGuild->IsOn());
     Show("closed");
     Wait(3);
     EXPECT_FALSE(Engine::SceneObject::Find("closed_notice"));
