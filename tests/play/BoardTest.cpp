@@ -1,6 +1,10 @@
+#include "api/homework/Homework.h"
 #include "api/user/User.h"
 #include "data/store/IDataRepository.h"
 #include "engine/input/Input.h"
+#include "scenes/shell/Entrance.h"
+#include "scenes/shell/missions/Argument.h"
+#include "scenes/shell/missions/MissionCellView.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Missions.h"
 #include "server/rules/Users.h"
@@ -130,4 +134,116 @@ TEST_F(BoardTest, ACompleteSheetLeadsToTheNext) {
     TapUntil("Common.Dialog", {"btnClose", "closeBtn", "btnNext", "closeButton", "btn_m_brown"});
     Play("wait 0.3\npicture sheet_next.png\ntap btn_m_brown\nscene Map.Mission.Pannel\nwait 1.5\npicture sheet_second.png");
     TapUntil("Home", {"btn_m_brown", "closeBtn", "btnClose", "closeButton"});
+}
+
+class ShortcutTest : public Road {
+protected:
+    ShortcutTest() : Road(Tutorial::IsOver) {}
+
+    // Opens the missions and taps one that leads there.
+    void TapMission(int32_t move_id, int64_t move_param) {
+        ZLKIT::Scene::Manager::AddScene("Map.Mission", std::make_shared<Ivra::Scenes::Map::Mission::Argument>());
+        Play("scene Map.Mission\nwait 0.7");
+        auto* const button = Engine::EventSystem::Find("buttonMain_");
+        ASSERT_TRUE(button);
+        const auto* const cell = button->transform->Parent()->gameObject->GetComponent<MissionCellView>();
+        const auto mission = std::make_shared<Ivra::Http::Homework::HomeworkInfo>();
+        mission->move_id = move_id;
+        mission->move_param = move_param;
+        mission->reward_count = 1;
+        cell->onClickMissionYet(mission);
+        Play("scene Common.Dialog\nwait 0.5");
+    }
+    using MissionCellView = Ivra::Scenes::Map::Mission::MissionCellView;
+};
+
+TEST_F(ShortcutTest, EachMissionLeadsToWhereItCanBeDone) {
+    struct Case {
+        int32_t move_id;
+        int64_t move_param;
+        int32_t rank;
+        const char* scene;
+    };
+    constexpr Case kCases[] = {
+        {3, 0, 1, "BringUp"},
+        {4, 110100101, 1, "Map.Quest.Entry"},
+        {6, 0, 1, "GachaList"},
+        {13, 0, 1, "Map"},
+        {14, 0, 19, "Common.Dialog"},
+        {14, 0, 20, "Map.Quest.SelectTower"},
+        {15, 0, 1, "Map.EventListDialog"},
+        {16, 0, 1, "Setting"},
+        {17, 0, 10, "Map.Quest.Select"},
+        {21, 0, 1, "Map.EventListDialog.TrialLibrary"},
+    };
+    ArriveAtHome();
+    for (const Case& one : kCases) {
+        if (!Ivra::Scenes::Map::Entrance::Exists(one.scene)) continue;  // still to be folded
+        SCOPED_TRACE(std::to_string(one.move_id) + " at rank " + std::to_string(one.rank));
+        Context::data().user->rank = one.rank;
+        TapMission(one.move_id, one.move_param);
+        Play("tap btn_m_blue");
+        Until([&one] { return SceneName() == one.scene; }, 12);
+        Play(("wait 1\npicture way_" + std::to_string(one.move_id) + "_" + std::to_string(one.rank) + ".png").c_str());
+        EXPECT_EQ(SceneName(), one.scene);
+        ZLKIT::Scene::Manager::ChangeSceneNoReturn("Connection");
+        Context::data().SaveMapStatus = Ivra::Util::IDataRepository::MAP_STATUS::TOP;
+        Play("scene Home\nwait 1");
+    }
+}
+
+TEST_F(ShortcutTest, MissionsLeadOnFromTheMapToo) {
+    ArriveAtHome();
+    TapMission(4, 110100101);
+    Play(R"(tap btn_m_blue
+            scene Map.Quest.Entry
+            wait 0.5
+            back
+            scene Map
+            wait 1)");
+    TapMission(4, 110100201);
+    Play(R"(tap btn_m_blue
+            scene Map.Quest.Entry
+            wait 0.5
+            picture way_map_quest.png
+            back
+            scene Map
+            wait 1)");
+    Context::data().user->rank = 20;
+    TapMission(14, 0);
+    Play(R"(tap btn_m_blue
+            scene Map.Quest.SelectTower
+            wait 0.5
+            back
+            scene Home)");
+}
+
+TEST_F(ShortcutTest, AGroupTellsAllItsMissions) {
+    ArriveAtHome();
+    Play(R"(wait 0.5
+            tap btnMission
+            scene Map.Mission
+            wait 0.7
+            tap tab2
+            wait 0.5
+            picture missions_groups.png)");
+    auto* const button = Engine::EventSystem::Find("detailObject_");
+    ASSERT_TRUE(button);
+    const Engine::Vector2 point = Engine::EventSystem::ScreenPoint(*button);
+    Engine::Input::Press(point);
+    Play("wait 0.1");
+    Engine::Input::Release(point);
+    Play(R"(scene Map.Mission.Detail
+            wait 1
+            picture missions_group.png
+            tap buttonClose
+            scene Map.Mission
+            wait 0.5)");
+    Engine::Input::Press(point);
+    Play("wait 0.1");
+    Engine::Input::Release(point);
+    Play(R"(scene Map.Mission.Detail
+            wait 1
+            tap buttonNext
+            scene Map.Quest.Entry)");
 }
