@@ -141,6 +141,7 @@ bool PlayScript::TryType(const std::string& path, const std::string& text) {
         if (TryTap(path)) missing_ = "it can't be edited";
         return false;
     }
+    for (size_t i = 0; i < field->GetText().size(); ++i) Input::Type(Engine::EditKey::Backspace);
     Input::Type(text);
     Input::Type(Engine::EditKey::Escape);
     return true;

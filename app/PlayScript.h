@@ -11,7 +11,7 @@
 //   scene Title                  wait until the scene is there and may be used
 //   tap Dialog/btnOk             wait until a finger could tap it, then do
 //   drag card0 slot2             drag one thing onto another
-//   type iFieldPass secret       tap the field, type, and leave it
+//   type iFieldPass secret       tap the field, clear it, type, and leave it
 //   see txtName おり             wait until the text shows this
 //   gone Dialog                  wait until no such object is active
 //   wait 0.5                     game time in seconds

@@ -115,20 +115,18 @@ def events(press):
 
 
 def goods(press):
-    """The shop's shelves: what is sold, square, or as wide as a banner."""
-    def shelf(name, is_wide, draw_goods):
+    """The shop's shelves: what is sold, square for the lists, and as wide as a banner for a closer look."""
+    def shelf(name, draw_goods):
         p = Picture(200, 200)
         p.raw('<rect width="200" height="200" fill="#FBF3E2"/>')
         p.fold("#C7925B", [(0, 150), (200, 150), (200, 200), (0, 200)], [(0, 164, 4), (200, 164, 4)], rim=False)
         draw_goods(p)
-        if is_wide:
-            wide = Picture(560, 200)
-            wide.defs = p.defs
-            wide.raw('<rect width="560" height="200" fill="#FBF3E2"/><path d="M0 150H560V200H0Z" fill="#C7925B"/>')
-            wide.raw(f'<g transform="translate(180 0)">{"".join(p.body)}</g>')
-            press.add("banner/" + name, wide, colours=128)
-        else:
-            press.add(f"banner/{name}_s", p, colours=128)
+        press.add(f"banner/{name}_s", p, colours=128)
+        wide = Picture(560, 200)
+        wide.defs = p.defs
+        wide.raw('<rect width="560" height="200" fill="#FBF3E2"/><path d="M0 150H560V200H0Z" fill="#C7925B"/>')
+        wide.raw(f'<g transform="translate(180 0)">{"".join(p.body)}</g>')
+        press.add("banner/" + name, wide, colours=128)
 
     def at(sign, colour, x, y, scale):
         return lambda p: scaled(p, sign, colour, x, y, scale)
@@ -143,9 +141,12 @@ def goods(press):
               "shop_pass": at(*bookmark, 50, 56, 1.6),
               "shop_pack_stamp": lambda p: place(p, figure("sheep", "heaven"), 100, 168, 0.4),
               "shop_pack_start": lambda p: [scaled(p, rice, "", 22, 84, 1.1), scaled(p, ticket, GOLD, 104, 84, 1.1),
-                                            scaled(p, *ITEMS["201001"], 66, 34, 1.1)]}
+                                            scaled(p, *ITEMS["201001"], 66, 34, 1.1)],
+              "shop_pack_next": lambda p: [scaled(p, rice, "", 10, 84, 1.1), scaled(p, rice, "", 60, 90, 1.1),
+                                           scaled(p, ticket, GOLD, 112, 84, 1.1), scaled(p, ticket, GOLD, 100, 40, 1.1),
+                                           scaled(p, *ITEMS["201001"], 44, 30, 1.1)]}
     for row in table("catalogs"):
-        shelf(row["banner_image_name"], row.get("banner_image_size", 0), drawn.get(row["banner_image_name"], pile(3)))
+        shelf(row["banner_image_name"], drawn.get(row["banner_image_name"], pile(3)))
 
 
 def quests(press):

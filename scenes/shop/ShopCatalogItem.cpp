@@ -48,6 +48,7 @@ void ShopCatalogItem::SetItemCatalog(const Common::ShopItemData& item) {
     auto row = Util::Context::data().CatalogRepository().GetCatalogBase(item.CatalogId);
     if (!row) return;
     catalog = std::move(row);
+    if (txtItemName) txtItemName->SetText(catalog->Name);
     const std::string limit = txtItemLimit ? LimitText(item) : "";
     if (txtItemLimit) txtItemLimit->SetText(limit);
     if (objLimitRoot) objLimitRoot->SetActive(!limit.empty());

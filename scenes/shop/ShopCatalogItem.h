@@ -25,12 +25,12 @@ public:
 
     Engine::Ref<Engine::Image> imgBanner;
     Engine::OptionalRef<Engine::SceneObject> objTermRoot, objLimitRoot;
-    Engine::OptionalRef<Engine::Text> txtTerm, txtItemLimit;
+    Engine::OptionalRef<Engine::Text> txtTerm, txtItemLimit, txtItemName;
     Engine::Ref<Engine::Text> txtItemPrice;
     Engine::Ref<Engine::Button> btnSelectButton;
     Engine::Ref<Engine::SceneObject> objNew, objRecommend;
-    RECORD(ShopCatalogItem, imgBanner, objTermRoot, objLimitRoot, txtTerm, txtItemLimit, txtItemPrice, btnSelectButton,
-           objNew, objRecommend)
+    RECORD(ShopCatalogItem, imgBanner, objTermRoot, objLimitRoot, txtTerm, txtItemLimit, txtItemName, txtItemPrice,
+           btnSelectButton, objNew, objRecommend)
 
     static ShopCatalogItem* Create(Engine::Transform* root, ShopItemType size);
 

@@ -125,7 +125,10 @@ void Control::Register(const Month& birth) {
     Indicator::Start();
     const auto answered = [self = Engine::Ref<Control>(this)](bool done, int32_t, int32_t) {
         Indicator::Stop();
-        if (done && self) self->TellDone();
+        if (!self) return;
+        if (done) return self->TellDone();
+        self->isAsking_ = false;
+        self->BindButton(true);
     };
     CommonServices::current.setAgeRestriction(birth.year, birth.month, 1, answered);
 }

@@ -4,22 +4,13 @@
 
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/dialog/Model.h"
 #include "scenes/common/popup_item_use_stamina/Scene.h"
 #include "scenes/map/entry/stamina/Scene.h"
+#include "scenes/shop/cp_shop/Scene.h"
 
 namespace Ivra::Scenes::Common {
 
 namespace {
-
-void Tell(const std::string& message, ShortageServices::Closed closed) {
-    const auto onClosed = [closed = std::move(closed)](int32_t) {
-        if (closed) closed();
-    };
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Dialog::Argument>("", message, onClosed, Dialog::Size::Medium, false, false,
-                                                            Dialog::Buttons{Dialog::Button::Close()}));
-}
 
 std::string TextOf(const char* key) { return ZLKIT::Text::Manager::GetText(key); }
 
@@ -41,7 +32,13 @@ ShortageServices ShortageServices::current{
                 "Common.PopupItemUseStamina",
                 std::make_shared<Argument>(RecoveryType::Stamina, nullptr, std::move(closed)), {}, true);
         },
-    .openCpShop = [](Closed closed) { Tell(TextOf("shop_closed_msg"), std::move(closed)); },
+    .openCpShop =
+        [](Closed closed) {
+            const auto onClosed = [closed = std::move(closed)](int32_t) {
+                if (closed) closed();
+            };
+            ZLKIT::Scene::Manager::AddScene("Shop.CPShop", std::make_shared<Shop::CPShop::Argument>(onClosed));
+        },
 };
 
 }  // namespace Ivra::Scenes::Common

@@ -21,7 +21,7 @@
 #include "scenes/common/CommonServices.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/webview_dialog/Scene.h"
-#include "scenes/shop/InAppPurchase.h"
+#include "scenes/shop/purchase/InAppPurchase.h"
 #include "scenes/startup/OpenDialog.h"
 #include "scenes/startup/downloads/DownloadNotice.h"
 #include "scenes/startup/downloads/Downloader.h"

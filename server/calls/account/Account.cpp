@@ -9,6 +9,7 @@
 #include "server/calls/battle/Amulets.h"
 #include "server/calls/battle/Ticket.h"
 #include "server/calls/lottery/SharedDraw.h"
+#include "server/calls/shop/Purchases.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
@@ -99,6 +100,7 @@ Json Login(Call& call) {
     answer.sid = player.sid;
     answer.user_id = player.user_id;
     answer.user = Users::Describe(call, player);
+    answer.is_age_regist = call.records.Get<PurchaseBook>(id).birth_year > 0;
     // A client that ended before it had the answer to its report has to report again.
     const BattleTicket& battle = call.records.Get<BattleTicket>(id);
     answer.have_uncleard_quest = battle.is_open || (!battle.answer.empty() && !battle.is_answered);

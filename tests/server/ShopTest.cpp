@@ -1,0 +1,102 @@
+#include <random>
+
+#include "api/store/StoreCalls.h"
+#include "engine/base/Digest.h"
+#include "server/calls/shop/Offers.h"
+#include "server/calls/shop/Purchases.h"
+#include "server/rules/Clock.h"
+#include "server/rules/Goods.h"
+#include "tests/server/CallTest.h"
+
+namespace {
+
+// A customer who does by hand what the client does by itself.
+class ShopCallsTest : public CallTest {
+protected:
+    Json Answer(const std::string& path, const std::string& fields) {
+        const Form form(fields);
+        PlayerCall asked{{form, world, records, surroundings}, player};
+        return Calls::Find(path)->answer(asked);
+    }
+    void TellAge(int32_t year) { EXPECT_EQ(Ask("iap/UserAgeChangeExec.do", "month=1&day=1&year=" + std::to_string(year)), 0); }
+    // The store's token.
+    std::string Pay(const std::string& product) {
+        EXPECT_EQ(Answer("store/Buy.do", "payment=0&product_id=" + product)["response_code"], 0);
+        return Answer("store/Purchases.do", "")["purchases"].back()["purchase_token"];
+    }
+    std::string ReceiptFor(const std::string& token) {
+        const Json told = Answer("store/Purchases.do", "");
+        for (const Json& sold : told["purchases"]) {
+            if (sold["purchase_token"] != token) continue;
+            return FormOf(sold["product_id"], token,
+                          Json{{"data", sold["original_json"]}, {"signature", sold["signature"]}}.dump());
+        }
+        return "";
+    }
+    static std::string FormOf(const std::string& product, const std::string& token, const std::string& receipt) {
+        std::string text = Engine::ToBase64(receipt), escaped;
+        for (const char letter : text) escaped += letter == '+' ? "%2B" : letter == '=' ? "%3D" : std::string(1, letter);
+        return "bundle_id=jp.orikotoba.client&product_id=" + product + "&purchase_token=" + token + "&receipt_data=" + escaped;
+    }
+    int64_t Currency() const { return Goods::CountOf(player, Goods::kCurrency); }
+};
+
+TEST_F(ShopCallsTest, OnlyWhatIsPaidForIsDeliveredAndOnlyOnce) {
+    constexpr int32_t kInvalid = 301, kOthers = 302, kFinished = 303;
+    TellAge(1990);
+    EXPECT_EQ(Ask("ShopBuy.do", "catalog_id=1002"), kFinished);
+
+    const std::string token = Pay("orikotoba.paper.5"), form = ReceiptFor(token), complete = "purchase_token=" + token;
+    EXPECT_EQ(Ask("iap/CompleteIapPurchaseGoogle.do", complete), kInvalid);
+    EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", FormOf("orikotoba.paper.5", token, R"({"data":"{}","signature":"AA=="})")),
+              kInvalid);
+    EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", "receipt_data=x&purchase_token=" + token), kInvalid);
+    player.user_id = 2;
+    EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", form), kOthers);
+    EXPECT_EQ(Ask("iap/CompleteIapPurchaseGoogle.do", complete), kOthers);
+    player.user_id = 1;
+    EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", form), 0);
+    EXPECT_EQ(Ask("iap/CompleteIapPurchaseGoogle.do", complete), kInvalid);
+    EXPECT_EQ(Ask("iap/AcknowledgeIapPurchaseGoogle.do", complete), 0);
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(Answer("iap/CompleteIapPurchaseGoogle.do", complete)["cp"], 5);
+        EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", form), 0);
+    }
+    EXPECT_EQ(Ask("ShopBuy.do", "catalog_id=1003"), kFinished);  // not what he has paid for
+    EXPECT_EQ(Ask("ShopBuy.do", "catalog_id=1002"), 0);
+    EXPECT_EQ(Ask("ShopBuy.do", "catalog_id=1002"), kFinished);
+    EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", form), kFinished);
+    EXPECT_EQ(Currency(), 5);
+}
+
+TEST_F(ShopCallsTest, AgeAndLimitsDecideWhatMayBeBought) {
+    constexpr int32_t kNoAge = 202, kTooMuch = 203, kNoDate = 10005, kSoldOut = 1004;
+    const auto start = [this](const char* product) {
+        return Ask("iap/StartIapPurchaseGoogle.do", std::string("product_id=orikotoba.") + product);
+    };
+    EXPECT_EQ(start("paper.1"), kNoAge);
+    EXPECT_EQ(Ask("iap/UserAgeChangeExec.do", "year=2010&month=13"), kNoDate);
+    EXPECT_EQ(Ask("iap/UserAgeChangeExec.do", "year=9999&month=1"), kNoDate);
+    const int64_t thisYear = 1970 + Clock::Today() / 365;
+    TellAge(static_cast<int32_t>(thisYear) - 12);
+    TellAge(1980);  // he doesn't grow older by saying so
+    EXPECT_EQ(start("paper.100"), kTooMuch);
+    EXPECT_EQ(start("paper.30"), 0);
+    EXPECT_EQ(start("gold"), kSoldOut);
+    EXPECT_EQ(start("pack.next"), kSoldOut);  // only after the first pack
+
+    // An offer that is over by the time he books it is still his.
+    const std::string token = Pay("orikotoba.pack.riceball"), complete = "purchase_token=" + token;
+    EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", ReceiptFor(token)), 0);
+    EXPECT_EQ(start("pack.riceball"), kSoldOut);
+    EXPECT_EQ(Ask("iap/AcknowledgeIapPurchaseGoogle.do", complete), 0);
+    EXPECT_EQ(Ask("iap/CompleteIapPurchaseGoogle.do", complete), 0);
+    EXPECT_EQ(Ask("ShopBuy.do", "catalog_id=2002"), 0);
+    EXPECT_EQ(start("pack.riceball"), kSoldOut);
+    EXPECT_EQ(Goods::CountOf(player, 301001), 1);
+    Clock::Pass(Clock::kDay);
+    EXPECT_EQ(start("pack.riceball"), 0);
+    Clock::Pass(-Clock::kDay);
+}
+
+}  // namespace
