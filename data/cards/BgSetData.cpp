@@ -74,6 +74,7 @@ std::vector<std::string> BgSetData::GetUseAssetPathList(const QuestData& quest, 
 
     const std::string music[] = {GetBgmName(quest, set, 0), GetBgmName(quest, set, BossMusic)};
     for (const std::string& name : music) {
+        if (name.empty()) continue;
         paths.push_back(name + ".acb");
         paths.push_back(name + ".awb");
     }

@@ -12,6 +12,7 @@ namespace Ivra::Scenes::Common {
 namespace {
 
 void AddMusic(std::vector<std::string>& paths, const std::string& name) {
+    if (name.empty()) return;
     paths.push_back(name + ".acb");
     paths.push_back(name + ".awb");
 }

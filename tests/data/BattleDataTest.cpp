@@ -166,7 +166,7 @@ TEST(BgSetTest, NamesByMap) {
     const QuestData quest(nullptr, std::make_shared<Ivra::Http::Quest::QuestBase>());
     EXPECT_EQ(BgSetData::GetUnitName(quest, &set, true, true, 0), "stagemistboss");
     const auto files = BgSetData::GetUseAssetPathList(quest, &set);
-    EXPECT_EQ(files.size(), 8u + 4 + 2 + 3 + 1);
+    EXPECT_EQ(files.size(), 8u + 2 + 3 + 1);
     EXPECT_EQ(files.back(), "live.asset");
 }
 

@@ -65,6 +65,17 @@ def content_bundles(content):
                 if part.exists():
                     files[part.relative_to(content).as_posix()] = part.read_bytes()
     bundles["ab.txt"] = {f"{TEXTS}.json": joined_texts(content / TEXTS)}
+    return bundles | model_bundles(content)
+
+
+def model_bundles(content):
+    """The living characters, by the names under which battles ask for them: each brings its pictures along."""
+    bundles = {}
+    for card in json.loads((content / "master/cards.json").read_text(encoding="utf-8")):
+        names = (card["base_id"], f"{card['evolve_base_id']}_blink", f"{card['evolve_base_id']}_talk")
+        pictures = [f"chara/{name}" for name in names if (content / f"pictures/chara/{name}.png").exists()]
+        name = f"model_{card['base_id']}"
+        bundles[name + ".prefab"] = {f"templates/Models/{name}.json": json.dumps({"pictures": pictures}).encode()}
     return bundles
 
 
