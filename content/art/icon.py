@@ -233,6 +233,8 @@ def items(press):
     p = field()
     scaled(p, rice_ball, "", 12, 16, 0.62)
     press.add("icon/item_icon_301002_01", p, 112, colours=96)
+    add("item_icon_pack_01", box, "#E8C48A")
+    add("icon_luck_point", clover, DONE)
     for i, colour in enumerate(("#B98A5A", SILVER, GOLD, "#B57AC9", "#D9CDB6")):
         add(f"item_icon_drop_{i:03}_00", box, colour, 56)
         add(f"item_icon_drop_{i:03}_01", box, colour)

@@ -33,6 +33,12 @@ void Presents::Send(Call& call, const Player& player, const Goods::Prize& prize,
     presents.push_back({id, prize.type, prize.id, num, NameOf(call.world, prize), desc, Clock::Now()});
 }
 
+bool Presents::IsDrawn(const World& world, const Goods::Prize& prize) {
+    constexpr int32_t kTicket = 4;
+    const auto* const item = prize.type == Kind::PRIZE_TYPE_ITEM ? world.Item(prize.id) : nullptr;
+    return item && item->item_type == kTicket;
+}
+
 std::shared_ptr<Ivra::Http::User::NoticeDetail> Presents::Notice(Call& call, const Player& player) {
     auto notice = std::make_shared<Ivra::Http::User::NoticeDetail>();
     notice->notice_num = static_cast<int32_t>(

@@ -31,6 +31,8 @@ namespace Presents {
 inline bool IsWaiting(const Present& present) { return present.receive_ts == 0; }
 // `desc` tells the player why he gets it.
 void Send(Call& call, const Player& player, const Goods::Prize& prize, const std::string& desc);
+// A ticket: the lottery draws it as it is taken out of the box, so it has to lie there first.
+bool IsDrawn(const World& world, const Goods::Prize& prize);
 // The badge of the box.
 std::shared_ptr<Ivra::Http::User::NoticeDetail> Notice(Call& call, const Player& player);
 

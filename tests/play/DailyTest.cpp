@@ -71,10 +71,10 @@ TEST_F(DailyTest, EachDayBringsItsThingsOnce) {
             wait 0.7
             picture daily_missions.png
             tap btnBatchAcquisition
-            scene Common.GetItemList
+            scene Map.Exchange.ItemSetList
             wait 0.5
             picture daily_missions_got.png
-            tap btnClose
+            tap closeBtn
             scene Map.Mission
             wait 0.5
             tap tab3

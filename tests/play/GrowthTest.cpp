@@ -3,9 +3,6 @@
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
 #include "data/util/ItemUtil.h"
-#include "framework/net/json/Records.h"
-#include "server/Player.h"
-#include "server/Store.h"
 #include "tests/play/Road.h"
 
 using Ivra::Util::Context;
@@ -20,28 +17,13 @@ protected:
 
     // He comes back with what he would have after some weeks.
     void ComeBack(const std::function<void(Player&)>& change) {
-        Engine::Runtime::Instance().Shutdown();
-        CutServerOff();
-        {
-            Store store(Folder() / "server/players.sqlite");
-            const int64_t id = store.Numbers("Player").front();
-            Player player = ZLKIT::Common::Json::ReadRows<Player>('[' + store.Read("Player", id) + ']').at(0);
+        Road::ComeBack([&change](Player& player) {
             player.lessons.clear();
             for (const int32_t item : {kInk, kAtkTwig, kHpTwig, kDrop, kBook, kEraser})
                 player.items.push_back({item, 300});
             change(player);
-            store.Save({{"Player", id, Engine::ToJson(player)}}, nullptr);
-        }
-        BringServerBack();
-        StartClient();
-        Play(R"(scene TitleSafety
-                tap btnStart
-                scene Title
-                wait 1
-                tap btnStart
-                scene Home
-                wait 1
-                tap toggleBringUp
+        });
+        Play(R"(tap toggleBringUp
                 scene BringUp
                 wait 1
                 tap objDeckIconFrameList1/chara_icon

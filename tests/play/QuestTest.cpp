@@ -2,8 +2,6 @@
 #include "scenes/home/Connect.h"
 #include "scenes/map/select/Argument.h"
 #include "scenes/map/select/next/Scene.h"
-#include "server/Player.h"
-#include "server/Records.h"
 #include "server/rules/Clock.h"
 #include "tests/play/Road.h"
 
@@ -17,12 +15,7 @@ protected:
     // As far as the home screen opens all entrances, and two lands beside the tree. His leader wears an amulet.
     void ArriveAsVeteran() {
         ArriveAtHome();
-        Engine::Runtime::Instance().Shutdown();
-        CutServerOff();
-        {
-            Store store(Folder() / "server" / "players.sqlite");
-            Records records(store);
-            auto& player = records.Get<Player>(records.Numbers<Player>().front());
+        ComeBack([](Player& player) {
             player.exp = 10'000'000;
             player.cleared_quests = {100000101, 100000201, 100001101, 100001201, 100001301,
                                      110100101, 110100201, 110100301, 110100401};
@@ -30,17 +23,8 @@ protected:
             for (auto& card : player.cards) {
                 if (card.card_id == leader) card.amulet = {601};
             }
-            records.Save(nullptr);
-        }
-        BringServerBack();
-        StartClient();
-        Play(R"(scene TitleSafety
-                tap btnStart
-                scene Title
-                wait 1
-                tap btnStart
-                scene Home
-                wait 2
+        });
+        Play(R"(wait 1
                 tap btnOtherQuest
                 wait 1)");
     }

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cstdlib>
+#include <functional>
 #include <initializer_list>
 #include <memory>
 #include <string>
@@ -17,6 +18,8 @@
 #include "framework/net/http/Transfer.h"
 #include "scenes/hub/WorldServices.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/Records.h"
 #include "tests/play/BattleStage.h"
 
 // The real client and the real server, from the first start on.
@@ -72,6 +75,27 @@ protected:
     void ArriveAtHome() {
         StartClient();
         Play(kFirstStart);
+    }
+
+    // Home again, with what he would have after some weeks.
+    void ComeBack(const std::function<void(Player&)>& change) {
+        Engine::Runtime::Instance().Shutdown();
+        CutServerOff();
+        {
+            Store store(Folder() / "server/players.sqlite");
+            Records records(store);
+            change(records.Get<Player>(records.Numbers<Player>().front()));
+            records.Save(nullptr);
+        }
+        BringServerBack();
+        StartClient();
+        Play(R"(scene TitleSafety
+                tap btnStart
+                scene Title
+                wait 1
+                tap btnStart
+                scene Home
+                wait 1)");
     }
 
     // Taps whichever of these buttons can be tapped until the scene is there. Downloads take real time, which doesn't

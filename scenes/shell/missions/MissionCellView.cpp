@@ -12,9 +12,9 @@
 #include "framework/net/time/Manager.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/get_item_list/Scene.h"
 #include "scenes/common/popup_item_detail/Scene.h"
 #include "scenes/detail/Argument.h"
+#include "scenes/exchange/Argument.h"
 
 namespace Ivra::Scenes::Map::Mission {
 
@@ -72,11 +72,9 @@ void TellReward(const HomeworkInfo& mission) {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     const Http::Result::RewardItem& item = *mission.items.front();
     if (mission.items.size() > 1) {
-        std::vector<Common::RewardData> rewards;
-        for (const auto& one : mission.items) rewards.emplace_back(one->type, one->item_id, one->num);
-        using Common::GetItemList::Argument;
-        return Manager::AddScene("Common.GetItemList",
-                                 std::make_shared<Argument>(mission.name, std::move(rewards), nullptr));
+        using Exchange::ItemSetList::Argument;
+        return Manager::AddScene("Map.Exchange.ItemSetList",
+                                 std::make_shared<Argument>(mission.items, false, mission.name));
     }
     if (item.type != kCard) {
         using Common::PopupItemDetail::Argument;

@@ -16,9 +16,9 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/get_item_list/Scene.h"
 #include "scenes/common/items/RewardShow.h"
 #include "scenes/common/webview_dialog/Scene.h"
+#include "scenes/exchange/Argument.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/tutorial/TutorialManager.h"
 
@@ -37,15 +37,6 @@ void RefreshMenu() {
     if (!menu) return;
     menu->mapMenu().SetupBadge();
     menu->mapMenu().SetupMenuBadge();
-}
-
-void OpenList(const char* title, const Rewards& rewards, std::function<void()> closed) {
-    std::vector<Common::RewardData> things;
-    for (const auto& item : rewards) things.emplace_back(item->type, item->item_id, item->num);
-    const auto onClosed = [closed = std::move(closed)](int32_t) { closed(); };
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.GetItemList",
-        std::make_shared<Common::GetItemList::Argument>(TextTable::GetText(title), std::move(things), onClosed));
 }
 
 }  // namespace
@@ -326,11 +317,11 @@ Engine::Routine Control::ItemReceive(Rewards received, Rewards failed, std::func
             ZLKIT::Scene::Manager::AddScene("Common.CardGet", std::make_shared<Common::CardGet::Argument>(gift));
             co_await hasClosed.Wait();
         }
-        OpenList("exchange_get_item", Model::UnifySameItem(received), hasClosed.Callback());
+        Exchange::ItemSetList::Open(Model::UnifySameItem(received), false, hasClosed.Callback());
         co_await hasClosed.Wait();
     }
     if (!failed.empty()) {
-        OpenList("exchange_have_over_title", Model::UnifySameItem(failed), hasClosed.Callback());
+        Exchange::ItemSetList::Open(Model::UnifySameItem(failed), true, hasClosed.Callback());
         co_await hasClosed.Wait();
     }
     if (closed) closed();

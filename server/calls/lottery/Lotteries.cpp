@@ -63,7 +63,7 @@ const Lottery& OfGroup(PlayerCall& call, int64_t group) {
 
 int64_t EndOf(const Lottery& lottery) {
     const int64_t days = lottery.per_day > 0 ? 1 : lottery.period_days;
-    return days == 0 ? 0 : Clock::BeginOf((Clock::Today() / days + 1) * days);
+    return days == 0 ? 0 : Clock::EndOfPeriod(days);
 }
 
 void CheckPicks(const Lottery& lottery, const std::vector<int64_t>& picks, bool isComplete) {

@@ -17,13 +17,6 @@ namespace {
 
 constexpr int64_t kMostTaken = 30;  // presents that the history keeps
 
-// Tickets that "GachaPresentExec.do" draws.
-bool IsDrawn(const World& world, const Present& present) {
-    constexpr int32_t kTicket = 4;
-    const auto* const item = present.type == Kind::PRIZE_TYPE_ITEM ? world.Item(present.item_id) : nullptr;
-    return item && item->item_type == kTicket;
-}
-
 bool IsTaken(const Present& present) { return !Presents::IsWaiting(present); }
 
 std::shared_ptr<Api::PresentReward> Show(const Present& present) {
@@ -74,8 +67,8 @@ Json PresentRecv(PlayerCall& call) {
     for (Present& present : presents) {
         const bool isWanted = isAll ? present.type != Kind::PRIZE_TYPE_RANDOM
                                     : std::ranges::find(wanted, present.present_id) != wanted.end();
-        if (!isWanted || IsTaken(present) || IsDrawn(call.world, present)) continue;
         const Goods::Prize prize{present.type, present.item_id, present.num};
+        if (!isWanted || IsTaken(present) || Presents::IsDrawn(call.world, prize)) continue;
         if (Goods::RoomFor(call.world, call.player, prize) < prize.num) {
             answer.is_receive_failed = true;
             continue;

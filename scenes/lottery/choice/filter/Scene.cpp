@@ -2,8 +2,6 @@
 
 #include "api/master/Card.h"
 #include "data/cards/CardData.h"
-#include "data/resources/ImageResourceManager.h"
-#include "data/util/ItemUtil.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
@@ -11,7 +9,6 @@
 namespace Ivra::Scenes::GachaList::Choice {
 
 using TextTable = ZLKIT::Text::Manager;
-using Util::ItemUtil;
 
 bool CandidateFilter::Fits(const Common::CardData& card, bool isOwned) const {
     const Http::Card::CardBase& row = *card.master();
@@ -24,11 +21,6 @@ namespace Filter {
 View* View::Create(const CandidateFilter& filter) {
     auto* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Gacha/GachaSelect/gacha_select_filter");
     view->Setup(TextTable::GetText("evolve_info_filter_title"), "", {}, Common::Dialog::Size::Default, false, {});
-    for (const auto& toggle : view->elements)
-        Util::ImageResourceManager::LoadFromAB(ItemUtil::GetElementIconPath(toggle->number), toggle->icon);
-    for (const auto& toggle : view->races)
-        Util::ImageResourceManager::LoadFromAB(
-            ItemUtil::GetRaceIconPath(toggle->number, ItemUtil::IconSize::SMALL), toggle->icon);
     view->Show(filter);
     return view;
 }
@@ -66,7 +58,6 @@ void Control::OnStart() {
 }  // namespace Filter
 }  // namespace Ivra::Scenes::GachaList::Choice
 
-REGISTER_COMPONENT(Ivra::Scenes::GachaList::Choice::Filter::FilterToggle)
 REGISTER_COMPONENT(Ivra::Scenes::GachaList::Choice::Filter::View)
 VIEW_TEMPLATE("Prefabs/Gacha/GachaSelect/gacha_select_filter", Ivra::Scenes::GachaList::Choice::Filter::View)
 REGISTER_SCENE(Ivra::Scenes::GachaList::Choice::Filter)

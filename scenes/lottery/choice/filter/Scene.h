@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/ui/Toggle.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/lottery/choice/filter/CandidateFilter.h"
+#include "widgets/FilterToggle.h"
 
 // The dialog "GachaList.Choice.Filter": which candidates of a lottery the player wants to see.
 namespace Ivra::Scenes::GachaList::Choice::Filter {
@@ -26,18 +26,9 @@ public:
     std::shared_ptr<Argument> argument;
 };
 
-// A toggle for one element or one race.
-class FilterToggle : public Engine::Component {
-public:
-    int32_t number = 0;
-    Engine::Ref<Engine::Toggle> toggle;
-    Engine::Ref<Engine::Image> icon;
-    RECORD(FilterToggle, number, toggle, icon)
-};
-
 class View : public Common::Dialog::View {
 public:
-    std::vector<Engine::Ref<FilterToggle>> elements, races;
+    std::vector<Engine::Ref<Common::FilterToggle>> elements, races;
     Engine::Ref<Engine::Toggle> toggleIsHave;  // only those whom he doesn't have
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnFilter, btnReset;
     DERIVED_RECORD(View, Common::Dialog::View, elements, races, toggleIsHave, btnFilter, btnReset)

@@ -1,0 +1,26 @@
+#include "scenes/exchange/Receipt.h"
+
+#include "api/exchange/ExchangeCalls.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/IvraCommon.h"
+#include "scenes/shell/MainMenuView.h"
+
+namespace Ivra::Scenes::Map::Exchange {
+
+void TakeOver(const Http::Exchange::ExchangeExecResponse& answer) {
+    Util::IDataRepository& store = Util::Context::data();
+    store.UpdateUser(answer.user);
+    for (const auto& card : answer.cards) store.UpdateUserCardData(card, true);
+    if (!answer.cards.empty()) Util::IvraCommon::SetCollectionData();
+    if (answer.notice_homework_box) store.SetHomeworkNotice(answer.notice_homework_box);
+    if (answer.notice_present_box) store.presentNotice = answer.notice_present_box;
+    if (answer.notice_evolve_box) store.evoNaviNotice = answer.notice_evolve_box;
+    if (!answer.notice_panel_boxes.empty()) store.SetPanelMissionNotices(answer.notice_panel_boxes);
+    MainMenuView* const menu = MainMenuView::GetInstance();
+    if (!menu) return;
+    menu->mapMenu().SetupMenuBadge();
+    menu->mapMenu().SetupBadge();
+}
+
+}  // namespace Ivra::Scenes::Map::Exchange

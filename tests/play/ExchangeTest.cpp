@@ -1,0 +1,217 @@
+#include "data/cards/CardData.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/ItemUtil.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/ScrollView.h"
+#include "scenes/exchange/shelf/ExchangeCellView.h"
+#include "server/rules/Presents.h"
+#include "tests/play/Road.h"
+
+using Engine::EventSystem;
+using Ivra::Scenes::Map::Exchange::ExchangeCellView;
+using Ivra::Util::Context;
+
+// A player gives things, and the luck of his cards, for other things.
+class ExchangeTest : public Road {
+protected:
+    static constexpr int32_t kCoin = 205001, kRedTag = 202001, kBlueTag = 202002, kKey = 202003;
+
+    ExchangeTest() : Road(Tutorial::IsOver) {}
+
+    static int32_t Owned(int32_t item) { return Ivra::Util::ItemUtil::GetItemPossessionNum(item); }
+    static int32_t LuckOf(int32_t line) {
+        const auto card = Context::data().GetCardDataByEvolveId(line);
+        return card ? card->Luck() : 0;
+    }
+    // As the server has him.
+    template <class Record>
+    Record Kept() {
+        Store store(Folder() / "server/players.sqlite");
+        Records records(store);
+        return records.Get<Record>(records.Numbers<Player>().front());
+    }
+
+    // Scrolls to the offer.
+    static ExchangeCellView* FindOffer(const std::string& title) {
+        auto* const window = EventSystem::Find("_reuseScroll")->GetComponent<Engine::ScrollView>();
+        for (float place = 1; place > -0.1f; place -= 0.125f) {
+            window->SetVerticalNormalisedPosition(place);
+            Until([] { return false; }, 0.1);
+            for (auto* cell : window->gameObject->GetComponentsInChildren<ExchangeCellView>()) {
+                const bool isIt = cell->txtTitle->GetText().find(title) != std::string::npos;
+                if (isIt && EventSystem::ObjectAt(EventSystem::ScreenPoint(*cell->charaIconButton->gameObject)) ==
+                                cell->charaIconButton->gameObject)
+                    return cell;
+            }
+        }
+        ADD_FAILURE() << "There is no " << title;
+        return nullptr;
+    }
+    void Tap(const std::string& title) {
+        if (const auto* const cell = FindOffer(title))
+            Play(("tap " + cell->gameObject->name + "/ablePanel/button").c_str());
+    }
+    void OpenShop(const std::string& tab, const std::string& place) {
+        Play(("open Map.Exchange.ExchangeList\nscene Map.Exchange.ExchangeList\nwait 1\ntap " + tab +
+              "\nwait 0.3\npicture exchange_shops.png\ntap " + place + "\nscene Map.Exchange\nwait 1")
+                 .c_str());
+    }
+};
+
+TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
+    ArriveAtHome();
+    ComeBack([](Player& player) { player.items.push_back({kCoin, 150}); });
+    OpenShop("tglDefault", "buttonBanner");
+    Play("picture exchange_shop.png");
+
+    const int32_t riceBalls = Owned(301001), bells = Owned(201001);
+
+    // A thing. The answer gets lost; the player asks again.
+    Server().Fail("ExchangeExec.do", "empty");
+    Tap("おにぎり");
+    Play(R"(scene Map.Exchange.CheckDialog
+            wait 0.5
+            picture exchange_check.png
+            tap btnExchange
+            scene Common.DialogError
+            wait 0.5)");
+    Server().Fail("ExchangeExec.do", "");
+    Play(R"(tap btn_m_brown
+            scene Result.Mission.Item
+            wait 0.5
+            picture exchange_item.png
+            tap closeBtn
+            scene Map.Exchange
+            wait 1)");
+    EXPECT_EQ(Owned(kCoin), 147);
+    EXPECT_EQ(Owned(301001), riceBalls + 1);
+    const auto* const soldOut = FindOffer("おにぎり");
+    ASSERT_TRUE(soldOut);
+    EXPECT_TRUE(soldOut->unablePanel->IsActive());
+
+    // Three packs at once. Their picture tells what is in them.
+    const auto* const pack = FindOffer("そだちのつつみ");
+    ASSERT_TRUE(pack);
+    Play(("tap " + pack->gameObject->name + "/charaIconButton").c_str());
+    Play(
+        "scene Map.Exchange.ItemSetList\nwait 0.5\npicture exchange_pack.png\ntap closeBtn\nscene Map.Exchange\nwait "
+        "0.5");
+    Tap("そだちのつつみ");
+    Play(R"(scene Map.Exchange.CheckDialog
+            wait 0.5
+            tap btnPlus
+            tap btnPlus
+            picture exchange_check_pack.png
+            tap btnExchange
+            scene Map.Exchange.ItemSetList
+            wait 0.5
+            picture exchange_got_pack.png
+            tap closeBtn
+            scene Map.Exchange
+            wait 1)");
+    EXPECT_EQ(Owned(kCoin), 117);
+    EXPECT_EQ(Owned(201001), bells + 1500);
+
+    // A character whom he has already, only luckier.
+    const int32_t luck = LuckOf(2010025);
+    Tap("ほしひろい");
+    Play(R"(scene Map.Exchange.CheckDialog
+            wait 0.5
+            picture exchange_check_card.png
+            tap btnExchange
+            scene Common.CardGet)");
+    TapUntil("Map.Exchange", {"btnSkip", "closeBtn"});
+    Play("wait 1");
+    EXPECT_EQ(Owned(kCoin), 102);
+    EXPECT_EQ(LuckOf(2010025), luck + 5);
+
+    // Equipment and a stamp. Nobody needs them twice.
+    for (const auto& [title, coins] : {std::pair("ねこのすず", 62), {"スタンプ", 57}}) {
+        Tap(title);
+        Play(R"(scene Map.Exchange.CheckDialog
+                wait 0.5
+                tap btnExchange
+                scene Result.Mission.Item
+                wait 0.5)");
+        Play(("picture exchange_got_" + std::to_string(coins) + ".png").c_str());
+        Play("tap closeBtn\nscene Map.Exchange\nwait 1");
+        EXPECT_EQ(Owned(kCoin), coins);
+        const auto* const cell = FindOffer(title);
+        ASSERT_TRUE(cell);
+        EXPECT_TRUE(cell->unablePanel->IsActive());
+    }
+
+    // A ticket goes to the presents, where it is drawn.
+    Tap("びっくり福引き券");
+    Play(R"(scene Map.Exchange.CheckDialog
+            wait 0.5
+            tap btnExchange
+            scene Result.Mission.Item
+            wait 0.5
+            picture exchange_ticket.png
+            tap closeBtn
+            wait 1
+            picture exchange_ticket_sent.png)");
+    TapUntil("Map.Exchange", {"btn_m_brown", "btnClose", "closeBtn"});
+    Play("wait 1");
+    EXPECT_EQ(Kept<PresentBox>().presents.back().item_id, 206001);
+
+    // Too dear.
+    const auto* const dear = FindOffer("ひのまるせんす");
+    ASSERT_TRUE(dear);
+    EXPECT_TRUE(dear->unablePanel->IsActive());
+    Play("picture exchange_dear.png");
+
+    const Player kept = Kept<Player>();
+    EXPECT_EQ(Goods::CountOf(kept, kCoin), 51);
+    for (const auto& item : kept.items) EXPECT_EQ(Owned(item.item_id), item.num) << item.item_id;
+    EXPECT_EQ(kept.stamps, std::vector{1000010});
+    EXPECT_EQ(kept.equip_items.size(), 1u);
+    Play("tap closeButton\nscene Map.Exchange.ExchangeList\nwait 0.5\nsee exchange_banner/txtNum 51");
+}
+
+TEST_F(ExchangeTest, LuckIsChosenAndTakenOnce) {
+    ArriveAtHome();
+    ComeBack([](Player& player) {
+        for (auto& card : player.cards) card.luk = 9;
+    });
+    OpenShop("tglLuck", "buttonBanner");
+    Play("picture exchange_luck.png");
+    const int32_t before = LuckOf(2010003);
+    Tap("福引き券");
+    Play(R"(scene Map.Exchange.CheckDialog
+            wait 0.5
+            tap btnPlus
+            picture exchange_check_luck.png
+            tap btnExchange
+            scene Map.Exchange.UseLuckDialog
+            wait 0.5
+            picture exchange_choose.png)");
+    for (int i = 0; i < 7; ++i) Play("tap sliderUse/btnPlus");
+    Play("picture exchange_chosen.png");
+    Server().Fail("ExchangeLuckExec.do", "empty");
+    Play(R"(tap btnExchange
+            scene Map.Exchange.UseLuckDialog.Caution
+            wait 0.5
+            picture exchange_caution.png
+            tap btnCancel
+            scene Map.Exchange.UseLuckDialog
+            wait 0.5
+            tap btnExchange
+            scene Map.Exchange.UseLuckDialog.Caution
+            wait 0.5
+            tap btnExec
+            scene Common.DialogError
+            wait 0.5)");
+    Server().Fail("ExchangeLuckExec.do", "");
+    Play(R"(tap btn_m_brown
+            scene Result.Mission.Item
+            wait 0.5
+            tap closeBtn
+            scene Map.Exchange
+            wait 1)");
+    EXPECT_EQ(Owned(204001), 2);
+    EXPECT_EQ(LuckOf(2010003), before - 7);
+    for (const auto& card : Kept<Player>().cards)
+        EXPECT_EQ(Context::data().GetCardDataByCardId(card.card_id)->individual->luk, card.luk) << card.base_id;
+}
