@@ -38,11 +38,13 @@ protected:
 
     // The code of a refusal. The battle itself is always open.
     int32_t Win(int32_t quest, const std::string& report = "") {
-        records.Get<BattleTicket>(player.user_id) = {true, quest, 1, "", drops};
+        records.Get<BattleTicket>(player.user_id) = {
+            .is_open = true, .quest_id = quest, .deck_no = 1, .drops = drops, .room_id = room};
         return Ask("BattleResult.do", "result=1&clear_turn=3&quest_id=" + std::to_string(quest) + report);
     }
 
     std::vector<Ivra::Http::Item::Reward> drops;
+    int64_t room = 0;
 };
 
 TEST_F(BattleTest, BelievesOnlyWordsThatABattleCanBring) {
@@ -78,6 +80,33 @@ TEST_F(BattleTest, EnemiesBringCards) {
     EXPECT_EQ(Win(kLibrary), 0);
     EXPECT_EQ(answer["add_cards"][0]["luk"], luck + 2);
     EXPECT_FALSE(answer["add_cards"][0].value("is_new", false));
+}
+
+// Beside it stands whose luck it was.
+TEST_F(BattleTest, LuckBringsMore) {
+    const auto luckOf = [this] {
+        std::vector<std::pair<int32_t, int32_t>> luck;  // whose, and for which cause
+        for (const auto& item : answer["items"]) {
+            if (item.contains("bonus")) luck.emplace_back(item["bonus"]["user_id"], item["add_cause"]);
+        }
+        return luck;
+    };
+    player.cards.front().luk = 99;
+    EXPECT_EQ(Win(kLibrary), 0);
+    EXPECT_THAT(luckOf(), ElementsAre(std::pair(1, 3)));
+
+    // Another one was there, too; a third only says so.
+    constexpr int64_t kRoom = 5;
+    records.Get<Player>(player.user_id) = player;
+    for (const int32_t id : {2, 3}) {
+        Player& other = records.Get<Player>(id) = player;
+        other.user_id = id;
+        other.cards.front().luk = 10;
+        records.Get<BattleTicket>(id) = {.deck_no = 1, .room_id = id == 2 ? kRoom : 0};
+    }
+    room = kRoom;
+    EXPECT_EQ(Win(kLibrary, "&alive_user_ids=1&alive_user_ids=2&alive_user_ids=3"), 0);
+    EXPECT_THAT(luckOf(), ElementsAre(std::pair(1, 7), std::pair(1, 7), std::pair(2, 7)));
 }
 
 TEST_F(BattleTest, OneAmuletIsForTheLeader) {
