@@ -1,118 +1,167 @@
-#include "api/master/Event.h"
-#include "api/result/Result.h"
-#include "app/PlayScript.h"
-#include "data/cards/BattleData.h"
-#include "data/cards/CardData.h"
-#include "data/cards/CardRecords.h"
-#include "data/cards/CollectWordData.h"
-#include "data/context/Context.h"
+#include <fstream>
+#include <map>
+
+#include <nlohmann/json.hpp>
+
 #include "data/store/IDataRepository.h"
-#include "framework/core/scene/Manager.h"
-#include "scenes/result/Arguments.h"
-#include "scenes/result/amulet/Argument.h"
-#include "scenes/result/chara/Scene.h"
-#include "scenes/result/amulet/Dialogs.h"
-#include "tests/play/BattleStage.h"
+#include "engine/input/Input.h"
+#include "server/Records.h"
+#include "server/calls/battle/Amulets.h"
+#include "server/rules/Goods.h"
+#include "tests/play/Road.h"
 
-using namespace Ivra;
-using SceneManager = ZLKIT::Scene::Manager;
+using Ivra::Util::Context;
 
-class ResultScreens : public BattleStage {
+// What follows a battle that brings everything at once: new words, stars, levels, ranks, a new card, more luck for
+// another one, a bonus for that luck, and amulets. Then it is offered again.
+class ResultTest : public Road {
 protected:
-    void Play(const char* text) {
-        PlayScript script(text);
-        const char* const folder = std::getenv("PLAY_PICTURES");
-        script.pictureFolder = folder ? folder : Folder();
-        ASSERT_EQ(script.Run(), "");
+    ResultTest() : Road(Tutorial::IsOver) {
+        std::filesystem::create_directories(content_);
+        for (const char* tables : {"master", "server"})
+            std::filesystem::copy(std::filesystem::path(CONTENT_FOLDER) / tables, content_ / tables,
+                                  std::filesystem::copy_options::recursive);
+        Change("quests", [](Json& quests) {
+            for (Json& quest : quests) {
+                quest["exp"] = 5000;
+                quest["card_exp"] = 20000;
+                quest["clear_reward_list"].push_back({{"reward_type", 3}, {"quest_reward_pack_id", 1}});
+                // It opens nothing, so that it can be offered again.
+                quest["next_open_quest_ids"] = quest["next_move_stages"] = Json::array();
+            }
+        });
+        Change("missions", [](Json& missions) {
+            constexpr int kNoContinue = 20;
+            for (Json& mission : missions) mission["mission_type"] = kNoContinue;
+        });
+        Change("rewards", [](Json& rewards) {
+            constexpr int kNewCard = 2010013, kLeader = 2010004;
+            for (const auto& [type, id, num] :
+                 {std::tuple(1, kNewCard, 1), {1, kLeader, 98}, {6, 601, 1}, {6, 621, 1}, {6, 601, 1}}) {
+                rewards.push_back({{"pack_id", 2}, {"item_type", type}, {"item_id", id}, {"num", num}});
+            }
+        });
+        ServeContent(content_);
     }
+
+    // As a new player.
+    void WinABattle() {
+        if (Context::Account().empty()) {
+            ArriveAtHome();
+        } else {
+            Engine::Runtime::Instance().Shutdown();
+            StartClient();
+            Play(R"(scene TitleSafety
+                    tap btnStart
+                    scene Title
+                    wait 1
+                    tap btnOption
+                    scene Title.Option
+                    tap btnAccountReset
+                    scene Title.AccountReset
+                    tap toggleCheck
+                    tap btnCommonAccountReset
+                    scene Common.Dialog
+                    tap btn_m_blue
+                    wait 1
+                    tap btn_m_brown
+                    scene TitleSafety)");
+            TapUntil("Home", {"btnStart", "btnTermsOfServiceAgree", "btnClose", "btnNextScene", "btn_m_blue"});
+        }
+        Play(R"(tap btnNormal
+                wait 1
+                tap 0/button
+                scene Map
+                wait 2
+                tap stage_cell
+                scene Map.Quest.Entry
+                tap entrySingle/btnEntry
+                scene Battle)");
+        ASSERT_TRUE(PlayToTheEnd(600));
+        Play("scene Result.NewWord");
+    }
+
+    // All that the server has given the player, by its name.
+    std::map<std::string, int64_t> Owned() const {
+        Store store(ServerFolder() / "players.sqlite");
+        Records records(store);
+        const int64_t id = records.Numbers<Player>().back();
+        const Player& player = records.Get<Player>(id);
+        std::map<std::string, int64_t> owned{{"exp", player.exp},
+                                             {"open choices", records.Get<AmuletChoice>(id).amulets.size()}};
+        for (const auto& item : player.items) {
+            // New words earn crystals, and each battle has others.
+            if (item.item_id != Goods::kCurrency) owned["item " + std::to_string(item.item_id)] = item.num;
+        }
+        for (const auto& card : player.cards) owned["luck of " + std::to_string(card.base_id)] = card.luk;
+        for (const int32_t amulet : player.cards.front().amulet) owned["amulet"] = amulet;
+        return owned;
+    }
+
+private:
+    using Json = nlohmann::json;
+
+    template <class Edit>
+    void Change(const std::string& table, const Edit& edit) {
+        const auto file = content_ / "master" / (table + ".json");
+        Json rows = Json::parse(std::ifstream(file));
+        edit(rows);
+        std::ofstream(file) << rows;
+    }
+
+    const std::filesystem::path content_ = Folder() / "content";
 };
 
-TEST_F(ResultScreens, Look) {
-    auto& store = Util::Context::data();
-    store.selectedBattleData = std::make_shared<Scenes::Common::BattleData>(store.GetQuestData(100000101));
-    auto collect = store.selectedBattleData->collectWord();
-    for (const auto& mission : store.GetCollectWordMissionData()) {
-        collect->missions.push_back(std::make_shared<Scenes::Common::CollectWordMissionData>(mission->master));
-        collect->missions.back()->count = mission->master->id % 3;
+// However the player goes through it, he gets the same, and comes back to the world.
+TEST_F(ResultTest, EveryWayThroughBringsTheSame) {
+    const std::initializer_list<const char*> onward = {"btnNext", "closeBtn", "btnClose", "closeButton", "btnTap"};
+    WinABattle();
+    for (const char* scene : {"Result.Collect", "Result.Mission", "Result.Exp", "Result.Exp.LvUp", "Common.CardGet",
+                              "Result.Reward", "Result.Amulet"}) {
+        TapUntil(scene, onward);
+        Play(("wait 3\npicture " + std::string(scene) + ".png").c_str());
     }
-    collect->totalBonus = 1234;
-    collect->totalBonusRate = 1.5f;
-    int closed = 0;
-    SceneManager::AddScene("Result.Collect",
-                           std::make_shared<Scenes::Result::Collect::Argument>([&closed] { ++closed; }));
-    Play(R"(scene Result.Collect
+    Play(R"(back
             wait 0.5
-            picture collect1.png
-            wait 6
-            picture collect2.png
-            tap btnNext
-            wait 0.3
-            tap btnNext
-            gone btnNext)");
-    EXPECT_EQ(closed, 1);
-    auto amulets = std::make_shared<Scenes::Result::Amulet::Argument>();
-    for (int id : {601, 602, 603, 611, 612, 613, 621, 601}) {
-        auto item = std::make_shared<Http::Result::RewardItem>();
-        item->item_id = id;
-        item->type = 6;
-        amulets->items.push_back(item);
-    }
-    SceneManager::AddScene("Result.Amulet", amulets);
-    Play(R"(scene Result.Amulet
-            wait 0.5
-            picture amulet1.png
             tap toggle
-            wait 0.3
-            picture amulet2.png
             tap btnDecide
             scene Result.Amulet.Confirm
-            wait 0.5
-            picture amulet_confirm.png
-            back
-            scene Result.Amulet
-            wait 0.5
-            tap btnExchange
-            scene Common.Dialog
-            wait 0.5
-            picture amulet_exchange_all.png
-            back
-            scene Result.Amulet
-            wait 0.5)");
-    SceneManager::AddScene("Result.Amulet.EquipAnim",
-                           std::make_shared<Scenes::Result::Amulet::EquipAnim::Argument>(store.GetAmuletData(603),
-                                                                                         [](int32_t) {}));
-    Play(R"(scene Result.Amulet.EquipAnim
-            wait 0.6
-            picture equip1.png
+            tap btnDecide
+            scene Result.Amulet.EquipAnim
             wait 1
-            picture equip2.png
             tap nextBtn
-            scene Result.Amulet
-            wait 0.5)");
-    std::vector<std::shared_ptr<Http::Result::RewardItem>> items;
-    for (int i = 0; i < 6; ++i) {
-        auto item = std::make_shared<Http::Result::RewardItem>();
-        item->item_id = 201001;
-        item->type = 2;
-        item->num = 100 * (i + 1);
-        items.push_back(item);
-    }
-    SceneManager::AddScene("Result.Amulet.Exchange",
-                           std::make_shared<Scenes::Result::Amulet::Exchange::Argument>(items, [](int32_t) {}));
-    Play(R"(scene Result.Amulet.Exchange
-            wait 0.6
-            picture exchange.png
-            tap btnClose
-            scene Result.Amulet
-            wait 0.5)");
-    SceneManager::AddScene("Result.Reward.Chara", std::make_shared<Scenes::Result::Reward::Chara::Argument>(
-                                                      store.GetCardDataByBaseId(2010005), 3, [](int32_t) {}));
-    Play(R"(scene Result.Reward.Chara
-            wait 0.6
-            picture chara.png
-            tap closeBtn
-            scene Common.Charadetail
+            scene Result.Amulet.Exchange
             wait 0.5
-            tap closeButton
-            scene Result.Amulet)");
+            picture exchanged.png
+            tap btnClose
+            scene Result.Retry
+            wait 1
+            picture retry.png
+            tap btnClose
+            scene Map)");
+    const auto owned = Owned();
+    EXPECT_EQ(owned.at("amulet"), 601);
+    EXPECT_EQ(owned.at("open choices"), 0);
+    EXPECT_EQ(owned.count("luck of 2010013"), 1);
+
+    WinABattle();
+    Play("tap skipButton\ntap skipButton");
+    TapUntil("Result.Amulet", {"btnNext", "closeBtn", "btnClose", "closeButton", "btnTap", "skipButton"});
+    Play("tap toggle\ntap btnDecide\nscene Result.Amulet.Confirm\ntap btnDecide");
+    TapUntil("Map", {"nextBtn", "btnClose"});
+    EXPECT_EQ(Owned(), owned);
+
+    WinABattle();
+    const auto hammer = [](const std::string& scene) {
+        for (int i = 0; i < 1000 && SceneName() != scene; ++i) {
+            Engine::Input::ReleaseBack();
+            Until([] { return false; }, 0.1);
+        }
+        EXPECT_EQ(SceneName(), scene);
+    };
+    hammer("Result.Amulet");
+    Play("tap toggle\ntap btnDecide\nscene Result.Amulet.Confirm\nwait 0.5\nback\nscene Result.Amulet\ntap btnDecide");
+    Play("scene Result.Amulet.Confirm\ntap btnDecide");
+    hammer("Map");
+    EXPECT_EQ(Owned(), owned);
 }

@@ -120,6 +120,11 @@ protected:
     GameServer& Server() { return *server_; }
     // What the server keeps lies here, to be changed while it is off.
     const std::filesystem::path& ServerFolder() const { return settings_.data; }
+    // For tests with tables of their own.
+    void ServeContent(const std::filesystem::path& folder) {
+        settings_.content = folder;
+        server_ = std::make_unique<GameServer>(settings_);
+    }
     void CutServerOff() {
         const std::string address = server_->Address();
         settings_.port = std::stoi(address.substr(address.rfind(':') + 1));

@@ -8,6 +8,7 @@
 #include "engine/ui/ScrollView.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/result/Arguments.h"
+#include "scenes/result/StepControl.h"
 #include "scenes/result/collect/Rows.h"
 
 namespace Ivra::Scenes::Common {
@@ -47,7 +48,7 @@ public:
     Engine::Routine MoveScrollBar(Engine::Ref<Engine::Transform> row);
 };
 
-class Control : public Common::Dialog::Control {
+class Control : public StepControl {
 public:
     void OnStart() override;
     void Setup() override;

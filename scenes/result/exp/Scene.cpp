@@ -164,12 +164,12 @@ void Control::Setup() {
 }
 
 void Control::StartControl() {
-    Common::Dialog::Control::StartControl();
+    StepControl::StartControl();
     ExpView().onClick = [this] { OnClick(); };
 }
 
 void Control::StopControl() {
-    Common::Dialog::Control::StopControl();
+    StepControl::StopControl();
     ExpView().onClick = nullptr;
 }
 

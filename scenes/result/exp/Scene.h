@@ -8,6 +8,7 @@
 
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/result/Arguments.h"
+#include "scenes/result/StepControl.h"
 #include "scenes/result/exp/LvUpCardView.h"
 
 namespace Ivra::Scenes::Common {
@@ -67,7 +68,7 @@ private:
     int32_t shownRank_ = 0;
 };
 
-class Control : public Common::Dialog::Control {
+class Control : public StepControl {
 public:
     STATES(State, None, CardExp, CardLevelMax, PlayerExp, PlayerRankup, Rewards)
 

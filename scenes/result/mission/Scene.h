@@ -7,6 +7,7 @@
 
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/result/Arguments.h"
+#include "scenes/result/StepControl.h"
 
 // The overlay "Result.Mission": the tasks of a quest, of which the battle has fulfilled one for the first time, and
 // what that earns.
@@ -51,7 +52,7 @@ protected:
     void OnAnimetionEvent(int32_t param) override;
 };
 
-class Control : public Common::Dialog::Control {
+class Control : public StepControl {
 public:
     void OnStart() override;
     void Setup() override;

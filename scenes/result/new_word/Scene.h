@@ -10,6 +10,7 @@
 #include "engine/ui/Toggle.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/result/Arguments.h"
+#include "scenes/result/StepControl.h"
 
 // The overlay "Result.NewWord": all words of the battle, those first that the player has never formed before.
 namespace Ivra::Scenes::Result::NewWord {
@@ -120,7 +121,7 @@ private:
     std::vector<Engine::Ref<MakeWordContentView>> _wordContents;
 };
 
-class Control : public Common::Dialog::Control {
+class Control : public StepControl {
 public:
     void OnStart() override;
     void Setup() override;

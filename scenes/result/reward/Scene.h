@@ -8,6 +8,7 @@
 #include "engine/ui/ScrollView.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/result/Arguments.h"
+#include "scenes/result/StepControl.h"
 #include "scenes/result/reward/Cells.h"
 #include "scenes/result/reward/DropCard.h"
 
@@ -52,7 +53,7 @@ private:
     std::vector<Engine::Ref<RewardDetailView>> _activeViews;
 };
 
-class Control : public Common::Dialog::Control {
+class Control : public StepControl {
 public:
     static constexpr size_t RowLength = 5;
 
