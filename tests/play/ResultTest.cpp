@@ -165,3 +165,40 @@ TEST_F(ResultTest, EveryWayThroughBringsTheSame) {
     hammer("Map");
     EXPECT_EQ(Owned(), owned);
 }
+
+// A choice that breaks off is offered again until the server has made it.
+TEST_F(ResultTest, AmuletsWaitForTheirChoice) {
+    WinABattle();
+    TapUntil("Result.Amulet", {"btnNext", "closeBtn", "btnClose", "closeButton", "btnTap"});
+    Engine::Runtime::Instance().Shutdown();
+    StartClient();
+    Play(R"(scene TitleSafety
+            tap btnStart
+            scene Title
+            wait 1
+            tap btnStart
+            scene Result.Amulet
+            wait 1
+            picture amulets_again.png
+            tap btnExchange
+            scene Common.Dialog
+            tap btn_m_brown
+            scene Result.Amulet
+            tap toggle)");
+    Server().Fail("AmuletEquip.do", "10001");
+    Play(R"(tap btnDecide
+            scene Result.Amulet.Confirm
+            tap btnDecide
+            scene Common.DialogError
+            wait 0.5
+            picture refused.png)");
+    Server().Fail("AmuletEquip.do", "");
+    TapUntil("Result.Amulet.Confirm", {"btn_m_brown", "btn_m_blue"});
+    Server().Fail("AmuletEquip.do", "cut");
+    Play("tap btnDecide\nwait 3\npicture cut.png");
+    Server().Fail("AmuletEquip.do", "");
+    TapUntil("Home", {"btn_m_blue", "btn_m_brown", "btnRetry", "nextBtn", "btnClose"});
+    const auto owned = Owned();
+    EXPECT_EQ(owned.at("amulet"), 601);
+    EXPECT_EQ(owned.at("open choices"), 0);
+}
