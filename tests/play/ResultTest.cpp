@@ -3,8 +3,12 @@
 
 #include <nlohmann/json.hpp>
 
+#include "api/user/User.h"
+#include "data/cards/BattleData.h"
 #include "data/store/IDataRepository.h"
+#include "data/store/model/MultiRoomSetting.h"
 #include "engine/input/Input.h"
+#include "scenes/result/Arguments.h"
 #include "server/Records.h"
 #include "server/calls/battle/Amulets.h"
 #include "server/rules/Goods.h"
@@ -201,4 +205,37 @@ TEST_F(ResultTest, AmuletsWaitForTheirChoice) {
     const auto owned = Owned();
     EXPECT_EQ(owned.at("amulet"), 601);
     EXPECT_EQ(owned.at("open choices"), 0);
+}
+
+// After a battle with the guild, a new room like the last one is a tap away.
+TEST_F(ResultTest, TheGuildsRoomIsOfferedAgain) {
+    using namespace Ivra::Scenes;
+    ArriveAtHome();
+    Play("wait 1");
+    auto& store = Context::data();
+    store.selectedBattleData = std::make_shared<Common::BattleData>(store.GetQuestData(100000101));
+    store.resultBattleData = std::make_shared<Common::ResultData>();
+    store.resultBattleData->isMulti = true;
+    store.resultBattleData->result = 1;
+    store.user->guild_id = 1;
+    store.getMultiRoomSetting().isGuild = true;
+    int32_t answer = 1;
+    ZLKIT::Scene::Manager::AddScene(
+        "Result.Retry", std::make_shared<Result::Retry::Argument>([&answer](int32_t index) { answer = index; }));
+    Play(R"(scene Result.Retry
+            wait 1
+            picture room_again.png
+            tap btnEntry
+            scene Map.Quest.Multi.Room
+            wait 1
+            picture new_room.png
+            back
+            scene Common.Dialog
+            wait 0.5
+            picture leave_room.png
+            tap btn_m_blue
+            scene Result.Retry
+            tap btnClose
+            scene Home)");
+    EXPECT_LE(answer, 0);
 }
