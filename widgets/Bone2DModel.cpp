@@ -1,8 +1,10 @@
 #include "widgets/Bone2DModel.h"
 
 #include <cmath>
+#include <map>
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "api/master/Card.h"
 #include "assets/sound/VoicePlayer.h"
@@ -26,9 +28,31 @@ int32_t FamilyOf(int32_t cardId) {
     return card ? card->evolve_base_id : cardId;
 }
 
-Engine::Routine LoadInto(std::shared_ptr<Engine::SpriteAsset> sprite, std::string name) {
-    if (!Util::Ab::Manager::GetData(name)) co_return;  // not everyone can shut the eyes
-    const std::function<void(Engine::SpriteAsset)> take = [sprite](Engine::SpriteAsset loaded) { *sprite = loaded; };
+// The pictures of the character that was loaded last, in all forms that were seen: whoever looks at one of them goes back
+// and forth between them, and should not wait each time.
+class SeenForms {
+public:
+    Engine::SpriteAsset Find(int32_t family, const std::string& name) const {
+        const auto known = family == family_ ? sprites_.find(name) : sprites_.end();
+        return known == sprites_.end() ? nullptr : known->second;
+    }
+    void Keep(int32_t family, const std::string& name, const Engine::SpriteAsset& sprite) {
+        if (std::exchange(family_, family) != family) sprites_.clear();
+        sprites_[name] = sprite;
+    }
+
+private:
+    int32_t family_ = 0;
+    std::map<std::string, Engine::SpriteAsset> sprites_;
+} seenForms;
+
+Engine::Routine LoadInto(std::shared_ptr<Engine::SpriteAsset> sprite, int32_t family, std::string name) {
+    *sprite = seenForms.Find(family, name);
+    if (*sprite || !Util::Ab::Manager::GetData(name)) co_return;  // not everyone can shut the eyes
+    const std::function<void(Engine::SpriteAsset)> take = [=](Engine::SpriteAsset loaded) {
+        *sprite = loaded;
+        if (loaded) seenForms.Keep(family, name, loaded);
+    };
     co_await Util::SceneResourceContainer::LoadAssetBundleSprite(name, false, take, {});
 }
 
@@ -44,7 +68,7 @@ Engine::Routine Bone2DModel::LoadFromAssetBundle(int32_t cardId, Loaded callback
     std::array<std::shared_ptr<Engine::SpriteAsset>, 3> sprites;
     for (size_t i = 0; i < sprites.size(); ++i) {
         sprites[i] = std::make_shared<Engine::SpriteAsset>();
-        co_await LoadInto(sprites[i], names[i]);
+        co_await LoadInto(sprites[i], FamilyOf(cardId), names[i]);
     }
     const auto source = *sprites[0] ? Engine::Resources::LoadTemplate(kPath) : nullptr;
     auto* model = source ? source->Instantiate<Bone2DModel>() : nullptr;
