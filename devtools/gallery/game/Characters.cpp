@@ -4,6 +4,7 @@
 #include "devtools/gallery/Stage.h"
 #include "devtools/gallery/game/Cast.h"
 #include "engine/ui/Image.h"
+#include "scenes/result/chara/Scene.h"
 #include "widgets/Bone2DModel.h"
 #include "widgets/Bone2DSnapshot.h"
 
@@ -40,6 +41,15 @@ GALLERY_SCENE(LivingCharacters) {
         "talk", [each] { each([](Bone2DModel& model) { model.PlayTalk(true); }); }, 0.07f);
     stage.Step("listen", [each] { each([](Bone2DModel& model) { model.PlayTalk(false); }); });
     stage.Step("pose", [each] { each([](Bone2DModel& model) { model.Pause(true); }); });
+}
+
+// The dialog that introduces somebody new.
+GALLERY_SCENE(NewCharacter) {
+    Cast::Load();
+    stage.isRestless = true;
+    auto* dialog = Ivra::Scenes::Result::Reward::Chara::View::Create();
+    dialog->transform->SetParent(stage.Sheet(), false);
+    dialog->SetChara(Cast::Make(kCast[2], 1, 1));
 }
 
 // Studios make textures of them, whole or head and shoulders.
