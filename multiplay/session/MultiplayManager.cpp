@@ -135,8 +135,8 @@ void MultiplayManager::CreateRoom(Finished finished, RoomOrder order) {
     const int32_t speed =
         Scenes::Setting::PrefsManager::GetInt(Options::PERFOMANCE_SCORE, Options::DEFAULT_PERFOMANCE_SCORE, true);
     const auto request = CreateActRoomRequest::Create(
-        order.questId, order.verId, order.roomLevel, order.roomType, order.element, order.pass, order.is_pass_room,
-        true, Context::data().selectedDeckNo(), order.is_library, order.isGuild, speed, order.isNear,
+        order.questId, order.verId, order.roomLevel, order.roomType, order.element,
+        Engine::ParseNumber<int32_t>(order.pass).value_or(0), order.is_pass_room, true, Context::data().selectedDeckNo(), order.is_library, order.isGuild, speed, order.isNear,
         double{locationInfo.latitude}, double{locationInfo.longitude});
     const auto enter = [self = Engine::Ref<MultiplayManager>(this), finished, order](
                            const std::shared_ptr<CreateActRoomResponse>& room, int32_t, const std::string&) {
@@ -144,7 +144,7 @@ void MultiplayManager::CreateRoom(Finished finished, RoomOrder order) {
         if (!room) return finished(kNobody, -1, "");
         self->h3_index = room->h3_index;
         self->JoinRoom(finished, Constants::CONNECT_TYPE_CREATE, room->host, room->port, room->room_id,
-                       order.pass > 0 ? std::to_string(order.pass) : "", true);
+                       order.pass, true);
     };
     Connect::Request(request, enter);
 }

@@ -56,7 +56,7 @@ public:
     struct RoomOrder {
         int32_t questId = 0;
         int32_t verId = 0;
-        int32_t pass = 0;  // 0: none
+        std::string pass;  // four digits; empty for none
         int32_t roomLevel = 0;
         int32_t roomType = 0;
         int32_t element = 0;

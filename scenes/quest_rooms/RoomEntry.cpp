@@ -17,19 +17,11 @@ namespace Ivra::Scenes::Map::Quest::Multi {
 
 using Util::Context;
 
-void RoomEntry::OpenOwnRoom(const std::shared_ptr<Common::QuestSelect>& quest) {
-    Check([quest] {
-        ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room.Setting",
-                                        std::make_shared<Room::Setting::Argument>(quest));
-    });
-}
-
-void RoomEntry::Check(std::function<void()> enter) {
-    const auto& battle = Context::data().selectedBattleData;
-    if (!battle || !battle->questData) return;
-    const auto answered = [enter = std::move(enter)](const auto& answer, int32_t code, const std::string& message) {
+void RoomEntry::Check(int32_t questId, std::function<void(bool mayEnter)> answered) {
+    const auto explain = [answered](const auto& answer, int32_t code, const std::string& message) {
+        answered(answer != nullptr);
+        if (answer) return;
         const auto& shortage = Common::ShortageServices::current;
-        if (answer) return enter();
         switch (code) {
             case ResCode::USER_STAMINA_LESS:
             case ResCode::USER_MAX_STAMINA_LESS:
@@ -46,8 +38,22 @@ void RoomEntry::Check(std::function<void()> enter) {
                                                              "", text, nullptr, Common::Dialog::Size::Medium,
                                                              Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
     };
-    Common::Connect::RequestBattleEntryCheck(battle->questData->master->quest_id, true,
-                                             Context::data().selectedDeckNo(), answered, false, true);
+    Common::Connect::RequestBattleEntryCheck(questId, true, Context::data().selectedDeckNo(), explain, false, true);
+}
+
+void RoomEntry::Check(std::function<void()> enter) {
+    const auto& battle = Context::data().selectedBattleData;
+    if (!battle || !battle->questData) return;
+    Check(battle->questData->master->quest_id, [enter = std::move(enter)](bool mayEnter) {
+        if (mayEnter) enter();
+    });
+}
+
+void RoomEntry::OpenOwnRoom(const std::shared_ptr<Common::QuestSelect>& quest) {
+    Check([quest] {
+        ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room.Setting",
+                                        std::make_shared<Room::Setting::Argument>(quest));
+    });
 }
 
 }  // namespace Ivra::Scenes::Map::Quest::Multi

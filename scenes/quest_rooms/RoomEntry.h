@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 
@@ -9,11 +10,13 @@ struct QuestSelect;
 
 namespace Ivra::Scenes::Map::Quest::Multi {
 
-// What the screens with a button for a new room share.
+// What the ways into a quest with others share.
 struct RoomEntry {
-    // Calls back when the player may enter the selected battle's quest with others; otherwise he learns why not.
+    // Whether the player may enter it now. Otherwise he has learnt why not, and may be getting stamina.
+    static void Check(int32_t questId, std::function<void(bool mayEnter)> answered);
+    // The same for the selected battle's quest; calls back only when he may.
     static void Check(std::function<void()> enter);
-    // The same, and on to the new room's settings.
+    // And on to the new room's settings.
     static void OpenOwnRoom(const std::shared_ptr<Common::QuestSelect>& quest);
 };
 

@@ -127,7 +127,7 @@ TEST_F(ManagerTest, PlayersFindTheRoomAndKnowEachOther) {
     const auto ann = Register(), ben = Register();
     LogIn(ann);
     const Entry made = Wait(
-        [&](auto finished) { host->CreateRoom(finished, {.questId = kQuest, .pass = 4711, .is_pass_room = true}); });
+        [&](auto finished) { host->CreateRoom(finished, {.questId = kQuest, .pass = "4711", .is_pass_room = true}); });
     ASSERT_EQ(made.code, 0);
     EXPECT_TRUE(host->IsMasterClient());
     RoomScreen hostScreen(*host);

@@ -17,11 +17,12 @@ constexpr int32_t kQuest = 100000101;
 // This process is the host.
 class RoomTest : public GuestRoad {
 protected:
-    void OpenOwnRoom(const std::string& password = "") {
+    void OpenOwnRoom(const std::string& password = "", int32_t level = 0) {
         ArriveAtHome();
         Play("wait 1");
         Context::data().getMultiRoomSetting().isPass = !password.empty();
         Context::data().getMultiRoomSetting().passWord = password;
+        Context::data().getMultiRoomSetting().level = level;
         auto select = std::make_shared<Ivra::Scenes::Common::QuestSelect>();
         select->SetQuestData(Context::data().GetQuestData(kQuest));
         Context::data().selectedBattleData = std::make_shared<Ivra::Scenes::Common::BattleData>(select->GetQuestData());
@@ -50,6 +51,10 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
             tap btn_m_brown
             scene Map.Quest.Multi.Room
             tap btnOpenRoom
+            scene Common.Dialog
+            wait 0.5
+            picture room_open.png
+            tap btn_m_blue
             gone objPassRoot)");
     StartGuest(R"(open Map.Quest.Multi.Join
                   scene Map.Quest.Multi.Join
@@ -66,7 +71,45 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
     ASSERT_TRUE(Until([] { return MultiplayManager::Instance().IsMultiplay(); }, 120));
     Play(R"(wait 1
             picture room_ready.png
-            tap btnBattleStart
+            tap btnChange
+            wait 0.5
+            picture room_decks.png
+            tap btnStamp
+            wait 0.5
+            picture room_stamps.png
+            tap stampBtnView1
+            wait 0.3
+            picture room_stamp.png
+            tap btnDropInfo
+            scene Map.Quest.Multi.Room.Drop
+            wait 0.5
+            picture room_drops.png
+            tap btnClose
+            scene Map.Quest.Multi.Room
+            tap seats0/btnEvent
+            scene Map.Quest.Multi.Room.Deck
+            wait 1
+            picture room_deck.png
+            tap closeButton
+            scene Map.Quest.Multi.Room
+            tap _btnPosChange
+            scene Map.Quest.Multi.Room.PosChange
+            wait 0.5
+            tap seats0/btnEvent
+            wait 0.2
+            picture room_seats.png
+            tap seats3/btnEvent
+            wait 0.3
+            picture room_seats_sweep.png
+            wait 0.6
+            picture room_seats_changed.png
+            tap _buttonOK
+            scene Map.Quest.Multi.Room
+            wait 1
+            picture room_seated.png)");
+    EXPECT_EQ(MultiplayManager::Instance().myInfo().roomUserIndex, 4);
+    ASSERT_TRUE(MultiplayManager::Instance().IsMultiplay());
+    Play(R"(tap btnBattleStart
             scene Battle)");
     EXPECT_EQ(Members(), 2u);
     Play("wait 5\npicture room_battle.png");
@@ -77,10 +120,13 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
 
 // Whoever is put out, leaves, or loses his host finds himself before the list again, and knows why.
 TEST_F(RoomTest, GuestsComeAndGo) {
-    OpenOwnRoom();
+    OpenOwnRoom("", 2);  // a room for the experienced, whose host may put others out
     StartGuest(R"(open Map.Quest.Multi.Join
                   scene Map.Quest.Multi.Join
                   tap room_list
+                  scene Common.Dialog
+                  wait 0.5
+                  tap btn_m_blue
                   scene Map.Quest.Multi.Room
                   scene Common.Dialog
                   wait 1
@@ -90,6 +136,9 @@ TEST_F(RoomTest, GuestsComeAndGo) {
                   scene Map.Quest.Multi.Join
                   wait 1
                   tap room_list
+                  scene Common.Dialog
+                  wait 0.5
+                  tap btn_m_blue
                   scene Map.Quest.Multi.Room
                   wait 2
                   tap btnGuestReady
@@ -100,6 +149,9 @@ TEST_F(RoomTest, GuestsComeAndGo) {
                   scene Map.Quest.Multi.Join
                   wait 1
                   tap room_list
+                  scene Common.Dialog
+                  wait 0.5
+                  tap btn_m_blue
                   scene Map.Quest.Multi.Room
                   scene Common.DialogError
                   wait 1
@@ -110,7 +162,11 @@ TEST_F(RoomTest, GuestsComeAndGo) {
                   picture room_list_empty.png)");
     ASSERT_TRUE(Until([] { return Members() == 2; }, 120));
     Play(R"(wait 1
-            tap seats1/objMember/btnKick
+            tap seats1/btnEvent
+            scene Map.Quest.Multi.Room.Deck
+            wait 1
+            picture room_guests_deck.png
+            tap btnKick
             scene Common.Dialog
             wait 1
             picture room_kick.png

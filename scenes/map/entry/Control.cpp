@@ -1,8 +1,11 @@
 #include "scenes/map/entry/Control.h"
 
+#include <algorithm>
+
 #include "api/battle/BattleEntry.h"
 #include "api/card/Card.h"
 #include "api/master/Quest.h"
+#include "api/quest/QuestInfo.h"
 #include "api/tutorial/TutorialDef.h"
 #include "api/user/User.h"
 #include "assets/sound/SePlayer.h"
@@ -25,6 +28,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/deck/DeckView.h"
 #include "scenes/common/items/DropItemPart.h"
+#include "scenes/common/items/QuestDrops.h"
 #include "scenes/common/requests/BattleAssets.h"
 #include "scenes/common/requests/Connect.h"
 #include "scenes/deck/Arguments.h"
@@ -398,6 +402,16 @@ void Control::OnClickEquipChange() {
     if (!deck || !repository->user) return;
     Entrance::Open("Common.EquipList",
                    std::make_shared<Common::EquipList::Argument>(deck->equipId, repository->user->equip_items));
+}
+
+void Control::RewardGrouping() {
+    constexpr int32_t kForLuck = 7;
+    const auto quest = EntryModel().QuestData();
+    if (!quest) return;
+    const bool isFirst = !quest->individual || !quest->individual->is_clear;
+    EntryView()->SetDropItems(Common::QuestDrops::List(*quest, Common::QuestDrops::Player::Alone, isFirst));
+    EntryView()->SetObjMultiLukBonusEnable(std::ranges::any_of(
+        quest->master->clear_reward_list, [](const auto& pack) { return pack.reward_type == kForLuck; }));
 }
 
 void Control::OnClickRecommendTop() {

@@ -72,7 +72,7 @@ private:
     void AddCharadetail(const Common::DeckCardData& card);
     void SetActiveCharacterIcon();
 
-    // What the quest can bring; see DropList.cpp.
+    // What the quest can bring.
     void RewardGrouping();
 
     EntryMode entry_mode = EntryMode::None;

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <string>
 
 #include "engine/base/Value.h"
 
@@ -19,7 +20,7 @@ namespace Ivra::Scenes::Map::Quest::Multi::Room {
 struct Argument : Engine::Boxed {
     std::shared_ptr<Common::QuestSelect> quest_select;
     std::shared_ptr<Http::ActRoom::ActRoom> room;          // the room to enter; without one the player opens his own:
-    int32_t passWord = 0;                                  // 0: none
+    std::string passWord;                                  // empty: none
     int32_t level = 0;                                     // an Ivra::RoomLevel
     int32_t element = 0;                                   // 1: for players who are good against the quest's element
     bool isGuild = false, isNear = false;                  // for the guild alone, for players nearby alone

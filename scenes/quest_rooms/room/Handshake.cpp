@@ -6,19 +6,25 @@
 //   guest  enters at the game server, then                 SendMaster_GuestPlayerBattleEntryComplete
 //   host   all have entered                                SendAll_BattleStart                to all
 
+#include <algorithm>
+
 #include "api/master/Quest.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CardData.h"
+#include "data/cards/EquipData.h"
 #include "data/cards/QuestData.h"
 #include "data/cards/QuestProgress.h"
 #include "data/resources/SceneResourceContainer.h"
+#include "data/resources/StampCache.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
+#include "data/store/repository/StampRepositories.h"
 #include "engine/frame/Time.h"
-#include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/requests/BattleAssets.h"
+#include "scenes/map/entry/ApItemDialogTool.h"
 #include "scenes/quest_rooms/Connect.h"
+#include "scenes/quest_rooms/confirm/Scene.h"
 #include "scenes/quest_rooms/room/Scene.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room {
@@ -26,7 +32,16 @@ namespace Ivra::Scenes::Map::Quest::Multi::Room {
 using IVKT::Scene::UI::Indicator;
 using Constants = MultiplayManager::Constants;
 using Status = MultiplayManager::PlayerStatus;
-using TextTable = ZLKIT::Text::Manager;
+
+namespace {
+
+constexpr float kSilence = 30, kTellInterval = 10;  // seconds
+
+bool IsReady(const MultiplayManager::Members::value_type& seat) {
+    return seat.second->status == static_cast<int32_t>(Status::READY);
+}
+
+}  // namespace
 
 // Members' own data.
 
@@ -36,6 +51,7 @@ void Control::SendPlayerData() {
 
 // Everybody tells of himself alone, and from his own seat; only the host may say that another one is out.
 void Control::ReceiveSyncPlayerData(const Battle::PlayerReplicationInfo& info) {
+    errorbattleEntry = kSilence;
     const bool isOwn = info.roomUserNo == room_->Speaker();
     const auto seated = room_->Players().find(info.index);
     const bool isTaken = seated != room_->Players().end() && seated->second->roomUserNo != info.roomUserNo;
@@ -61,51 +77,82 @@ void Control::SendAll_ReleaseBattleReady() {
 // The way into the battle.
 
 void Control::OnClickBattleStart() {
-    std::vector<std::shared_ptr<UserProperty>> late;
-    for (const auto& [seat, member] : room_->Players()) {
-        if (member->status != static_cast<int32_t>(Status::READY)) late.push_back(member);
+    if (std::ranges::all_of(room_->Players(), &IsReady)) return ConfirmItem();
+    ZLKIT::Scene::Manager::AddScene(
+        "Map.Quest.Multi.Room.Confirm",
+        std::make_shared<Confirm::Argument>([self = Engine::Ref<Control>(this)](int32_t index) {
+            if (self && index == 1) self->ConfirmItem();
+        }));
+}
+
+// Some quests take an item for the stamina.
+void Control::ConfirmItem() {
+    const auto* quest = Own<Model>().Quest();
+    if (!quest || quest->master->ap_item_id < 1) return StartBattleEntry();
+    const auto start = [self = Engine::Ref<Control>(this)] {
+        if (self) self->StartBattleEntry();
+    };
+    ApItemDialogTool::DispApItemDialog(*quest, start, {}, true);
+}
+
+void Control::StartBattleEntry() {
+    if (!IsIn(State::None)) return;
+    // Only those who still aren't ready stay behind: some got ready while the host was reading.
+    for (const auto& member : room_->PlayerProperties()) {
+        if (IsReady({member->index, member})) continue;
+        room_->Kick(member->index);
+        room_->Players().erase(member->index);
     }
-    if (late.empty()) return mode_->set(State::BattleEntry);
-    OpenDialog(TextTable::GetText("multi_room_info"), TextTable::GetText("multi_room_start_without"),
-               Common::Dialog::Buttons{Common::Dialog::Button::OkCancel()}, [this](int32_t index) {
-                   if (index != 1 || !IsIn(State::None)) return;
-                   // Only those who still aren't: some got ready while the host was reading.
-                   for (const auto& member : room_->PlayerProperties()) {
-                       if (member->status == static_cast<int32_t>(Status::READY)) continue;
-                       room_->Kick(member->index);
-                       room_->Players().erase(member->index);
-                   }
-                   ShowMembers();
-                   mode_->set(State::BattleEntry);
-               });
+    ShowMembers();
+    if (room_->Players().size() > 1) mode_->set(State::BattleEntry);
 }
 
 void Control::BattleEntry_Init() {
     if (!CheckBattleEntry()) return;
     Indicator::Start(true);
+    errorbattleEntry = kSilence;
+    tellsNext_ = kTellInterval;
+    isLoading_ = true;
+    SetUIEvent(false);
+    Shown().StampWindow->Close();
     Shown().btnBattleStart->EnableButton(false);
     if (IsHost()) room_->RefuseJoin();
-    CheckAssetBattleStart([self = Engine::Ref<Control>(this)] {
+    StampDataRepository::RequestFirstStampData([self = Engine::Ref<Control>(this)] {
         if (!self || !self->IsIn(State::BattleEntry)) return;
-        if (!self->IsHost()) return self->Call(Constants::TARGET_MASTER, "SendMaster_GuestPlayerBattleEntryReady");
-        self->Call(Constants::TARGET_ALL, "SendAll_BattleEntrySequence");
-        self->readyMembers_.insert(self->room_->myInfo().roomUserNo);
-        self->StartWhenAllAre(self->readyMembers_, [control = self.Get()] { control->RequestBattleEntry(); });
+        self->CheckAssetBattleStart([self] {
+            if (self && self->IsIn(State::BattleEntry)) self->OnLoaded();
+        });
     });
+}
+
+void Control::OnLoaded() {
+    isLoading_ = false;
+    errorbattleEntry = kSilence;
+    if (!IsHost()) return Call(Constants::TARGET_MASTER, "SendMaster_GuestPlayerBattleEntryReady");
+    Call(Constants::TARGET_ALL, "SendAll_BattleEntrySequence");
+    readyMembers_.insert(room_->myInfo().roomUserNo);
+    StartWhenAllAre(readyMembers_, [this] { RequestBattleEntry(); });
 }
 
 void Control::CheckAssetBattleStart(std::function<void()> done) {
     const auto* quest = Own<Model>().Quest();
     std::vector<std::string> names;
     if (quest) names = Common::BattleAssets(*quest);
+    const auto add = [&names](const std::vector<std::string>& files) {
+        names.insert(names.end(), files.begin(), files.end());
+    };
+    std::vector<int32_t> stamps = {1000001, 1000002, 1000013, 1000014};  // those that come by themselves
     for (const auto& member : room_->PlayerProperties()) {
+        stamps.insert(stamps.end(), member->stamps.begin(), member->stamps.end());
         if (!member->deck) continue;
+        if (const auto equipment = repository->GetEquipItemData(member->deck->equipId)) {
+            add(equipment->GetUseAssetPathList());
+        }
         for (const auto& card : member->deck->cards) {
-            if (!card) continue;
-            const auto files = card->GetUseAssetPathList(false);
-            names.insert(names.end(), files.begin(), files.end());
+            if (card) add(card->GetUseAssetPathList(false));
         }
     }
+    add(Util::Stamp::StampCache::GetInstance().ConvertAssetBundleNameList(stamps));
     Util::SceneResourceContainer::DownloadNotExistAsset(names, std::move(done));
 }
 
@@ -142,7 +189,8 @@ void Control::RequestBattleEntry() {
         // The player knows why, and the others have been left.
         if (!answer) return self->Close();
         self->isBattleEntryComplete = true;
-        self->OnEntered();
+        self->errorbattleEntry = kSilence;
+        self->isHostGone_ ? self->FightAlone() : self->OnEntered();
     };
     Connect::RequestBattleEntry({.quest_id = quest->master->quest_id,
                                  .deck_no = deck->deckNo,
@@ -191,27 +239,24 @@ void Control::StartBattle() {
     scene_->OnNextScene("Battle", nullptr);
 }
 
-// Nobody waits for a lost member or message without an end.
-void Control::BattleEntry_Proc() {
-    if (connectingEntryRequest || errorbattleEntry < 0) return;
-    errorbattleEntry -= Engine::Time::Delta();
-    if (errorbattleEntry >= 0) return;
-    if (!isBattleEntryComplete) return Fail(0);
+void Control::FightAlone() {
     LeaveSession();
     StartBattle();
 }
 
-// Leaving.
-
-void Control::SendMaster_OrderLeaveRoom() {
-    if (IsHost() && !IsIn(State::BattleEntry)) Call(Constants::TARGET_ALL, "SendAll_LeaveRoom");
-}
-
-void Control::SendAll_LeaveRoom() {
-    if (!IsIn(State::LeaveRoom) || !room_->IsHostSpeaking()) return;
-    LeaveSession();
-    if (const auto& progress = repository->GetQuestProgress()) progress->isMultiGuest = false;
-    Close();
+// Nobody waits for a lost member or message without an end, but for slow downloads: whoever has one says so.
+void Control::BattleEntry_Proc() {
+    if (isLoading_) {
+        tellsNext_ -= Engine::Time::Delta();
+        const UserProperty* me = tellsNext_ < 0 ? Me() : nullptr;
+        if (!me) return;
+        tellsNext_ = kTellInterval;
+        return room_->SyncPlayerData(*me, false);
+    }
+    if (connectingEntryRequest || errorbattleEntry < 0) return;
+    errorbattleEntry -= Engine::Time::Delta();
+    if (errorbattleEntry >= 0) return;
+    isBattleEntryComplete ? FightAlone() : Fail(0);
 }
 
 }  // namespace Ivra::Scenes::Map::Quest::Multi::Room

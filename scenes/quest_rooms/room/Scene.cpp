@@ -12,12 +12,15 @@
 #include "data/store/model/DeckData.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/net/device/NativePlugin.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/dialog_error/Model.h"
-#include "scenes/quest_rooms/Connect.h"
+#include "scenes/detail/Argument.h"
+#include "scenes/guild/Connect.h"
+#include "scenes/quest_rooms/RoomEntry.h"
 #include "scenes/quest_rooms/ready/Scene.h"
+#include "scenes/shell/MainMenuView.h"
+#include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room {
 
@@ -27,6 +30,8 @@ using IVKT::Scene::UI::Indicator;
 using TextTable = ZLKIT::Text::Manager;
 using Constants = MultiplayManager::Constants;
 using Status = MultiplayManager::PlayerStatus;
+using Lesson = IngameTutorialDef;
+using Tutorial::TutorialManager;
 using Util::Context;
 
 namespace {
@@ -51,11 +56,12 @@ void Control::OnDisable() { room_->RemoveRecieverInstance(*this); }
 void Control::OnStart() {
     if (view_) return;
     view_ = View::Create();
+    if (auto* menu = MainMenuView::GetInstance()) menu->SetAutoUpdateChat(false);
     Setup();
 }
 
 void Control::Setup() {
-    if (const auto* quest = Own<Model>().Quest()) Shown().SetHeaderInfo(*quest);
+    if (const auto* quest = Own<Model>().Quest()) Shown().SetHeaderInfo(*quest, Own<Model>().IsOwner());
     ShowMembers();
     Indicator::Stop(true);
 }
@@ -63,27 +69,49 @@ void Control::Setup() {
 void Control::StartControl() {
     Common::Dialog::Control::StartControl();
     if (isClosing_) return OnClosed(-1);
-    View& view = Shown();
-    view.btnBattleStart->onClick = [this] { OnClickBattleStart(); };
-    view.btnGuestReady->onClick = [this] { OnClickReady(); };
-    view.btnGuestRelease->onClick = [this] { OnClickOkay(); };
-    view.btnOpenRoom->onClick = [this] { OnClickOpenRoom(); };
-    view.btnPassCopy->onClick = [this] { OnClickPassCopy(); };
-    for (size_t i = 0; i < view.seats.size(); ++i)
-        view.seats[i]->btnKick->onClick = [this, i] { OnClickKick(static_cast<int32_t>(i) + 1); };
+    SetUIEvent(true);
     if (!isRoomEntryComplete) mode_->set(State::MultiRoomEntry);
 }
 
 void Control::StopControl() {
     Common::Dialog::Control::StopControl();
+    SetUIEvent(false);
+}
+
+void Control::SetUIEvent(bool isOn) {
     View& view = Shown();
-    for (auto& button :
-         {view.btnBattleStart, view.btnGuestReady, view.btnGuestRelease, view.btnOpenRoom, view.btnPassCopy})
-        button->onClick = nullptr;
-    for (auto& seat : view.seats) seat->btnKick->onClick = nullptr;
+    const auto bind = [this, isOn](const View::Button& button, void (Control::*action)()) {
+        button->onClick = isOn ? std::function<void()>([this, action] { (this->*action)(); }) : nullptr;
+    };
+    bind(view.btnBattleStart, &Control::OnClickBattleStart);
+    bind(view.btnGuestReady, &Control::OnClickReady);
+    bind(view.btnGuestRelease, &Control::OnClickOkay);
+    bind(view.btnOpenRoom, &Control::OnClickOpenRoom);
+    bind(view.btnPassCopy, &Control::OnClickPassCopy);
+    bind(view.btnDropInfo, &Control::OnClickMissionConditions);
+    bind(view.btnStamp, &Control::OnClickStamp);
+    bind(view._btnPosChange, &Control::OnClickPosChange);
+    view.btnChange->onClick = [this] {
+        battleReadyAttentionTime = 0;
+        Shown().SetChangeViewMode();
+    };
+    view.StampWindow->onClickStamp = [this](int32_t stamp) { SendStamp(stamp); };
+    for (int32_t seat = 1; seat <= MultiplayManager::PlayerNum; ++seat) {
+        auto& shown = *view.seats[static_cast<size_t>(seat) - 1];
+        shown.onClickDeck = nullptr;
+        shown.onLongClickIcon = nullptr;
+        if (!isOn) continue;
+        shown.onClickDeck = [this, seat] { OnClickDeckDetail(seat); };
+        shown.onLongClickIcon = [](const std::shared_ptr<Common::CardData>& leader) {
+            ZLKIT::Scene::Manager::AddScene(
+                "Common.Charadetail", std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
+                                          .card = leader, .disableModeShift = true, .enableInfoButton = true}));
+        };
+    }
 }
 
 void Control::OnOverrideDestroy() {
+    if (auto* menu = MainMenuView::GetInstance()) menu->SetAutoUpdateChat(true);
     if (const auto& callback = Own<Model>().argument->callback) callback(error_res_code);
     DestroyView();
 }
@@ -95,9 +123,7 @@ UserProperty* Control::Me() const {
 }
 
 void Control::ShowMembers() {
-    if (!view_) return;
-    Shown().ShowMembers(*room_);
-    if (IsHost() && Me()) Shown().SetBattleStartButton(*room_);
+    if (view_) Shown().ShowMembers(*room_);
 }
 
 void Control::Call(int32_t target, const char* method) { room_->SendGameData(target, kClass, method); }
@@ -145,7 +171,7 @@ void Control::MultiRoomEntry_Init() {
                                             .pass = argument.passWord,
                                             .roomLevel = argument.level,
                                             .element = argument.element,
-                                            .is_pass_room = argument.passWord > 0,
+                                            .is_pass_room = !argument.passWord.empty(),
                                             .is_library = trial && trial->is_library,
                                             .isGuild = argument.isGuild,
                                             .isNear = argument.isNear});
@@ -191,14 +217,26 @@ void Control::CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& 
     room_->Players()[me.roomUserIndex] = room_->SetUserProperty(me);
     room_->roomId = room_->roomInfo().roomId;
     mode_->set(IsHost() ? State::None : State::BattleReadyYet);
-    const int32_t password = Own<Model>().argument->passWord;
-    if (IsHost() && password > 0) Shown().ShowPassword(std::to_string(password));
     ShowMembers();
     room_->SyncRoomInitInfo();
+    if (!IsHost()) {
+        TutorialManager::CheckStartIngameTutorial(Lesson::INGAME_TUTORIAL_MULTI_GUEST_WAIT, TutorialManager::Step0);
+        return;
+    }
+    ShowConditions();
+    TutorialManager::CheckStartTutorial(Lesson::INGAME_TUTORIAL_MULTI_HOST_WAIT);
+    if (Own<Model>().argument->isGuild) Guild::Connect::RequestChatMulti(room_->roomId, {});
 }
 
 void Control::SyncEvent_JoinRoom(const MultiplayManager::UserInfo& joiner) {
     if (Me() && IsHost() && IsIn(State::BattleEntry)) room_->KickByUserNo(joiner.roomUserNo);
+}
+
+// Who has paid for the battle already goes there by himself.
+void Control::SyncEvent_ChangeMaster() {
+    if (!IsIn(State::BattleEntry) || !isBattleEntryRequest) return Fail(MastarRoomClose);
+    isHostGone_ = true;
+    if (isBattleEntryComplete) FightAlone();
 }
 
 void Control::SyncEvent_LeaveRoom(const MultiplayManager::UserInfo& leaver) {
@@ -228,6 +266,9 @@ void Control::BattleReadyYet_Init() {
 
 void Control::BattleReadyYet_Proc() {
     if (ZLKIT::Scene::Manager::CurrentScene().get() != scene_.get()) return;
+    constexpr auto kChanging = static_cast<int32_t>(Status::POS_CHANGE);
+    const auto isChanging = [](const auto& seat) { return seat.second->isMaster && seat.second->status == kChanging; };
+    if (std::ranges::any_of(room_->Players(), isChanging)) battleReadyAttentionTime = 0;
     const float before = battleReadyAttentionTime;
     battleReadyAttentionTime += Engine::Time::Delta();
     if (before <= kAttention && battleReadyAttentionTime > kAttention) Shown().SetWarningButton();
@@ -241,9 +282,20 @@ void Control::BattleReadyYet_Proc() {
     ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room.Ready", std::make_shared<Ready::Argument>(answered));
 }
 
+// Whoever can't enter has to know before the host pays for his entry.
 void Control::BattleReadyComplete_Init() {
+    const auto* quest = Own<Model>().Quest();
+    if (!Me() || !quest || !CheckBattleEntry()) return;
+    RoomEntry::Check(quest->master->quest_id, [self = Engine::Ref<Control>(this)](bool mayEnter) {
+        if (!self || !self->IsIn(State::BattleReadyComplete)) return;
+        mayEnter ? self->BeReady() : self->mode_->set(State::BattleReadyYet);
+    });
+}
+
+void Control::BeReady() {
     UserProperty* me = Me();
-    if (!me || !CheckBattleEntry()) return;
+    if (!me) return;
+    TutorialManager::CheckStartIngameTutorial(Lesson::INGAME_TUTORIAL_MULTI_GUEST_WAIT, TutorialManager::Step1);
     me->status = static_cast<int32_t>(Status::READY);
     me->deck = repository->selectedUserDeck();
     Shown().SetReadyOkay(true);
@@ -288,34 +340,6 @@ void Control::BattleReadyRelease_Proc() {
     if (ReAcceptBattleReadyRelease < 0) BattleReadyRelease_Init();
 }
 
-void Control::OnClickOpenRoom() {
-    const auto opened = [self = Engine::Ref<Control>(this)](const auto& answer) {
-        if (self && answer && self->view_) self->Shown().ShowPassword("");
-    };
-    Connect::RequestUpdateActRoom(room_->roomInfo().roomId, false, false, false, opened);
-}
-
-void Control::OnClickPassCopy() {
-    ZLKIT::Common::NativePlugin::Clipboard::SetTextToClipboard(std::to_string(Own<Model>().argument->passWord));
-    OpenDialog(TextTable::GetText("multi_room_password_title"), TextTable::GetText("multi_room_password_msg_01"),
-               {Button::Close()}, {});
-}
-
-void Control::OnClickKick(int32_t seat) {
-    const auto member = room_->Players().find(seat);
-    if (member == room_->Players().end()) return;
-    OpenDialog(TextTable::GetText("multi_room_kick_title"),
-               TextTable::GetText("multi_room_kick_msg", {member->second->name}), Buttons{Button::OkCancel()},
-               [this, kicked = member->second](int32_t index) {
-                   const auto seated = room_->Players().find(kicked->index);
-                   if (index != 1 || seated == room_->Players().end() || seated->second != kicked) return;
-                   UserProperty told = *kicked;
-                   told.isKicked = true;  // so that he knows why
-                   room_->SyncPlayerData(told, false);
-                   room_->Kick(kicked->index);
-               });
-}
-
 // Leaving.
 
 void Control::OnClickClose() {
@@ -330,10 +354,11 @@ void Control::OnClickClose() {
                });
 }
 
-// The host has to know first, since he may be starting the battle with this member.
+// At once, and without anybody's permission: the host may be about to start, and would take a ready guest along.
 void Control::LeaveRoom_Init() {
-    if (UserProperty* me = Me()) me->changeStatus = true;
-    Call(Constants::TARGET_MASTER, "SendMaster_OrderLeaveRoom");
+    LeaveSession();
+    if (const auto& progress = repository->GetQuestProgress()) progress->isMultiGuest = false;
+    Close();
 }
 
 void Control::LeaveSession() {

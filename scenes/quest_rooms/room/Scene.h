@@ -4,6 +4,7 @@
 
 #include "multiplay/session/MultiplayManager.h"
 #include "scenes/common/dialog/Scene.h"
+#include "scenes/quest_rooms/pos_change/MultiPosChangeData.h"
 #include "scenes/quest_rooms/room/Argument.h"
 #include "scenes/quest_rooms/room/View.h"
 
@@ -19,14 +20,16 @@ public:
     const Common::QuestData* Quest() const;
 };
 
-// Runs the player's own part of the room. What members tell each other are calls of the methods that REMOTE_METHODS
-// names; their prefixes say who is called. Whatever only the host may order is dropped when another one says it.
+// Runs the player's own part of the room: the way in and out and getting ready (Scene.cpp), the way into the battle
+// (Handshake.cpp), and what can be done meanwhile (Pastime.cpp).
+//
+// What members tell each other are calls of the methods that REMOTE_METHODS names; their prefixes say who is called.
+// Whatever only the host may order is dropped when another one says it.
 class Control : public Common::Dialog::Control, public IVKT::Reflector::Receiver {
     REMOTE_METHODS(Ivra::Scenes::Map::Quest::Multi::Room::Control, SendPlayerData, ReceiveSyncPlayerData,
-                   SendMaster_AcceptReleaseBattleReady, SendAll_ReleaseBattleReady, SendAll_BattleEntrySequence,
-                   SendMaster_GuestPlayerBattleEntryReady, SendOthers_BattleEntry,
-                   SendMaster_GuestPlayerBattleEntryComplete, SendAll_BattleStart, SendMaster_OrderLeaveRoom,
-                   SendAll_LeaveRoom)
+                   RpcDisplayStamp, SendAll_PosChange, SendMaster_AcceptReleaseBattleReady, SendAll_ReleaseBattleReady,
+                   SendAll_BattleEntrySequence, SendMaster_GuestPlayerBattleEntryReady, SendOthers_BattleEntry,
+                   SendMaster_GuestPlayerBattleEntryComplete, SendAll_BattleStart)
 public:
     STATES(State, None, MultiRoomEntry, BattleReadyYet, BattleReadyComplete, BattleReadyRelease, BattleEntry, LeaveRoom,
            KickRoom, Error)
@@ -47,6 +50,8 @@ private:
     enum class KickType { None, HostKick, AutoKick, BattleEntry };
     enum ErrorResCode : int32_t { MastarRoomClose = 32763, RoomIsGone = 32764 };
 
+    void SetUIEvent(bool isOn);
+
     // Entering and leaving.
     void MultiRoomEntry_Init();
     void SetSyncEvent();
@@ -55,7 +60,7 @@ private:
                                          const std::string& errMsg);
     void SyncEvent_JoinRoom(const MultiplayManager::UserInfo& joiner);
     void SyncEvent_LeaveRoom(const MultiplayManager::UserInfo& leaver);
-    void SyncEvent_ChangeMaster() { Fail(MastarRoomClose); }
+    void SyncEvent_ChangeMaster();
     void LeaveRoom_Init();
     void KickRoom_Init();
     void Error_Init();
@@ -68,27 +73,44 @@ private:
     void BattleReadyYet_Init();
     void BattleReadyYet_Proc();
     void BattleReadyComplete_Init();
+    void BeReady();
     void BattleReadyRelease_Init();
     void BattleReadyRelease_Proc();
     bool CheckBattleEntry();
     void OnClickReady() { mode_->set(State::BattleReadyComplete); }
     void OnClickOkay();
-    void OnClickBattleStart();
-    void OnClickKick(int32_t seat);
-    void OnClickOpenRoom();
-    void OnClickPassCopy();
 
     // Entering the battle.
+    void OnClickBattleStart();
+    void ConfirmItem();
+    void StartBattleEntry();
     void BattleEntry_Init();
     void BattleEntry_Proc();
+    void OnLoaded();
     void CheckAssetBattleStart(std::function<void()> done);
     void RequestBattleEntry();
     void OnEntered();
     void StartWhenAllAre(const std::set<int32_t>& members, const std::function<void()>& next);
+    void StartBattle();
+    void FightAlone();
+
+    // Meanwhile.
+    void ShowConditions();
+    void OnClickOpenRoom();
+    void UpdateOpenRoom();
+    void OnClickPassCopy();
+    void OnClickMissionConditions();
+    void OnClickDeckDetail(int32_t seat);
+    void OnClickStamp();
+    void SendStamp(int32_t stamp);
+    void OnClickPosChange();
+    void PosChangeStatusOff();
 
     // What members call.
     void SendPlayerData();
     void ReceiveSyncPlayerData(const Battle::PlayerReplicationInfo& info);
+    void RpcDisplayStamp(int32_t stamp, int32_t seat);
+    void SendAll_PosChange(const PosChange::MultiPosChangeData& change);
     void SendMaster_AcceptReleaseBattleReady();
     void SendAll_ReleaseBattleReady();
     void SendAll_BattleEntrySequence();
@@ -96,14 +118,11 @@ private:
     void SendOthers_BattleEntry();
     void SendMaster_GuestPlayerBattleEntryComplete();
     void SendAll_BattleStart();
-    void SendMaster_OrderLeaveRoom();
-    void SendAll_LeaveRoom();
 
     void Call(int32_t target, const char* method);
     void OpenDialog(const std::string& title, const std::string& message, Common::Dialog::Buttons buttons,
                     Common::Dialog::Closed closed);
     void ShowMembers();
-    void StartBattle();
     UserProperty* Me() const;  // nullptr outside the room
     bool IsHost() const { return room_->IsMasterClient(); }
     bool IsIn(State state) const { return mode_->isState(state); }
@@ -112,6 +131,7 @@ private:
     MultiplayManager* room_ = nullptr;
     bool isRoomEntryComplete = false;  // asked for
     bool isClosing_ = false;           // the room's last dialog is open, or was
+    bool isOpenRoomConnect = false;    // the server is being told of other conditions
     KickType kickType = KickType::None;
     int32_t error_res_code = 0;
     std::string errorMsg;
@@ -119,10 +139,13 @@ private:
     float ReAcceptBattleReadyRelease = 0;
     bool isReleaseAsked_ = false;
 
-    float errorbattleEntry = 30;          // seconds that the way into the battle may take, without the server's
+    float errorbattleEntry = 0;           // seconds of silence that the way into the battle still bears
+    float tellsNext_ = 0;                 // seconds until the others hear that this member's files are still coming
+    bool isLoading_ = false;              // they are
     bool connectingEntryRequest = false;  // the server is being asked
     bool isBattleEntryRequest = false;    // it was
     bool isBattleEntryComplete = false;   // and has agreed
+    bool isHostGone_ = false;             // when this member had to enter already
     std::set<int32_t> readyMembers_, enteredMembers_;  // at the host: their numbers at the relay
 };
 

@@ -3,8 +3,12 @@
 #include <algorithm>
 
 #include "api/master/Quest.h"
+#include "api/quest/QuestInfo.h"
+#include "data/cards/CardData.h"
 #include "data/cards/QuestData.h"
 #include "data/store/model/DeckData.h"
+#include "data/util/IvraCommon.h"
+#include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "multiplay/session/MultiplayManager.h"
@@ -13,34 +17,87 @@ namespace Ivra::Scenes::Map::Quest::Multi::Room {
 
 using TextTable = ZLKIT::Text::Manager;
 using Status = MultiplayManager::PlayerStatus;
+using InfoMode = Common::MultiDeckMemberView::InfoMode;
 
 View* View::Create() {
     return CreateOnce<View>(
         "Prefabs/Multi/room_starting",
         [](View& view) {
             view.Setup(TextTable::GetText("multi_room_title"), "", {}, Common::Dialog::Size::Large, false, {});
-            view.btnBattleStart->gameObject->SetActive(false);
-            view.btnGuestReady->gameObject->SetActive(false);
-            view.btnGuestRelease->gameObject->SetActive(false);
-            view.ShowPassword("");
+            for (const Button& button : {view.btnBattleStart, view.btnGuestReady, view.btnGuestRelease})
+                button->gameObject->SetActive(false);
+            view.StampWindow->Setup(view.imgStampBtn);
+            view.objPassRoot->SetActive(false);
+            view.objBonus->SetActive(false);
         },
         "Room");
 }
 
-void View::SetHeaderInfo(const Common::QuestData& quest) { txtStageName->SetText(quest.master->quest_name); }
+void View::SetHeaderInfo(const Common::QuestData& quest, bool isMaster) {
+    constexpr int32_t kForLuck = 7;
+    hasLuckBonus_ = std::ranges::any_of(quest.master->clear_reward_list,
+                                        [](const auto& pack) { return pack.reward_type == kForLuck; });
+    txtStageName->SetText(quest.master->quest_name);
+    const auto& own = quest.individual;
+    imgClear->SetActive(isMaster && own && own->is_clear);
+    imgNew->SetActive(isMaster && own && own->is_first);
+    _btnPosChange->gameObject->SetActive(isMaster);
+}
 
 void View::ShowMembers(MultiplayManager& room) {
-    const auto& members = room.Players();
-    int64_t hp = 0;
     for (size_t i = 0; i < seats.size(); ++i) {
-        const auto member = members.find(static_cast<int32_t>(i) + 1);
-        const UserProperty* known = member == members.end() ? nullptr : member->second.get();
-        seats[i]->Show(known, room.IsMasterClient());
-        if (known && known->deck) hp += known->deck->hpSum();
+        const auto member = room.Players().find(static_cast<int32_t>(i) + 1);
+        if (member == room.Players().end()) {
+            seats[i]->Clear();
+        } else {
+            seats[i]->SetDeckData(*member->second);
+        }
     }
-    // The party fights with the average of its members' points.
-    const auto count = static_cast<int64_t>(members.size());
-    txtTotalHp->SetText(TextTable::GetText("multi_room_total_hp", {count > 0 ? hp / count : 0}));
+    SetTotalHp(room);
+    SetBonus(room);
+    if (room.IsMasterClient()) SetBattleStartButton(room);
+}
+
+// The party fights with the average of its members' points.
+void View::SetTotalHp(MultiplayManager& room) {
+    int64_t sum = 0;
+    for (const auto& [seat, member] : room.Players()) sum += member->deck ? member->deck->hpSum() : 0;
+    const auto average = static_cast<int32_t>(sum / std::max<int64_t>(std::ssize(room.Players()), 1));
+    txtTotalHp->SetText(
+        TextTable::GetText("multi_room_total_hp", {Util::IvraCommon::MakeFormatedStringByNum(average)}));
+}
+
+// Some quests give more for every member, and twice for those whose leader has full luck.
+void View::SetBonus(MultiplayManager& room) {
+    int32_t bonus = 0;
+    for (const auto& [seat, member] : room.Players()) {
+        const auto leader = member->deck ? member->deck->cards.front() : nullptr;
+        bonus += leader && leader->IsMaxLuk() ? 2 : 1;
+    }
+    objBonus->SetActive(hasLuckBonus_ && bonus > 1);
+    txtBonus->SetText(TextTable::GetText("multi_room_bonus", {bonus}));
+}
+
+void View::SetBattleStartButton(MultiplayManager& room) {
+    const auto me = room.Players().find(room.myInfo().roomUserIndex);
+    const bool isChanging =
+        me == room.Players().end() || me->second->status == static_cast<int32_t>(Status::POS_CHANGE);
+    const auto isReadyGuest = [](const auto& seat) {
+        return !seat.second->isMaster && seat.second->status == static_cast<int32_t>(Status::READY) &&
+               !seat.second->changeStatus;
+    };
+    const auto ready = 1 + std::ranges::count_if(room.Players(), isReadyGuest);
+    const bool canStart = ready > 1 && !isChanging;
+    btnBattleStart->gameObject->SetActive(true);
+    btnBattleStart->EnableButton(canStart);
+    btnBattleStart->txt->SetText(canStart ? TextTable::GetText("multi_room_run_btn", {static_cast<int32_t>(ready)})
+                                          : TextTable::GetText("multi_room_ready_btn"));
+    _btnPosChange->EnableButton(room.Players().size() > 1);
+}
+
+void View::SetChangeViewMode() {
+    infoMode_ = infoMode_ == InfoMode::Detail ? InfoMode::Deck : InfoMode::Detail;
+    for (const auto& seat : seats) seat->ChangeMode(infoMode_);
 }
 
 void View::SetReadyOkay(bool isOkay) {
@@ -48,25 +105,32 @@ void View::SetReadyOkay(bool isOkay) {
     btnGuestReady->gameObject->SetActive(!isOkay);
 }
 
-void View::SetBattleStartButton(MultiplayManager& room) {
-    const auto isReadyGuest = [](const auto& seat) {
-        return !seat.second->isMaster && seat.second->status == static_cast<int32_t>(Status::READY) &&
-               !seat.second->changeStatus;
-    };
-    const auto ready = 1 + std::ranges::count_if(room.Players(), isReadyGuest);
-    btnBattleStart->gameObject->SetActive(true);
-    btnBattleStart->EnableButton(ready > 1);
-    btnBattleStart->txt->SetText(ready > 1 ? TextTable::GetText("multi_room_run_btn", {static_cast<int32_t>(ready)})
-                                           : TextTable::GetText("multi_room_ready_btn"));
-}
-
 void View::SetWarningButton() {
     if (btnGuestReady->anim) btnGuestReady->anim->SetTrigger("Highlight");
 }
 
-void View::ShowPassword(const std::string& password) {
-    objPassRoot->SetActive(!password.empty());
-    txtPassword->SetText(TextTable::GetText("multi_room_password", {password}));
+void View::ShowConditions(const std::string& password, bool isGuild, bool isNear) {
+    const bool isPass = !password.empty();
+    objPassRoot->SetActive(isPass || isGuild || isNear);
+    btnPassCopy->gameObject->SetActive(isPass);
+    btnPassCopy->txt->SetText(password);
+    passCheckRoot->SetActive(isPass || isGuild);
+    passCheckTxt->SetText(TextTable::GetText(isPass ? "multi_room_password_title" : "multi_room_guild"));
+    nearCheckRoot->SetActive(isNear);
+}
+
+void View::DisplayStamp(int32_t stamp, int32_t seat) {
+    constexpr double kSeconds = 2;
+    const std::string picture = Common::Stamp::StampWindowView::PictureOf(stamp);
+    if (picture.empty() || seat < 1 || seat > static_cast<int32_t>(kSeats)) return;
+    seats[static_cast<size_t>(seat) - 1]->ShowStamp(picture);
+    stampsUntil_ = Engine::Time::UnscaledNow() + kSeconds;
+}
+
+void View::OnFrame() {
+    if (stampsUntil_ == 0 || Engine::Time::UnscaledNow() < stampsUntil_) return;
+    stampsUntil_ = 0;
+    for (const auto& seat : seats) seat->ShowStamp("");
 }
 
 }  // namespace Ivra::Scenes::Map::Quest::Multi::Room

@@ -90,9 +90,9 @@ void Control::OnPass(bool isPass) {
 }
 
 void Control::OnEditEndPass(const std::string& text) {
-    constexpr size_t kShortest = 4;
+    constexpr size_t kDigits = 4;
     auto& setting = repository->getMultiRoomSetting();
-    const bool isNumber = text.size() >= kShortest && Engine::ParseNumber<int32_t>(text).value_or(-1) > 0;
+    const bool isNumber = text.size() == kDigits && Engine::ParseNumber<int32_t>(text).value_or(-1) > 0;
     setting.passWord = isNumber ? text : "";
     if (isNumber || !text.empty()) setting.isPass = isNumber;
     Show();
@@ -109,7 +109,7 @@ void Control::OnClickCreate() {
     IVKT::Scene::UI::Indicator::Start();  // until the room is there
     auto room = std::make_shared<Room::Argument>();
     room->quest_select = Own<Model>().quest_select;
-    room->passWord = setting.isPass ? Engine::ParseNumber<int32_t>(setting.passWord).value_or(0) : 0;
+    if (setting.isPass) room->passWord = setting.passWord;
     room->level = setting.level;
     room->element = setting.isWeek ? 1 : 0;
     room->isGuild = setting.isGuild;

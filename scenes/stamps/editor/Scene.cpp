@@ -81,7 +81,9 @@ void Control::ShowStamps() {
     view.stampDeckView->SetPressEvents(
         [this](const StampDeckDetailData& stamp) { OnPressDeckStamp(stamp.StampDeckIndex); }, play);
     view.stampDeckView->onSelectDeck = [this](int32_t index) { OnSelectDeck(index); };
-    view.stampCollectionView->onPressStamp = [this](const StampDeckDetailData& stamp) { OnPressCollectionStamp(stamp); };
+    view.stampCollectionView->onPressStamp = [this](const StampDeckDetailData& stamp) {
+        OnPressCollectionStamp(stamp);
+    };
     view.stampCollectionView->onLongPressStamp = play;
     const bool isShopStampDisp = Own<Model>().IsShopStampDisp;
     const auto stamps = StampUserDataManager::CreateUserHaveStampList(isShopStampDisp);

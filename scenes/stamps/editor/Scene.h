@@ -1,7 +1,7 @@
 #pragma once
 
-#include "assets/sound/SoundResource.h"
 #include "assets/sound/SoundPlayback.h"
+#include "assets/sound/SoundResource.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/stamps/Argument.h"
 #include "scenes/stamps/editor/StampCollectionView.h"
@@ -61,7 +61,7 @@ private:
 
     std::vector<StampDeckData> decks_;  // empty until the server has told the player's stamps
     int32_t deckIndex_ = 0;
-    int32_t selected_ = -1;     // the place of the deck that was picked
+    int32_t selected_ = -1;    // the place of the deck that was picked
     bool isShopNext_ = false;  // he leaves for the shop
 
     std::string sampleName_;

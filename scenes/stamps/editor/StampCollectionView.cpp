@@ -7,9 +7,8 @@ namespace Ivra::Scenes::Common::Stamp::Edit {
 void StampCollectionView::ScrollSetup(std::vector<StampDeckDetailData> stamps) {
     stamps_ = std::move(stamps);
     _reuseScroll->Clear();
-    _reuseScroll->onStartItem = _reuseScroll->onUpdateItem = [this](int row, Engine::SceneObject* object) {
-        FillRow(row, *object);
-    };
+    _reuseScroll->onStartItem =
+        _reuseScroll->onUpdateItem = [this](int row, Engine::SceneObject* object) { FillRow(row, *object); };
     constexpr size_t kColumns = StampCollectionRowView::STAMP_ROW_NUM;
     const auto rows = static_cast<int>((stamps_.size() + kColumns - 1) / kColumns);
     if (rows > 0) _reuseScroll->Setup(rows, 0);

@@ -12,9 +12,9 @@ void StampDeckDetailView::UpdateDeck(const StampDeckData& deck, int32_t selected
         StampIconView& icon = *icons[static_cast<size_t>(place)];
         icon.SetUpIconView({.StampDeckIndex = place,
                             .StampId = id,
-                            .Status = place == selected                ? StampIconStatus::Selected
+                            .Status = place == selected               ? StampIconStatus::Selected
                                       : id == StampDeckData::EMPTY_ID ? StampIconStatus::None
-                                                                       : StampIconStatus::DeckSet});
+                                                                      : StampIconStatus::DeckSet});
         if (icon.objEmptyText) icon.objEmptyText->SetActive(place == firstEmpty && place != selected);
     }
 }

@@ -32,8 +32,7 @@ void StampIconView::SetUpIconView(const StampDeckDetailData& data) {
 void StampIconView::SetStatus(StampIconStatus status) {
     constexpr Engine::Color kPlain{1, 1, 1, 1}, kDark{0.5f, 0.5f, 0.5f, 1}, kPale{1, 1, 1, 0.4f};
     const bool isInCollection = data_.StampDeckIndex < 0;
-    const bool isMarked =
-        status == StampIconStatus::Selected || (status == StampIconStatus::DeckSet && isInCollection);
+    const bool isMarked = status == StampIconStatus::Selected || (status == StampIconStatus::DeckSet && isInCollection);
     _imageCheckMark->gameObject->SetActive(isMarked);
     _imageStamp->SetColor(isMarked ? kDark : status == StampIconStatus::NotHave ? kPale : kPlain);
 }

@@ -1,4 +1,4 @@
-// What the sortie says that a quest can bring.
+#include "scenes/common/items/QuestDrops.h"
 
 #include <algorithm>
 #include <set>
@@ -15,13 +15,11 @@
 #include "data/cards/CollectWordData.h"
 #include "data/cards/QuestData.h"
 #include "data/cards/WaveData.h"
+#include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
-#include "data/store/model/DeckData.h"
-#include "scenes/map/entry/Control.h"
 
-namespace Ivra::Scenes::Map::Quest::Entry {
+namespace Ivra::Scenes::Common {
 
-using Common::QuestRewardData;
 using Http::Quest::QuestRewardBase;
 using Rewards = std::vector<std::shared_ptr<QuestRewardData>>;
 
@@ -36,10 +34,10 @@ std::shared_ptr<QuestRewardData> MakeReward(QuestRewardBase row) {
     return std::make_shared<QuestRewardData>(std::make_shared<const QuestRewardBase>(std::move(row)));
 }
 
-bool IsListed(int32_t rewardType, const Common::QuestData& quest) {
+bool IsListed(int32_t rewardType, const QuestData& quest, bool isFirst) {
     switch (rewardType) {
         case FirstClear:
-            return !quest.individual || !quest.individual->is_clear;
+            return isFirst;
         case MultiOwner:
         case Luck:
         case MultiFace:
@@ -54,10 +52,9 @@ bool IsListed(int32_t rewardType, const Common::QuestData& quest) {
 
 }  // namespace
 
-void Control::RewardGrouping() {
-    const auto quest = EntryModel().QuestData();
-    if (!quest) return;
-    const Http::Quest::QuestBase& master = *quest->master;
+Rewards QuestDrops::List(const QuestData& quest, Player player, bool isFirst) {
+    const Http::Quest::QuestBase& master = *quest.master;
+    Util::IDataRepository* const repository = &Util::Context::data();
 
     Rewards all;
     const auto addPack = [&](int64_t packId) {
@@ -66,13 +63,14 @@ void Control::RewardGrouping() {
     };
     addPack(master.reward_id);
     for (const auto& pack : master.clear_reward_list) {
-        if (IsListed(pack.reward_type, *quest)) addPack(pack.quest_reward_pack_id);
+        if (IsListed(pack.reward_type, quest, isFirst)) addPack(pack.quest_reward_pack_id);
     }
     for (const auto& wave : repository->GetWaveDataByQuestId(master.quest_id)) {
-        if (!repository->AdventureBossActive(*quest, *wave)) continue;
+        if (!repository->AdventureBossActive(quest, *wave)) continue;
         for (const auto& enemy : wave->master->wave_enemies) addPack(enemy.drop_reward_id);
     }
-    if (EntryModel().FirstClearRewardId() > 0) {
+    const bool isToClear = quest.individual && !quest.individual->is_clear && player != Player::Guest;
+    if (isToClear && master.first_clear_reward_id > 0) {
         all.push_back(MakeReward({.item_type = master.first_clear_reward_type,
                                   .item_id = master.first_clear_reward_id,
                                   .num = master.first_clear_reward_num}));
@@ -82,7 +80,9 @@ void Control::RewardGrouping() {
             collection->master->is_open ? repository->GetCollectWordData(collection->master->base_id) : nullptr;
         if (!base || base->master->key_item_id == master.ap_item_id) continue;
         const bool dropsKey = std::ranges::any_of(base->master->key_drops, [&](const auto& drop) {
-            return drop.min_stamina <= master.ap && master.ap <= drop.max_stamina;
+            const bool isForHim =
+                player == Player::Alone || (player == Player::Host ? drop.owner_drop : drop.guest_drop);
+            return isForHim && drop.min_stamina <= master.ap && master.ap <= drop.max_stamina;
         });
         if (dropsKey) all.push_back(MakeReward({.item_type = Item, .item_id = base->master->key_item_id, .num = 1}));
     }
@@ -112,10 +112,7 @@ void Control::RewardGrouping() {
         shown.push_back(MakeReward(std::move(row)));
     }
     std::ranges::stable_sort(shown, std::ranges::greater(), [](const auto& reward) { return reward->master->slot_no; });
-
-    EntryView()->SetDropItems(shown);
-    EntryView()->SetObjMultiLukBonusEnable(
-        std::ranges::any_of(master.clear_reward_list, [](const auto& pack) { return pack.reward_type == Luck; }));
+    return shown;
 }
 
-}  // namespace Ivra::Scenes::Map::Quest::Entry
+}  // namespace Ivra::Scenes::Common

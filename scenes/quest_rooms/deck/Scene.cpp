@@ -1,0 +1,180 @@
+#include "scenes/quest_rooms/deck/Scene.h"
+
+#include <algorithm>
+
+#include "api/user/User.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "data/store/model/MultiRoomSetting.h"
+#include "data/store/repository/StampRepositories.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/text/Manager.h"
+#include "multiplay/session/MultiplayManager.h"
+#include "scenes/deck/Arguments.h"
+#include "scenes/detail/Argument.h"
+#include "scenes/map/entry/recommended/Argument.h"
+#include "scenes/stamps/Argument.h"
+
+namespace Ivra::Scenes::Map::Quest::Multi::Room::Deck {
+
+using Common::DeckView;
+using Status = MultiplayManager::PlayerStatus;
+using TextTable = ZLKIT::Text::Manager;
+using ZLKIT::Scene::Manager;
+
+View* View::Create(const std::string& owner) {
+    return CreateOnce<View>("Prefabs/Multi/starting_deck_multi_pop", [&owner](View& view) {
+        view.Setup(owner, "", {}, Common::Dialog::Size::Default, false, {});
+        view.objBtnDeck->SetActive(false);
+        view.btnKick->gameObject->SetActive(false);
+    });
+}
+
+void View::SetDeckEnable() {
+    objBtnDeck->SetActive(true);
+    const Engine::Ref<View> self = this;
+    const auto press = [self](const Common::DeckCardData& card) {
+        if (self && self->onClickDeckCardIcon) self->onClickDeckCardIcon(card);
+    };
+    const auto ready = [self](DeckView* list) {
+        if (self) list->updateDeckView(nullptr);
+    };
+    DeckView::ViewDeckList(deckRoot, press, nullptr, nullptr, nullptr, nullptr, ready, true);
+}
+
+void View::SetAnotherPlayerDeck(const std::shared_ptr<Common::DeckData>& deck, bool canKick) {
+    btnKick->gameObject->SetActive(canKick);
+    const Engine::Ref<View> self = this;
+    const auto press = [self](const Common::DeckCardData& card) {
+        if (self && self->onClickDeckCardIcon) self->onClickDeckCardIcon(card);
+    };
+    const auto made = std::make_shared<DeckView*>(nullptr);
+    const auto ready = [self, made, deck] {
+        if (self && *made) (*made)->updateDeckView(deck.get());
+    };
+    *made = DeckView::ViewDeck(deckRoot, press, nullptr, ready, true);
+}
+
+UserProperty* Control::Player() const {
+    for (const auto& [seat, member] : MultiplayManager::PlayersOrNone()) {
+        if (member->id == Own<Model>().userId) return member.get();
+    }
+    return nullptr;
+}
+
+void Control::OnStart() {
+    // Another screen above may have borrowed the list of decks.
+    if (view_) return isOwn_ && !isReady_ ? Shown().SetDeckEnable() : void();
+    const UserProperty* player = Player();
+    isOwn_ = repository->user->user_id == Own<Model>().userId;
+    isReady_ = player && player->status == static_cast<int32_t>(Status::READY) && !player->isMaster;
+    view_ = View::Create(player ? player->name : "");
+    if (isOwn_ && !isReady_) return Shown().SetDeckEnable();
+    constexpr int32_t kExperienced = static_cast<int32_t>(Ivra::RoomLevel::HIGH_ROOM);
+    const bool canKick = MultiplayManager::Instance().IsMasterClient() && !isOwn_ &&
+                         repository->getMultiRoomSetting().level >= kExperienced;
+    if (player && player->deck) Shown().SetAnotherPlayerDeck(player->deck, canKick);
+}
+
+void Control::StartControl() {
+    Common::Dialog::Control::StartControl();
+    View& view = Shown();
+    const Engine::Ref<Control> self(this);
+    const auto endEdit = [self](const auto&...) {
+        if (self) self->EndEdit();
+    };
+    view.btnDeckEditor->onClick = [this, endEdit] {
+        Edit("Common.DeckEdit", std::make_shared<Common::DeckEdit::Argument>(std::vector<int32_t>(), endEdit));
+    };
+    view.btnStamp->onClick = [this, endEdit] {
+        Edit("Common.Stamp.Edit", std::make_shared<Common::Stamp::Edit::Argument>(endEdit, false, false));
+    };
+    view.btnRecommendDeck->onClick = [this, endEdit] {
+        using namespace Entry::RecommendTop;
+        Edit("Map.Quest.Entry.RecommendTop",
+             std::make_shared<Entry::RecommendTop::Argument>(TransitionFrom::MultiRoomDeck, endEdit));
+    };
+    view.btnEquipChange->gameObject->SetActive(repository->HasUserEquipData());
+    view.btnEquipChange->onClick = [this] {
+        const auto deck = repository->selectedUserDeck();
+        Manager::AddScene("Common.EquipList", std::make_shared<Common::EquipList::Argument>(
+                                                  deck ? deck->equipId : 0, repository->user->equip_items));
+    };
+    view.btnKick->onClick = [this] { OnClickKick(); };
+    view.onClickDeckCardIcon = [this](const auto& card) { ShowCard(card); };
+}
+
+void Control::StopControl() {
+    Common::Dialog::Control::StopControl();
+    View& view = Shown();
+    for (const auto& button :
+         {view.btnDeckEditor, view.btnStamp, view.btnRecommendDeck, view.btnEquipChange, view.btnKick})
+        button->onClick = nullptr;
+    view.onClickDeckCardIcon = nullptr;
+}
+
+void Control::OnOverrideDestroy() {
+    const UserProperty* player = Player();
+    const bool isReady = player && (player->isMaster || isReady_);
+    SyncPlayerDeckStatus(static_cast<int32_t>(isReady ? Status::READY : Status::NONE));
+    Common::Dialog::Control::OnOverrideDestroy();
+}
+
+void Control::SyncPlayerDeckStatus(int32_t status) {
+    UserProperty* player = isOwn_ ? Player() : nullptr;
+    if (!player) return;
+    player->status = status;
+    player->deck = repository->selectedUserDeck();
+    player->stamps.clear();
+    for (const auto& stamps : repository->UserStampDeckRepository().GetAll())
+        std::ranges::copy_if(stamps->StampIds, std::back_inserter(player->stamps), [](int32_t id) { return id > 0; });
+    MultiplayManager::Instance().SyncPlayerData(*player, true);
+}
+
+void Control::Edit(const char* scene, Engine::Value argument) {
+    SyncPlayerDeckStatus(static_cast<int32_t>(Status::UPDATE));
+    Manager::AddScene(scene, std::move(argument));
+}
+
+void Control::EndEdit() { SyncPlayerDeckStatus(static_cast<int32_t>(Status::NONE)); }
+
+void Control::ShowCard(const Common::DeckCardData& card) const {
+    if (!card.CardData) return;
+    const Common::Charadetail::Options options{
+        .card = card.CardData, .disableModeShift = true, .enableInfoButton = true};
+    Manager::AddScene("Common.Charadetail", std::make_shared<Common::Charadetail::Argument>(options));
+}
+
+void Control::OnClickKick() {
+    const UserProperty* player = Player();
+    if (!player) return;
+    const auto closed = [self = Engine::Ref<Control>(this)](int32_t index) {
+        if (self && index == 1) self->Kick();
+    };
+    Manager::AddScene("Common.Dialog", std::make_shared<Common::Dialog::Argument>(
+                                           TextTable::GetText("multi_room_kick_title"),
+                                           TextTable::GetText("multi_room_kick_msg", {player->name}), closed,
+                                           Common::Dialog::Size::Medium, false, Common::Dialog::Button::OkCancel()));
+}
+
+void Control::Kick() {
+    if (const UserProperty* player = Player()) {
+        UserProperty told = *player;
+        told.isKicked = true;  // so that he knows why
+        MultiplayManager::Instance().SyncPlayerData(told, false);
+        MultiplayManager::Instance().Kick(player->index);
+    }
+    OnClickClose();
+}
+
+void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
+    prevSceneId_ = prevSceneId;
+    Own<Model>().userId = argument->userId;
+    Own<Model>().closed = [callback = argument->callback](int32_t) { callback(); };
+}
+
+}  // namespace Ivra::Scenes::Map::Quest::Multi::Room::Deck
+
+REGISTER_COMPONENT(Ivra::Scenes::Map::Quest::Multi::Room::Deck::View)
+VIEW_TEMPLATE("Prefabs/Multi/starting_deck_multi_pop", Ivra::Scenes::Map::Quest::Multi::Room::Deck::View)
+REGISTER_SCENE(Ivra::Scenes::Map::Quest::Multi::Room::Deck)
