@@ -22,7 +22,8 @@ std::deque<RequestPtr> waiting;            // for a loader, oldest first
 }  // namespace
 
 void AssetBundleRequest::Initialized(Engine::Transform* root) {
-    if (!loaders.empty()) return;
+    if (!loaders.empty() && loaders.front()) return;
+    loaders.clear();  // they went with an earlier client of the same process
     for (int i = 0; i < CONCURRENT_OPERATION_COUNT; ++i) {
         Loader* loader = Loader::Create(root, DOWNLOAD_TIMEOUT, DOWNLOAD_RETRY_COUNT, 1);
         // The request ends without a bundle, and the loader is free for others.

@@ -5,12 +5,15 @@
 #include "battle/dialogs/Arguments.h"
 #include "battle/dialogs/BattlePopups.h"
 #include "battle/dialogs/StampWindowView.h"
+#include "battle/flow/BattleServices.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/Room.h"
 #include "battle/hand/DeckCardWindowView.h"
 #include "battle/view/BattleForeView.h"
 #include "battle/view/WaveScenarioFacade.h"
+#include "data/cards/BattleData.h"
 #include "data/settings/PrefsManager.h"
+#include "data/store/IDataRepository.h"
 #include "framework/core/scene/Manager.h"
 
 namespace Ivra::Scenes::Battle {
@@ -29,10 +32,10 @@ bool ShowsStamps() {
 
 void Control::OnBackKey() {
     if (!GameManager::Instance() || Game().IsTutorial) return;
-    if (_waveScenarioFacade && _waveScenarioFacade->IsPlayingScenario())
-        _waveScenarioFacade->OnBack();
-    else
-        OnClickMenu();
+    const bool hasStory = repository->selectedBattleData->startScenario ||
+                          (_waveScenarioFacade && _waveScenarioFacade->HasReadableScenario());
+    const auto story = hasStory ? BattleServices::current.scenarioExecutor() : nullptr;
+    story && story->IsPlaying() ? story->OnBack() : OnClickMenu();
 }
 
 void Control::OnClickMenu() {

@@ -26,9 +26,10 @@ bool WaveScenarioFacade::HasReadableScenario() const {
         AllScenarios(), [this](const Record& scenario) { return _isPlayAlreadyReadScenario || !scenario->is_read; });
 }
 
-std::string WaveScenarioFacade::ChapterName() const {
-    const auto all = AllScenarios();
-    return all.empty() ? "" : all.front()->chapter_file_name;
+std::set<std::string> WaveScenarioFacade::ChapterNames() const {
+    std::set<std::string> names;
+    for (const Record& scenario : AllScenarios()) names.insert(scenario->chapter_file_name);
+    return names;
 }
 
 std::optional<Scenario::ScenarioDataStructure> WaveScenarioFacade::FindPlayableScenario(int32_t waveIndex,
@@ -46,7 +47,8 @@ std::shared_ptr<Scenario::IScenarioExecutable> WaveScenarioFacade::BuildScenario
 
 Routine WaveScenarioFacade::ScenarioSystemInitialize(
     std::shared_ptr<Scenario::IScenarioSystemInitializable> initializer) {
-    if (initializer && HasReadableScenario()) co_await initializer->InitializeAsync(ChapterName());
+    if (!initializer || !HasReadableScenario()) co_return;
+    for (const std::string& chapter : ChapterNames()) co_await initializer->InitializeAsync(chapter);
 }
 
 Routine WaveScenarioFacade::RunWaveStartScenario(int32_t waveIndex) {

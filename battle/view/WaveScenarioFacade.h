@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -28,13 +29,11 @@ public:
     Engine::Event<> PlayOnWaveStart, PlayOnWaveEnd;
 
     bool HasReadableScenario() const;
-    std::string ChapterName() const;
+    std::set<std::string> ChapterNames() const;
     Engine::Routine ScenarioSystemInitialize(std::shared_ptr<Scenario::IScenarioSystemInitializable> initializer);
     // These end with the scene, or at once without one. Waves count from 0.
     Engine::Routine RunWaveStartScenario(int32_t waveIndex);
     Engine::Routine RunWaveEndScenario(int32_t waveIndex);
-    bool IsPlayingScenario() const { return BuildScenarioExecutor()->IsPlaying(); }
-    void OnBack() { BuildScenarioExecutor()->OnBack(); }
 
 private:
     using Record = std::shared_ptr<Http::Story::Scenario>;

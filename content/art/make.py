@@ -14,6 +14,7 @@ content/pictures, by the names that the client asks for:
   obstacle    what enemies and cards lay on the letter row           obstacle/
   banner      banners, posters, lessons, goods                                banner/
   daily       the login calendars, and the word tree with its bells           banner/
+  stories     where the story plays                                           background/
   panels      what the mission boards uncover                                 banner/
   lottery     the tree of words that lotteries shake                          lottery/
   world       the islands of the world map, with the templates that lay them out  map/

@@ -8,6 +8,8 @@
 #include "scenes/common/CommonServices.h"
 #include "scenes/common/picture_dialog/Scene.h"
 #include "scenes/hub/loading/NowLoading.h"
+#include "scenes/hub/scenario/CustomCommands.h"
+#include "scenes/hub/scenario/NovelWrapper.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Connection {
@@ -33,6 +35,10 @@ void Start() {
         return TutorialManager::CheckStartTutorialMain(step, TutorialManager::StepNone);
     };
     battle.isMenuOffered = [] { return !TutorialManager::IsTutorial() || TutorialManager::IsFreePlay(); };
+    Novel::makeCustomCommand = &NovelExtension::CreateCustomCommand;
+    battle.scenarioExecutor = &NovelExtension::NovelWrapper::BuildExecutor;
+    battle.scenarioInitializer = &NovelExtension::NovelWrapper::BuildInitializer;
+    battle.destroyScenarioSystem = &NovelExtension::NovelWrapper::DestroyScenarioEngine;
     battle.isTutorialPending = [](int32_t id) { return TutorialManager::CheckStartTutorial(id); };
 }
 

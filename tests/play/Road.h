@@ -10,6 +10,7 @@
 
 #include "app/Client.h"
 #include "app/PlayScript.h"
+#include "battle/flow/BattleServices.h"
 #include "data/context/Context.h"
 #include "engine/frame/Runtime.h"
 #include "engine/ui/EventSystem.h"
@@ -56,6 +57,7 @@ protected:
         ZLKIT::Http::Manager::SetServerRoot("root", server_->Address() + "/game/");
         ASSERT_TRUE(Client::Start(Client::DefaultContent()));
         Ivra::Util::Context::IsFirst = !hasBanners_;
+        if (!hasStory_) Ivra::Scenes::Battle::BattleServices::current.scenarioExecutor = [] { return nullptr; };
         if (!hasBoard_) {
             Ivra::Scenes::Connection::WorldServices::current.openPanelMissions = [](const auto& closed) { closed(); };
         }
@@ -118,6 +120,8 @@ protected:
     void LeaveResult(const std::string& next) { TapUntil(next, {"btnNext", "closeBtn", "btnClose"}); }
 
     GameServer& Server() { return *server_; }
+    // And battles tell the story.
+    void TellStory() { hasStory_ = true; }
     // What the server keeps lies here, to be changed while it is off.
     const std::filesystem::path& ServerFolder() const { return settings_.data; }
     // For tests with tables of their own.
@@ -146,6 +150,6 @@ private:
     }
 
     GameServer::Settings settings_;
-    bool hasBanners_ = false, hasBoard_ = false;
+    bool hasBanners_ = false, hasBoard_ = false, hasStory_ = false;
     std::unique_ptr<GameServer> server_;
 };

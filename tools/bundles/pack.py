@@ -7,9 +7,10 @@ OUT/Android/VERSION/ja/ then holds the manifest, ab_list.txt, and a folder of bu
 gets one of its own: another one as soon as anything has changed. Older versions are removed.
 
 A bundle is a zip archive, named after the file in it: "sword.png" holds the picture and the JSON file beside it,
-"sword.prefab" a view template, "sword.txt" a text. The texts of the game, texts/ab, lie in a file for each of its areas
-and are packed as one. Files of one name in several folders share a bundle. A sound sheet
-is "sheet.acb"; what the client is delivered with (texts/SoundSettings.json) gets none.
+"sword.prefab" a view template, "sword.txt" a text, "sword.chapter.asset" a chapter of the story (sword.chapter.txt).
+The texts of the game, texts/ab, lie in a file for each of its areas and are packed as one. Files of one name in several
+folders share a bundle. A sound sheet is "sheet.acb"; what the client is delivered with (texts/SoundSettings.json) gets
+none.
 
 What the client needs before it has downloaded anything goes into the folder DELIVERED, as it is: the files that
 CONTENT/delivered.txt names, with the templates and pictures that these show.
@@ -60,7 +61,7 @@ def content_bundles(content):
         for file in sorted((content / folder).rglob(pattern)):
             if not file.is_file() or file.parent == content / TEXTS:
                 continue
-            files = bundles.setdefault(file.stem + ending, {})
+            files = bundles.setdefault(file.stem + (".asset" if file.stem.endswith(".chapter") else ending), {})
             for part in dict.fromkeys((file, file.with_suffix(".json"))):
                 if part.exists():
                     files[part.relative_to(content).as_posix()] = part.read_bytes()

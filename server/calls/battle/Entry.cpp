@@ -19,6 +19,7 @@
 #include "server/rules/Goods.h"
 #include "server/rules/Quests.h"
 #include "server/rules/Stamina.h"
+#include "server/rules/Stories.h"
 #include "server/rules/Towers.h"
 #include "server/rules/Trials.h"
 #include "server/rules/Tutorials.h"
@@ -164,6 +165,7 @@ Json BattleEntry(PlayerCall& call) {
             if (!enemy->items.empty()) answer.enemy_items.push_back(std::move(enemy));
         }
     }
+    Stories::Tell(call, quest.quest_id, answer);
     answer.enc_key = ticket.enc_key;
     answer.tutorial = Tutorials::Describe(player);
     answer.ap_info = Stamina::Of(player);

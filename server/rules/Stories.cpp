@@ -1,0 +1,48 @@
+#include "server/rules/Stories.h"
+
+#include <algorithm>
+
+#include "data/cards/QuestData.h"
+#include "server/calls/battle/Ticket.h"
+
+using namespace Ivra;
+
+namespace {
+
+struct StoryPlace : Http::Story::Scenario {
+    int32_t quest_id{};
+    int32_t wave_no{};  // it comes after this wave; 0: before the battle
+    DERIVED_RECORD(StoryPlace, Http::Story::Scenario, quest_id, wave_no)
+};
+
+const std::vector<StoryPlace>& AllPlaces(const World& world) { return world.Table<StoryPlace>("scenarios"); }
+
+// Before the report of a battle is looked at: whoever sends one has seen the story.
+void NoteStoryIsRead(PlayerCall& call, const std::string& path) {
+    const auto& battle = call.Mine<BattleTicket>();
+    if (path != "BattleResult.do" || !battle.is_open || battle.quest_id != call.form.Number("quest_id")) return;
+    auto& read = call.Mine<StoryBook>().read;
+    for (const StoryPlace& place : AllPlaces(call.world)) {
+        if (place.quest_id == battle.quest_id && std::ranges::find(read, place.id) == read.end()) read.push_back(place.id);
+    }
+}
+const bool isStoryNoted = Calls::AddNote(&NoteStoryIsRead);
+
+}  // namespace
+
+void Stories::Tell(PlayerCall& call, int32_t questId, Http::Battle::BattleEntryResponse& answer) {
+    if (call.form.IsTrue("is_multi")) return;
+    const auto& read = call.Mine<StoryBook>().read;
+    const bool isStoryOnly = call.world.Quest(questId)->type == Scenes::Common::QuestData::StoryOnlyType;
+    for (const StoryPlace& place : AllPlaces(call.world)) {
+        if (place.quest_id != questId) continue;
+        const auto told = std::make_shared<Http::Story::Scenario>(place);
+        told->is_read = std::ranges::find(read, place.id) != read.end();
+        if (place.wave_no == 0) {
+            if (!told->is_read || isStoryOnly) answer.start_scenario = told;  // clients play it in any case
+            continue;
+        }
+        const auto wave = std::ranges::find(answer.use_wave, place.wave_no, [](const auto& one) { return one->wave_no; });
+        if (wave != answer.use_wave.end()) (*wave)->end_scenario = told;
+    }
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "api/battle/BattleEntry.h"
+#include "server/Call.h"
+
+// The story scenes that a player has seen to the end of their battle.
+struct StoryBook {
+    std::vector<int32_t> read;
+    RECORD(StoryBook, read)
+};
+
+// Which scenes belong to which battles: before the first wave, or after one of the waves. They lie in
+// content/server/scenarios.json.
+namespace Stories {
+
+// Whoever has read a scene sees it again only if he wants that. Battles with others go without.
+void Tell(PlayerCall& call, int32_t questId, Ivra::Http::Battle::BattleEntryResponse& answer);
+
+}  // namespace Stories
