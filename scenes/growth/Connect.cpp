@@ -1,6 +1,5 @@
 #include "scenes/growth/Connect.h"
 
-#include "api/card/EvolveNavi.h"
 #include "api/card/GrowthCalls.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
@@ -84,12 +83,6 @@ void Connect::RequestModeShiftReset(int64_t cardId, Callback<Http::Card::ResetUn
     Send(Http::Card::ResetUnisonCardRequest::Create(cardId), std::move(callback), [](const auto& answer) {
         Context::data().UpdateDeckData(answer.decks);
         Context::data().UpdateUserCardDataList(answer.cards);
-    });
-}
-
-void Connect::RequestEvolveNavi(Callback<Http::Card::EvolveNaviResponse> callback) {
-    Send(Http::Card::EvolveNaviRequest::Create(), std::move(callback), [](const auto& answer) {
-        Context::data().UpdateEvolveNaviCards(answer.evolve_cards, answer.evolve_less_cards);
     });
 }
 

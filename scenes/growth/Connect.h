@@ -8,7 +8,6 @@
 
 namespace Ivra::Http::Card {
 struct EvolveCardResponse;
-struct EvolveNaviResponse;
 struct KoedamaUpCardResponse;
 struct ResetLimitBonusResponse;
 struct ResetUnisonCardResponse;
@@ -31,8 +30,6 @@ public:
                                       Callback<Http::Card::UpdateLimitBonusResponse> callback);
     static void RequestLimitBonusReset(int32_t baseId, Callback<Http::Card::ResetLimitBonusResponse> callback);
     static void RequestModeShiftReset(int64_t cardId, Callback<Http::Card::ResetUnisonCardResponse> callback);
-    // Which of the player's cards can evolve, and what the others lack.
-    static void RequestEvolveNavi(Callback<Http::Card::EvolveNaviResponse> callback);
 };
 
 }  // namespace Ivra::Scenes::BringUp

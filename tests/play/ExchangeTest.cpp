@@ -1,22 +1,15 @@
 #include "data/cards/CardData.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
-#include "engine/ui/EventSystem.h"
-#include "engine/ui/ScrollView.h"
-#include "scenes/exchange/shelf/ExchangeCellView.h"
 #include "server/rules/Presents.h"
-#include "tests/play/Road.h"
+#include "tests/play/ExchangeRoad.h"
 
-using Engine::EventSystem;
-using Ivra::Scenes::Map::Exchange::ExchangeCellView;
 using Ivra::Util::Context;
 
 // A player gives things, and the luck of his cards, for other things.
-class ExchangeTest : public Road {
+class ExchangeTest : public ExchangeRoad {
 protected:
     static constexpr int32_t kCoin = 205001, kRedTag = 202001, kBlueTag = 202002, kKey = 202003;
-
-    ExchangeTest() : Road(Tutorial::IsOver) {}
 
     static int32_t Owned(int32_t item) { return Ivra::Util::ItemUtil::GetItemPossessionNum(item); }
     static int32_t LuckOf(int32_t line) {
@@ -31,26 +24,6 @@ protected:
         return records.Get<Record>(records.Numbers<Player>().front());
     }
 
-    // Scrolls to the offer.
-    static ExchangeCellView* FindOffer(const std::string& title) {
-        auto* const window = EventSystem::Find("_reuseScroll")->GetComponent<Engine::ScrollView>();
-        for (float place = 1; place > -0.1f; place -= 0.125f) {
-            window->SetVerticalNormalisedPosition(place);
-            Until([] { return false; }, 0.1);
-            for (auto* cell : window->gameObject->GetComponentsInChildren<ExchangeCellView>()) {
-                const bool isIt = cell->txtTitle->GetText().find(title) != std::string::npos;
-                if (isIt && EventSystem::ObjectAt(EventSystem::ScreenPoint(*cell->charaIconButton->gameObject)) ==
-                                cell->charaIconButton->gameObject)
-                    return cell;
-            }
-        }
-        ADD_FAILURE() << "There is no " << title;
-        return nullptr;
-    }
-    void Tap(const std::string& title) {
-        if (const auto* const cell = FindOffer(title))
-            Play(("tap " + cell->gameObject->name + "/ablePanel/button").c_str());
-    }
     void OpenShop(const std::string& tab, const std::string& place) {
         Play(("open Map.Exchange.ExchangeList\nscene Map.Exchange.ExchangeList\nwait 1\ntap " + tab +
               "\nwait 0.3\npicture exchange_shops.png\ntap " + place + "\nscene Map.Exchange\nwait 1")
@@ -68,7 +41,7 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
 
     // A thing. The answer gets lost; the player asks again.
     Server().Fail("ExchangeExec.do", "empty");
-    Tap("おにぎり");
+    TapOffer("おにぎり");
     Play(R"(scene Map.Exchange.CheckDialog
             wait 0.5
             picture exchange_check.png
@@ -96,7 +69,7 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
     Play(
         "scene Map.Exchange.ItemSetList\nwait 0.5\npicture exchange_pack.png\ntap closeBtn\nscene Map.Exchange\nwait "
         "0.5");
-    Tap("そだちのつつみ");
+    TapOffer("そだちのつつみ");
     Play(R"(scene Map.Exchange.CheckDialog
             wait 0.5
             tap btnPlus
@@ -114,7 +87,7 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
 
     // A character whom he has already, only luckier.
     const int32_t luck = LuckOf(2010025);
-    Tap("ほしひろい");
+    TapOffer("ほしひろい");
     Play(R"(scene Map.Exchange.CheckDialog
             wait 0.5
             picture exchange_check_card.png
@@ -127,7 +100,7 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
 
     // Equipment and a stamp. Nobody needs them twice.
     for (const auto& [title, coins] : {std::pair("ねこのすず", 62), {"スタンプ", 57}}) {
-        Tap(title);
+        TapOffer(title);
         Play(R"(scene Map.Exchange.CheckDialog
                 wait 0.5
                 tap btnExchange
@@ -142,7 +115,7 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
     }
 
     // A ticket goes to the presents, where it is drawn.
-    Tap("びっくり福引き券");
+    TapOffer("びっくり福引き券");
     Play(R"(scene Map.Exchange.CheckDialog
             wait 0.5
             tap btnExchange
@@ -178,7 +151,7 @@ TEST_F(ExchangeTest, LuckIsChosenAndTakenOnce) {
     OpenShop("tglLuck", "buttonBanner");
     Play("picture exchange_luck.png");
     const int32_t before = LuckOf(2010003);
-    Tap("福引き券");
+    TapOffer("福引き券");
     Play(R"(scene Map.Exchange.CheckDialog
             wait 0.5
             tap btnPlus

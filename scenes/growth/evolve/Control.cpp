@@ -14,6 +14,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/popup_item_use/Scene.h"
 #include "scenes/detail/Argument.h"
+#include "scenes/evolve_guide/Connect.h"
 #include "scenes/growth/Connect.h"
 #include "scenes/growth/evolve/Scene.h"
 #include "scenes/growth/evolve_effect/Scene.h"
@@ -55,7 +56,7 @@ std::shared_ptr<const Http::Card::EvolveBase> Control::Evolution() const {
 // The guide only adds a badge to the materials, so the screen does without it when it has to.
 void Control::SetupCharacter() {
     if (repository->hasEvolveNaviCards()) return StartViewCharacter();
-    Connect::RequestEvolveNavi([self = Engine::Ref<Control>(this)](const auto&) {
+    Map::EvolveInfoDialog::Connect::RequestEvolveNavi([self = Engine::Ref<Control>(this)](const auto&) {
         if (self && self->view_) self->StartViewCharacter();
     });
 }

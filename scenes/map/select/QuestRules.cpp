@@ -3,9 +3,11 @@
 #include "api/quest/QuestInfo.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/QuestData.h"
+#include "data/cards/QuestProgress.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/IvraCommon.h"
+#include "data/util/MapRecorder.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
@@ -55,6 +57,23 @@ void QuestRules::SayTooLittleLuck(const QuestData& quest) {
                            {Util::Context::data().GetFullLuckCardNum(), quest.master->max_luk_num}),
         Dialog::Closed(), Dialog::Size::Medium, false, Dialog::Buttons{Dialog::Button::Cancel()});
     ZLKIT::Scene::Manager::AddScene("Common.Dialog", notice);
+}
+
+bool QuestRules::ReserveSortie(int32_t questId) {
+    Util::IDataRepository& store = Util::Context::data();
+    const auto quest = store.GetQuestData(questId);
+    const auto& progress = store.GetQuestProgress();
+    if (!quest || !quest->master || !progress) return false;
+    const auto select = std::make_shared<Common::QuestSelect>();
+    select->eventID = 0;
+    select->stageID = quest->master->stage_id;
+    select->questId = questId;
+    select->SetQuestData(quest);
+    progress->eventProgress->isEvent = false;
+    progress->setOpenQuestSelect(select);
+    store.MapRecorder().LastStoryMapId = 0;
+    store.SaveMapStatus = Util::IDataRepository::MAP_STATUS::NORMAL;
+    return true;
 }
 
 }  // namespace Ivra::Scenes::Map

@@ -6,7 +6,6 @@
 #include "api/user/User.h"
 #include "data/cards/CollectWordData.h"
 #include "data/cards/QuestData.h"
-#include "data/cards/QuestProgress.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/MapRecorder.h"
@@ -15,6 +14,7 @@
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/home/Home.h"
+#include "scenes/map/select/QuestRules.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/missions/Scene.h"
@@ -81,21 +81,8 @@ void Control::Leave(const std::string& nextScene) {
     scene_->OnNextScene(nextScene, {});
 }
 
-// The hub leads on to the map, and opens the sortie there.
 void Control::MoveMap(int32_t quest_id) {
-    Util::IDataRepository& store = Context::data();
-    const auto quest = store.GetQuestData(quest_id);
-    const auto& progress = store.GetQuestProgress();
-    if (!quest || !quest->master || !progress) return Notify("mission_event_missing_title", "mission_event_missing_msg");
-    const auto select = std::make_shared<Common::QuestSelect>();
-    select->eventID = 0;
-    select->stageID = quest->master->stage_id;
-    select->questId = quest_id;
-    select->SetQuestData(quest);
-    progress->eventProgress->isEvent = false;
-    progress->setOpenQuestSelect(select);
-    store.MapRecorder().LastStoryMapId = 0;
-    store.SaveMapStatus = MAP_STATUS::NORMAL;
+    if (!QuestRules::ReserveSortie(quest_id)) return Notify("mission_event_missing_title", "mission_event_missing_msg");
     Leave("Connection");
 }
 

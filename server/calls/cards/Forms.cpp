@@ -5,6 +5,7 @@
 #include "api/card/DeckCalls.h"
 #include "api/card/EvolveNavi.h"
 #include "api/card/GrowthCalls.h"
+#include "server/calls/exchange/Barter.h"
 #include "server/calls/lottery/Lotteries.h"
 #include "server/rules/Cards.h"
 
@@ -59,12 +60,13 @@ bool IsDrawn(PlayerCall& call, const CardBase& card) {
     });
 }
 
-// Only ways that lead somewhere: trials, exchange and shop have no cards yet.
+// Only ways that lead somewhere: trials and shop have no cards yet.
 Json GetCardObtainRoute(PlayerCall& call) {
     const CardBase* const card = call.world.Card(call.form.Number("card_base_id"));
     if (!card) throw std::invalid_argument("card_base_id");
     GetCardObtainRouteResponse answer;
     answer.enabled_gacha = IsDrawn(call, *card);
+    answer.enabled_exchange_shop = !Barter::ShopsWith(call, *card).empty();
     return ToAnswer(answer);
 }
 ANSWER("GetCardObtainRoute.do", GetCardObtainRoute)

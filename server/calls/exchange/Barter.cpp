@@ -66,6 +66,41 @@ std::vector<const Barter::BarterOffer*> Barter::OffersOf(const World& world, con
     return offers;
 }
 
+std::vector<const Barter::BarterShop*> Barter::ShopsWith(PlayerCall& call, const Http::Card::CardBase& character) {
+    const auto isIt = [&](const Goods::Prize& prize) {
+        const auto* const card = prize.type == Kind::PRIZE_TYPE_CHARACTER ? call.world.Card(prize.id) : nullptr;
+        return card && card->evolve_base_id == character.evolve_base_id;
+    };
+    const auto brings = [&](const BarterOffer* offer) {
+        return std::ranges::any_of(GoodsOf(call.world, *offer), isIt) && LeftOf(call, *offer) != 0;
+    };
+    std::vector<const BarterShop*> shops;
+    for (const BarterShop& shop : Shops(call.world)) {
+        if (std::ranges::any_of(OffersOf(call.world, shop), brings)) shops.push_back(&shop);
+    }
+    return shops;
+}
+
+std::shared_ptr<Http::Exchange::ExchangeShop> Barter::Describe(PlayerCall& call, const BarterShop& shop) {
+    auto shown = std::make_shared<Http::Exchange::ExchangeShop>(shop);
+    shown->end_ts = shop.End();
+    shown->user_items = PurseFor(call, shop);
+    return shown;
+}
+
+std::vector<std::shared_ptr<Http::User::Item>> Barter::PurseFor(PlayerCall& call, const BarterShop& shop) {
+    std::vector<std::shared_ptr<Http::User::Item>> purse;
+    for (const BarterOffer* offer : OffersOf(call.world, shop)) {
+        for (const auto& [id, num] : offer->price) {
+            const auto isSame = [id](const auto& item) { return item->item_id == id; };
+            if (std::ranges::any_of(purse, isSame)) continue;
+            const auto owned = static_cast<int32_t>(Goods::CountOf(call.player, id));
+            purse.push_back(std::make_shared<Http::User::Item>(Http::User::Item{id, owned}));
+        }
+    }
+    return purse;
+}
+
 const Barter::BarterOffer& Barter::ChosenOffer(PlayerCall& call, const BarterShop& shop, int32_t& count) {
     const auto offers = OffersOf(call.world, shop);
     const auto offer = std::ranges::find(offers, call.form.Number("exchange_catalog_id"), &BarterOffer::offer_id);

@@ -42,6 +42,12 @@ const std::vector<BarterShop>& Shops(const World& world);
 // Refuses the call when there is no such shop, or it takes something else.
 const BarterShop& ShopOf(PlayerCall& call, bool takesLuck);
 std::vector<const BarterOffer*> OffersOf(const World& world, const BarterShop& shop);
+// Those with something left to this player that brings the character, in any form.
+std::vector<const BarterShop*> ShopsWith(PlayerCall& call, const Ivra::Http::Card::CardBase& character);
+// As the player finds it now.
+std::shared_ptr<Ivra::Http::Exchange::ExchangeShop> Describe(PlayerCall& call, const BarterShop& shop);
+// All items that the shop takes, with what the player has of them.
+std::vector<std::shared_ptr<Ivra::Http::User::Item>> PurseFor(PlayerCall& call, const BarterShop& shop);
 // What the player wants, and how often. Refuses the call when he can't have it so often.
 const BarterOffer& ChosenOffer(PlayerCall& call, const BarterShop& shop, int32_t& count);
 

@@ -21,20 +21,6 @@ namespace {
 
 constexpr int64_t kNothingSaid = -1;  // of a shop's end
 
-// All items that the shop takes, with what the player has of them.
-std::vector<std::shared_ptr<Http::User::Item>> PurseFor(PlayerCall& call, const BarterShop& shop) {
-    std::vector<std::shared_ptr<Http::User::Item>> purse;
-    for (const BarterOffer* offer : Barter::OffersOf(call.world, shop)) {
-        for (const auto& [id, num] : offer->price) {
-            const auto isSame = [id](const auto& item) { return item->item_id == id; };
-            if (std::ranges::any_of(purse, isSame)) continue;
-            const auto owned = static_cast<int32_t>(Goods::CountOf(call.player, id));
-            purse.push_back(std::make_shared<Http::User::Item>(Http::User::Item{id, owned}));
-        }
-    }
-    return purse;
-}
-
 // What catalogues of both kinds tell of an offer.
 template <class Entry>
 std::shared_ptr<Entry> Show(PlayerCall& call, const BarterOffer& offer) {
@@ -90,11 +76,7 @@ Json ExchangeShopList(PlayerCall& call) {
     const int64_t portal = call.form.Number("event_portal_id");
     ExchangeApi::ExchangeShopListResponse answer;
     for (const BarterShop& shop : Barter::Shops(call.world)) {
-        if (portal != 0 && shop.event_portal_id != portal) continue;
-        auto shown = std::make_shared<ExchangeApi::ExchangeShop>(shop);
-        shown->end_ts = shop.End();
-        shown->user_items = PurseFor(call, shop);
-        answer.shop_list.push_back(std::move(shown));
+        if (portal == 0 || shop.event_portal_id == portal) answer.shop_list.push_back(Barter::Describe(call, shop));
     }
     return ToAnswer(answer);
 }
@@ -108,7 +90,7 @@ Json ExchangeCatalogList(PlayerCall& call) {
         for (const auto& item : offer->price) entry->use_items.push_back(std::make_shared<Http::User::Item>(item));
         answer.catalog_list.push_back(std::move(entry));
     }
-    answer.user_items = PurseFor(call, shop);
+    answer.user_items = Barter::PurseFor(call, shop);
     answer.end_ts = shop.period_days > 0 ? shop.End() : kNothingSaid;
     answer.header_banner_id = shop.banner_id;
     return ToAnswer(answer);

@@ -1,4 +1,3 @@
-#include "api/card/EvolveNavi.h"
 #include "api/card/GrowthCalls.h"
 #include "api/master/ItemDef.h"
 #include "api/tutorial/TutorialDef.h"
@@ -39,20 +38,5 @@ Json EvolveCard(PlayerCall& call) {
     return Growth::Tell<EvolveCardResponse>(call, card);
 }
 ANSWER("EvolveCard.do", EvolveCard)
-
-Json EvolveNavi(PlayerCall& call) {
-    EvolveNaviResponse answer;
-    for (const CardInfo& card : call.player.cards) {
-        const auto state = Evolutions::Describe(call.world, call.player, card);
-        if (!state) continue;
-        const bool isLacking = state->less_material || state->less_material_evolve;
-        auto& list = isLacking               ? answer.evolve_less_cards
-                     : state->less_level_max ? answer.evolve_bringup_cards
-                                             : answer.evolve_cards;
-        list.push_back(std::make_shared<EvolveNaviCard>(*state));
-    }
-    return ToAnswer(answer);
-}
-ANSWER("EvolveNavi.do", EvolveNavi)
 
 }  // namespace

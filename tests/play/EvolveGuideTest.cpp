@@ -1,0 +1,120 @@
+#include "data/cards/CardData.h"
+#include "data/store/IDataRepository.h"
+#include "tests/play/ExchangeRoad.h"
+
+using Ivra::Util::Context;
+
+// A player asks what his cards need to evolve, and goes there.
+class EvolveGuideTest : public ExchangeRoad {
+protected:
+    void OpenGuide() {
+        ArriveAtHome();
+        ComeBack([](Player& player) {
+            player.lessons.clear();
+            player.items.push_back({205001, 100});
+            player.items.push_back({201005, 1});
+            player.cleared_quests = {100000101, 100000201, 100001101, 100001201,
+                                     100001301, 110100101, 110100201, 110100301};
+        });
+        Play(R"(open Map.EvolveInfoDialog
+                scene Map.EvolveInfoDialog
+                wait 1)");
+    }
+    static int32_t LuckOf(int32_t line) {
+        const auto card = Context::data().GetCardDataByEvolveId(line);
+        return card ? card->Luck() : 0;
+    }
+};
+
+TEST_F(EvolveGuideTest, LeadsFromWhatLacksToWhereItIsAndBack) {
+    OpenGuide();
+    Play(R"(picture guide_less.png
+            tap filterBtn
+            scene Map.EvolveInfoDialog.Filter
+            wait 0.5
+            picture guide_filter.png
+            tap FIRE
+            tap btnFilter
+            scene Map.EvolveInfoDialog
+            wait 1
+            picture guide_filtered.png
+            see rootMaterial/txtMaterialNum 0 / 2
+            tap 0/btnChara
+            scene Map.EvolveInfoDialog.Condition
+            wait 1
+            picture guide_materials.png
+            tap btnChallenge
+            scene Map.EvolveInfoDialog.Method
+            wait 1
+            picture guide_places.png
+            tap shop/btnExecute
+            scene Map.Exchange
+            wait 1)");
+    TapOffer("おにのこ");
+    Play(R"(scene Map.Exchange.CheckDialog
+            wait 0.5
+            tap btnPlus
+            wait 0.2
+            tap btnPlus
+            wait 0.2
+            tap btnExchange
+            scene Common.CardGet)");
+    TapUntil("Map.Exchange", {"btnSkip", "closeBtn"});
+    EXPECT_EQ(LuckOf(2010013), 15);
+    Play(R"(wait 1
+            tap closeButton
+            scene Map.EvolveInfoDialog.Method
+            wait 1
+            picture guide_places_after.png
+            tap closeBtn
+            scene Map.EvolveInfoDialog.Condition
+            wait 1
+            picture guide_materials_after.png
+            back
+            scene Map.EvolveInfoDialog
+            wait 1
+            see rootMaterial/txtMaterialNum 1 / 2
+            tap 0/btnChara
+            scene Map.EvolveInfoDialog.Condition
+            wait 1
+            tap btnBringUp
+            scene BringUp.Target
+            wait 1
+            picture guide_grow.png
+            back
+            scene Map.EvolveInfoDialog
+            wait 1
+            back
+            scene Home)");
+}
+TEST_F(EvolveGuideTest, AQuestIsOneTapAway) {
+    OpenGuide();
+    Play(R"(tap 0/btnChara
+            scene Map.EvolveInfoDialog.Condition
+            wait 1
+            tap btnChallenge
+            scene Map.EvolveInfoDialog.Method
+            wait 1
+            tap btnExecute
+            scene Map.Quest.Entry
+            wait 1
+            picture guide_sortie.png)");
+}
+TEST_F(EvolveGuideTest, WhatIsReadyEvolves) {
+    OpenGuide();
+    Play(R"(tap tab2
+            wait 1
+            tap 0/btnChara
+            scene BringUp.Evolve
+            wait 1
+            picture guide_evolve.png
+            tap btnEvolve
+            scene BringUp.EvolveEffect
+            wait 1
+            picture guide_evolve2.png)");
+    TapUntil("Map.EvolveInfoDialog", {"closeBtn", "closeButton"});
+    Play(R"(wait 1
+            picture guide_evolved.png
+            see txtNone 進化できる)");
+    EXPECT_EQ(Context::data().GetCardDataByEvolveId(2010004)->baseId(), 2020004);
+}
