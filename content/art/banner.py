@@ -170,6 +170,15 @@ def quests(press):
         p.raw(f'<path d="M0 112H640V168H0Z" fill="{INK}" opacity=".72"/>')
         words(p, row["map_name"], 320, 152, 36, 600, "#FFFDF8", INK, True)
         press.add(f"banner/spr_map_area_{row['map_id']}", p, colours=128)
+    # The areas of the story's chapters, as buttons and behind their stages.
+    for chapter in json.loads((MASTER.parent / "server/story_maps.json").read_text()):
+        for number, (area, stage) in enumerate(zip(chapter["areas"], ("tree", "wood", "light")), 1):
+            name = f"banner/story_area_{chapter['story_map_id']}_{number}"
+            p = scene(640, 168, stage)
+            p.raw(f'<path d="M0 112H640V168H0Z" fill="{INK}" opacity=".72"/>')
+            words(p, area["name"], 320, 152, 36, 600, "#FFFDF8", INK, True)
+            press.add(name, p, colours=128)
+            press.add(name + "_ground", scene(720, 560, stage), colours=128)
 
 
 def pass_and_home(press):

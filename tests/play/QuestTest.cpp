@@ -1,4 +1,7 @@
 #include "api/user/User.h"
+#include "data/util/MapRecorder.h"
+#include "engine/input/Input.h"
+#include "engine/ui/EventSystem.h"
 #include "scenes/home/Connect.h"
 #include "scenes/map/select/Argument.h"
 #include "scenes/map/select/next/Scene.h"
@@ -12,16 +15,18 @@ class QuestTest : public Road {
 protected:
     QuestTest() : Road(Tutorial::IsOver) {}
 
-    // As far as the home screen opens all entrances, and two lands beside the tree. His leader wears an amulet.
+    // As far as the home screen opens all entrances, and two lands beside the tree. His leader wears an amulet. The
+    // first area of the story's chapter is one battle from its end.
     void ArriveAsVeteran() {
         ArriveAtHome();
         ComeBack([](Player& player) {
             player.exp = 10'000'000;
             player.cleared_quests = {100000101, 100000201, 100001101, 100001201, 100001301,
-                                     110100101, 110100201, 110100301, 110100401};
+                                     110100101, 110100201, 110100301, 110100401, 500100101};
             const int64_t leader = player.decks.front().card_ids.front();
             for (auto& card : player.cards) {
                 if (card.card_id == leader) card.amulet = {601};
+                card.hp = card.atk = 3000;
             }
         });
         Play(R"(wait 1
@@ -190,4 +195,48 @@ TEST_F(QuestTest, TheMapTurnsToWhatHasOpened) {
             picture quest_next.png
             tap btnClose
             scene Map)");
+}
+
+// Its areas open one after the other, before the player's eyes.
+TEST_F(QuestTest, AChapterOfTheStoryGoesOnAreaByArea) {
+    ArriveAsVeteran();
+    Play(R"(tap btnReturnHome
+            wait 1
+            tap btnNormal
+            wait 1.5
+            picture story_chapters.png)");
+    const Engine::Vector2 finger = Engine::EventSystem::ScreenPoint(*Engine::EventSystem::Find("0/button"));
+    Engine::Input::Press(finger);
+    for (int step = 1; step <= 6; ++step) {
+        PlayScript::StepFrame();
+        Engine::Input::Move(finger - Engine::Vector2{step * 50.f, 0});
+    }
+    Engine::Input::Release(finger - Engine::Vector2{300, 0});
+    Play(R"(wait 1
+            picture story_chapter.png
+            tap 1/button
+            scene Map
+            wait 2
+            picture story_map.png
+            tap map_cell
+            wait 2
+            picture story_stages.png
+            tap stage_cell
+            scene Map.Quest.Entry
+            wait 1
+            picture story_entry.png
+            tap entrySingle/btnEntry
+            scene Battle)");
+    ASSERT_TRUE(PlayToTheEnd(600));
+    LeaveResult("Map");
+    Play(R"(wait 1.5
+            picture story_cleared.png
+            tap info/curtain
+            wait 4
+            picture story_next.png)");
+    const auto& areas = Context::data().MapRecorder().LastAreaList;
+    ASSERT_TRUE(areas && areas->size() == 3);
+    EXPECT_TRUE((*areas)[0]->is_clear);
+    EXPECT_TRUE((*areas)[1]->is_open);
+    EXPECT_FALSE((*areas)[2]->is_open);
 }

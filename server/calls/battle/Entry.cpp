@@ -14,6 +14,7 @@
 #include "server/Relay.h"
 #include "server/calls/battle/Ticket.h"
 #include "server/rules/Cards.h"
+#include "server/rules/Chapters.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
@@ -47,6 +48,7 @@ const QuestBase& FindQuest(PlayerCall& call) {
 void CheckIsOpen(PlayerCall& call, const QuestBase& quest) {
     if (!Quests::IsReached(call.world, call.player, quest) || Quests::LockOf(call.world, call.player, quest))
         throw Refusal{Quests::kIsLocked, "このクエストは、まだひらいていません。"};
+    Chapters::CheckEntry(call, quest);
     Trials::CheckEntry(call, quest);
     Towers::CheckEntry(call, quest);
 }

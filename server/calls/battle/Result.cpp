@@ -9,6 +9,7 @@
 #include "server/calls/battle/Words.h"
 #include "server/calls/home/Part.h"
 #include "server/rules/Cards.h"
+#include "server/rules/Chapters.h"
 #include "server/rules/ClearedDecks.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Evolutions.h"
@@ -105,7 +106,10 @@ Json BattleResult(PlayerCall& call) {
         LearnWords(call, words, answer);
         WordCollection::Earn(call, quest->quest_id, answer);
         answer.tower_info = Towers::Win(call, *quest);
-        if (isFirst) answer.release_quest_ids = Quests::UnlockedBy(call.world, quest->quest_id);
+        if (isFirst) {
+            answer.release_quest_ids = Quests::UnlockedBy(call.world, quest->quest_id);
+            Chapters::TellProgress(call, quest->quest_id, answer);
+        }
         Tutorials::WinBattle(player, quest->quest_id);
         ClearedDecks::Note(call, quest->quest_id, battle.deck_no, call.form.IsTrue("is_multi"));
         for (const int32_t id : quest->next_open_quest_ids) {

@@ -3,6 +3,7 @@
 #include "api/base/Game.h"
 #include "api/storymap/StoryMap.h"
 #include "server/calls/home/Part.h"
+#include "server/rules/Chapters.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
 #include "server/rules/LoginBonus.h"
@@ -92,22 +93,18 @@ Json Home(PlayerCall& call) {
 }
 ANSWER("Home.do", Home)
 
-// The world of the elements is the first chapter; it has the number 0. The next ones are still to be folded.
+// The world of the elements is the first chapter; it has the number 0.
 Json GetStoryMapList(PlayerCall& call) {
     Http::StoryMap::GetStoryMapListResponse answer;
-    const auto add = [&](int32_t id, const char* name, const char* picture, const char* button, bool isOpen) {
-        const auto chapter = std::make_shared<Http::StoryMap::MapDetail>();
-        chapter->story_map_id = id;
-        chapter->part_id = 1;
-        chapter->map_name = name;
-        chapter->banner_name = picture;
-        chapter->button_image_name = button;
-        chapter->is_open = chapter->is_released = isOpen;
-        chapter->is_clear = isOpen && !NextStage(call.world, call.player);
-        answer.story_map_list.push_back(chapter);
-    };
-    add(0, "ことばの木と おりのくに", "story_chapter_000.png", "story_button_000.png", true);
-    add(1, "くじゃくひめの むかしばなし", "story_chapter_001.png", "spr_home_story_part_01.png", false);
+    const auto world = std::make_shared<Http::StoryMap::MapDetail>();
+    world->part_id = 1;
+    world->map_name = "ことばの木と おりのくに";
+    world->banner_name = "story_chapter_000.png";
+    world->button_image_name = "story_button_000.png";
+    world->is_open = world->is_released = true;
+    world->is_clear = !NextStage(call.world, call.player);
+    answer.story_map_list = Chapters::Maps(call.world, call.player);
+    answer.story_map_list.insert(answer.story_map_list.begin(), world);
     return ToAnswer(answer);
 }
 ANSWER("GetStoryMapList.do", GetStoryMapList)
