@@ -81,7 +81,10 @@ void Runtime::DestroyRequested() {
     destroyRequests_.clear();
     if (hasHoles_) std::erase(components_, nullptr);
     hasHoles_ = false;
-    std::erase_if(routines_, [](const auto& running) { return !running->owner; });
+    // They go when the list is in order again: what they hold may stop others as it goes.
+    const auto over = std::stable_partition(routines_.begin(), routines_.end(), [](const auto& running) { return running->owner; });
+    const decltype(routines_) ended(std::make_move_iterator(over), std::make_move_iterator(routines_.end()));
+    routines_.erase(over, routines_.end());
 }
 
 RoutineHandle Runtime::Run(Component* owner, Routine routine, std::function<Routine()> maker) {

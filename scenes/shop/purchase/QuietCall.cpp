@@ -1,6 +1,7 @@
 #include "scenes/shop/purchase/QuietCall.h"
 
 #include "framework/net/connect/Connect.h"
+#include "framework/net/http/Manager.h"
 #include "framework/net/http/ResCode.h"
 
 namespace ZLKIT::InAppPurchase {
@@ -17,7 +18,7 @@ QuietCall::QuietCall(const std::shared_ptr<Http::Request>& request) {
     const auto fail = [end](const std::shared_ptr<Http::Request>& failed) {
         constexpr int32_t kAttempts = 3;
         if (failed->Counter() < kAttempts) return failed->Retry();
-        failed->Abort();
+        Http::Manager::Remove(failed);
         end(nullptr, CommonResCode::CONNECTION_ERROR, "");
     };
     request->onUnavailable.Add(fail);

@@ -1,0 +1,138 @@
+#include <random>
+
+#include "data/util/ItemUtil.h"
+#include "framework/net/json/Records.h"
+#include "scenes/shop/purchase/Manager.h"
+#include "server/Player.h"
+#include "server/Store.h"
+#include "server/calls/shop/Purchases.h"
+#include "server/calls/shop/TestStore.h"
+#include "server/rules/Clock.h"
+#include "tests/play/Road.h"
+
+// Whatever breaks, and wherever: in the end the player has exactly what he has paid for.
+class PaymentTest : public Road {
+protected:
+    PaymentTest() : Road(Tutorial::IsOver) {
+        // Early in the morning: a new day would bring goods of its own.
+        Clock::Pass(Clock::BeginOf(Clock::Today() + 1) - Clock::Now() + Clock::kMinute);
+    }
+
+    static constexpr int32_t kCurrency = 100001, kRiceBall = 301001;
+    static int32_t Owned(int32_t item) { return Ivra::Util::ItemUtil::GetItemPossessionNum(item); }
+    using Manager = ZLKIT::InAppPurchase::Manager;
+
+    static constexpr const char* kSteps[] = {
+        "iap/StartIapPurchaseGoogle.do",       "store/Buy.do",
+        "store/Purchases.do",                  "iap/VerifyIapPurchaseGoogle.do",
+        "iap/AcknowledgeIapPurchaseGoogle.do", "iap/CompleteIapPurchaseGoogle.do",
+        "ShopBuy.do",                          "store/Consume.do"};
+    // The call is refused; or carried out, and its answer lost.
+    static constexpr const char* kWays[] = {"101", "empty", "cut", "http500"};
+    struct Goods {
+        int32_t catalog;
+        const char* product;
+        int32_t currency, riceBalls;
+    };
+    static constexpr Goods kGoods[] = {{1001, "orikotoba.paper.1", 1, 0},
+                                       {1002, "orikotoba.paper.5", 5, 0},
+                                       {1003, "orikotoba.paper.12", 12, 0},
+                                       {1004, "orikotoba.paper.30", 30, 0},
+                                       {1005, "orikotoba.paper.60", 60, 0},
+                                       {1006, "orikotoba.paper.100", 100, 0},
+                                       {2002, "orikotoba.pack.riceball", 0, 1}};
+
+    size_t Any(size_t count) { return chance_() % count; }
+
+    void LogIn() {
+        StartClient();
+        // Past the goods that have come meanwhile.
+        do {
+            TapUntil("Home", {"btnStart", "closeButton"});
+            Until([] { return SceneName() != "Home"; }, 3);
+        } while (SceneName() != "Home");
+        Manager::onTakenUp = nullptr;
+        ASSERT_TRUE(Until([] { return Manager::IsPrepared(); }, 60));
+    }
+    // The player dies in the middle of it, or waits for its end.
+    void Buy(const Goods& goods, bool isKilled) {
+        bool isOver = false;
+        if (!Manager::SelectProduct(goods.catalog, goods.product, [&isOver](const auto&) { isOver = true; })) return;
+        const size_t frames = isKilled ? Any(60) : 100'000;
+        for (size_t frame = 0; frame < frames && !isOver; ++frame) {
+            if (SceneName() == "Shop.StoreSheet") Engine::EventSystem::Tap(kAnswers[Any(std::size(kAnswers))]);
+            PlayScript::StepFrame();
+        }
+        if (isOver) return;
+        // As after a new start: nothing of what was under way is known any more.
+        ZLKIT::Http::Manager::Clear();
+        TapUntil("Home", {"closeButton"});
+        Manager::StartInitialize(products_);
+        ASSERT_TRUE(Until([] { return Manager::IsPrepared(); }, 60));
+    }
+
+    Manager::Products products_;
+    std::mt19937 chance_{20261223};
+
+private:
+    static constexpr const char* kAnswers[] = {"btnPay", "btnPay", "btnPay", "btnRefuse", "btnWait", "btnBreakOff"};
+};
+
+TEST_F(PaymentTest, MoneyPaidEqualsGoodsBooked) {
+    ArriveAtHome();
+    Manager::onTakenUp = nullptr;
+    using namespace ZLKIT::HttpRequest::InAppPurchase;
+    const auto list = CpProductListRequest::Create();
+    list->onSuccess.Add([this](const auto& answer) { products_ = static_cast<const CpProductListResponse&>(*answer).product_list; });
+    UserAgeChangeExecRequest::Create(1990, 1, 1);
+    ASSERT_TRUE(Until([this] { return !products_.empty() && Manager::IsPrepared(); }, 60));
+    const int32_t currency = Owned(kCurrency), riceBalls = Owned(kRiceBall);
+
+    for (int round = 1; round <= 400; ++round) {
+        const char* const step = kSteps[Any(std::size(kSteps))];
+        if (Any(3) > 0) Server().Fail(step, kWays[Any(std::size(kWays))]);
+        Buy(kGoods[Any(std::size(kGoods))], Any(3) == 0);
+        Server().Fail(step, "");
+        if (Any(3) == 0) Manager::Hurry();
+        if (Any(4) == 0) Clock::Pass(Clock::kMinute);
+        if (round % 60 == 0) {
+            Engine::Runtime::Instance().Shutdown();
+            CutServerOff();
+            BringServerBack();
+            LogIn();
+        }
+    }
+
+    Clock::Pass(Clock::kMinute);
+    for (int i = 0; i < 3; ++i) {
+        Manager::Hurry();
+        Until([] { return false; }, 5);
+    }
+    Engine::Runtime::Instance().Shutdown();
+    CutServerOff();
+    Store store(Folder() / "server/players.sqlite");
+    const int64_t id = store.Numbers("Player").front();
+    const auto read = [&]<class Row>(Row& row, const char* kind) {
+        row = ZLKIT::Common::Json::ReadRows<Row>('[' + store.Read(kind, id) + ']').at(0);
+    };
+    Player player;
+    Customer customer;
+    PurchaseBook book;
+    read(player, "Player");
+    read(customer, "Customer");
+    read(book, "PurchaseBook");
+    int32_t paidCurrency = 0, paidRiceBalls = 0;
+    for (const SoldProduct& sold : customer.purchases) {
+        EXPECT_TRUE(sold.is_consumed) << sold.token;
+        const auto& goods = *std::ranges::find_if(kGoods, [&](const Goods& one) { return one.product == sold.product_id; });
+        paidCurrency += goods.currency;
+        paidRiceBalls += goods.riceBalls;
+    }
+    EXPECT_GT(customer.purchases.size(), 100u);
+    EXPECT_EQ(book.purchases.size(), customer.purchases.size());
+    const auto owned = [&](int32_t item) {
+        return std::ranges::find(player.items, item, &Ivra::Http::User::Item::item_id)->num;
+    };
+    EXPECT_EQ(owned(kCurrency), currency + paidCurrency);
+    EXPECT_EQ(owned(kRiceBall), riceBalls + paidRiceBalls);
+}
