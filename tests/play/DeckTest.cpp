@@ -57,21 +57,17 @@ protected:
 };
 
 // The work survives a refused save and the back key.
-TEST_F(DeckTest, APlayerMakesAPartyAndFightsWithIt) {
+TEST_F(DeckTest, APlayerMakesASecondPartyAndFightsWithIt) {
     GoToSortie();
-    Play(R"(picture deck_first.png
+    Play("picture deck_first.png");
+    Swipe();
+    Play(R"(wait 1
             tap btnDeckEditor
-            scene Common.DeckEdit
-            wait 1
-            tap btnRelease
-            scene Common.Dialog
-            wait 0.5
-            tap btn_m_red
             scene Common.DeckEdit
             wait 0.5
             picture deck_editor_empty.png)");
     PutCards(12);
-    const int64_t leader = LeaderOf(1);
+    ASSERT_EQ(Context::data().GetUserDeck(2)->Length(), 0);
     Server().Fail("UpdateDeck.do", "12001");
     Play(R"(wait 0.5
             picture deck_editor_full.png
@@ -88,15 +84,17 @@ TEST_F(DeckTest, APlayerMakesAPartyAndFightsWithIt) {
             tap closeButton
             scene Common.DeckEdit
             wait 0.5)");
-    EXPECT_EQ(LeaderOf(1), leader) << "nothing was saved";
+    EXPECT_EQ(Context::data().GetUserDeck(2)->Length(), 0) << "nothing was saved";
     Server().Fail("UpdateDeck.do", "");
     Play(R"(tap btnUpdate
             scene Map.Quest.Entry
             wait 1
             picture deck_saved.png)");
-    EXPECT_NE(LeaderOf(1), leader);
+    EXPECT_EQ(Context::data().GetUserDeck(2)->Length(), 12);
+    const int64_t leader = LeaderOf(2);
     Play(R"(tap entrySingle/btnEntry
             scene Battle)");
+    EXPECT_EQ(LeaderOf(Context::data().selectedDeckNo()), leader);
     ASSERT_TRUE(PlayToTheEnd(600));
 }
 

@@ -112,7 +112,14 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
     Play(R"(tap btnBattleStart
             scene Battle)");
     EXPECT_EQ(Members(), 2u);
-    Play("wait 5\npicture room_battle.png");
+    Play(R"(wait 6
+            picture room_battle.png
+            tap StampWindowButton
+            wait 0.5
+            picture room_battle_stamps.png
+            tap pos4/Stamp
+            wait 0.5
+            picture room_battle_stamp.png)");
     EXPECT_TRUE(HasEndedWell(0));
     // The guest has gone, and the host fights for both.
     EXPECT_TRUE(PlayToTheEnd(600));
