@@ -3,6 +3,7 @@
 #include "data/store/IDataRepository.h"
 #include "multiplay/session/MultiplayManager.h"
 #include "scenes/quest_rooms/Argument.h"
+#include "server/Store.h"
 #include "tests/play/GuestRoad.h"
 
 using Ivra::MultiplayManager;
@@ -190,5 +191,33 @@ TEST_F(RoomTest, GuestsComeAndGo) {
             tap btn_m_blue
             scene Map.Quest.Multi.Room.Setting)");
     EXPECT_EQ(MultiplayManager::Instance().roomInfo().roomId, 0);
+    EXPECT_TRUE(HasEndedWell(0));
+}
+
+// A host who is lost when all have paid takes nobody's battle away.
+TEST_F(RoomTest, WhoHasPaidFightsWithoutTheHost) {
+    OpenOwnRoom();
+    StartGuest(R"(open Map.Quest.Multi.Join
+                  scene Map.Quest.Multi.Join
+                  tap room_list
+                  scene Map.Quest.Multi.Room
+                  wait 1
+                  tap btnGuestReady
+                  scene Battle
+                  wait 8
+                  picture room_battle_alone.png)");
+    ASSERT_TRUE(Until([] { return MultiplayManager::Instance().IsMultiplay(); }, 120));
+    const auto havePaid = [this] {
+        Store store(Folder() / "server/players.sqlite");
+        return std::ssize(store.Numbers("BattleTicket"));
+    };
+    Play("wait 1\ntap btnBattleStart");
+    ASSERT_TRUE(Until([&] { return havePaid() > 0; }, 30));
+    // The guest enters while this client stands still, and never hears of him again.
+    for (int frame = 0; frame < 10; ++frame) PlayScript::StepFrame();
+    for (int tries = 0; tries < 200 && havePaid() < 2; ++tries) std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    ASSERT_EQ(havePaid(), 2);
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    MultiplayManager::Instance().Disconnect(false);
     EXPECT_TRUE(HasEndedWell(0));
 }
