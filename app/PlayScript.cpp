@@ -76,6 +76,10 @@ bool PlayScript::Try(const Line& line) {
     if (line.command == "tap") return TryTap(line.subject);
     if (line.command == "drag") return TryDrag(line.subject, line.rest);
     if (line.command == "type") return TryType(line.subject, line.rest);
+    if (line.command == "patience") {
+        patience = std::stof(line.subject);
+        return true;
+    }
     if (line.command == "see") return TrySee(line.subject, line.rest);
     if (line.command == "wait") {
         missing_ = "time";

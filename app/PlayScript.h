@@ -18,6 +18,7 @@
 //   open Map.Quest.Multi.Join    open an overlay that needs no argument
 //   back                         the back key
 //   picture title.png            below the pictures' folder
+//   patience 3000                from here on; what other players do takes their time
 //
 // A line that gets nowhere within `patience` seconds of game time fails the script and says what was missing.
 class PlayScript {

@@ -117,16 +117,15 @@ std::shared_ptr<Http::Chat::ChatRequest> Connect::MakeChatRequest(ChatMsgType ty
                                            menu ? menu->LastChatRequestTime : 0, isUpdateProfile);
 }
 
-void Connect::RequestChatLog(ChatLogRequestType type, ChatCallback callback) {
-    if (!callback) callback = [](const auto&, int32_t, const std::string&) {};
-    if (!Context::GetAcceptGuildChat()) return callback(nullptr, ChatNotAccepted, "");
+void Connect::RequestChatLog(ChatLogRequestType type) {
+    if (!Context::GetAcceptGuildChat()) return;
     MainMenuView* const menu = MainMenuView::GetInstance();
     if (type == ChatLogRequestType::All && menu) menu->ClearChatMessageList();
     if (menu) menu->ChatInterval = kFirstPause;  // unless the answer names another time
     const bool isUpdateProfile = std::exchange(Context::data().IsUpdateProfile, false);
     SendQuietly(MakeChatRequest(ChatMsgType::Poll, "", 0, isUpdateProfile),
-                [isUpdateProfile, callback = std::move(callback)](const auto& answer, int32_t code) {
-                    CallbackChatRequest(answer, code, "", isUpdateProfile, callback);
+                [isUpdateProfile](const auto& answer, int32_t code) {
+                    CallbackChatRequest(answer, code, "", isUpdateProfile, {});
                 });
 }
 
@@ -139,7 +138,10 @@ void Connect::RequestChatMulti(int64_t roomId, ChatCallback callback) {
 }
 
 void Connect::Post(ChatMsgType type, const std::string& message, int64_t value, ChatCallback callback) {
-    if (!Context::GetAcceptGuildChat()) return callback(nullptr, ChatNotAccepted, "");
+    if (!Context::GetAcceptGuildChat()) {
+        if (callback) callback(nullptr, ChatNotAccepted, "");
+        return;
+    }
     const bool isUpdateProfile = std::exchange(Context::data().IsUpdateProfile, false);
     const auto answered = [isUpdateProfile, callback = std::move(callback)](const auto& answer, int32_t code,
                                                                             const std::string& text) {
@@ -161,7 +163,7 @@ void Connect::CallbackChatRequest(const std::shared_ptr<Http::Chat::ChatResponse
         Context::data().UpdateGuildId(0);
         Restart();
     }
-    callback(answer, code, message);
+    if (callback) callback(answer, code, message);
 }
 
 void Connect::UpdateMainMenu(const std::vector<std::shared_ptr<Http::Chat::SCChatData>>& messages, float interval) {

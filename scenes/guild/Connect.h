@@ -39,7 +39,7 @@ public:
     static void RequestGuildData(Callback<Http::Guild::GuildTopResponse> callback);
     // Joins the chat and fetches all of it.
     static void RequestChatEntry();
-    static void RequestChatLog(ChatLogRequestType type, ChatCallback callback = {});
+    static void RequestChatLog(ChatLogRequestType type);
     static void RequestChat(const std::string& message, ChatCallback callback);
     // Invites the guild to a room of players.
     static void RequestChatMulti(int64_t roomId, ChatCallback callback);

@@ -1,11 +1,37 @@
 #include "api/user/User.h"
+#include "data/cards/QuestData.h"
 #include "data/store/IDataRepository.h"
+#include "multiplay/session/MultiplayManager.h"
+#include "scenes/quest_rooms/room/Argument.h"
+#include "server/rules/Goods.h"
+#include "server/rules/Guilds.h"
 #include "tests/play/GuestRoad.h"
 
 using Ivra::Util::Context;
 
 // Guilds, as their players see them.
-class GuildTest : public GuestRoad {};
+class GuildTest : public GuestRoad {
+protected:
+    // What the server keeps, as it is now. Changes are stored.
+    template <class Look>
+    auto Stored(const Look& look) {
+        Store store(Folder() / "server" / "players.sqlite");
+        Records records(store);
+        const auto seen = look(records);
+        records.Save(nullptr);
+        return seen;
+    }
+    size_t PeopleInGuild() {
+        return Stored([](Records& records) { return records.Get<GuildState>(kGuild).people.size(); });
+    }
+    int32_t Bells() {
+        return Stored([](Records& records) {
+            return static_cast<int32_t>(Goods::CountOf(records.Get<Player>(kFounder), kBells));
+        });
+    }
+
+    static constexpr int32_t kGuild = 1001, kFounder = 100'001, kBells = 201001;
+};
 
 // Somebody who plays alone finds a guild, whose members talk to him.
 TEST_F(GuildTest, APlayerFindsAGuild) {
@@ -97,4 +123,262 @@ TEST_F(GuildTest, APlayerFindsAGuild) {
             tap btnClose
             scene Guild)");
     EXPECT_GT(Context::data().user->guild_id, 0);
+}
+
+// Two players in one guild. The other one is a client of his own, who hears by the chat's newest line what is to be done.
+TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
+    ArriveAtHome();
+    Stored([](Records& records) {
+        records.Get<Player>(kFounder).items.push_back({kBells, 60'000});
+        return 0;
+    });
+    Play(R"(wait 1
+            tap toggleEtc
+            scene Setting
+            wait 1
+            tap toggleMap
+            scene Home
+            wait 1
+            tap toggleGuild
+            scene Guild.PreGuild
+            wait 1
+            tap btnBuild
+            scene Guild.Build
+            wait 1
+            tap btnBuild
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_brown
+            scene Guild.Build
+            wait 0.5
+            type guildNameInput かみふうせん
+            type commentInput ふくらませて あそぼう
+            tap btnPolicy
+            scene Common.SelectDialog
+            wait 1
+            picture guild_policies.png
+            tap spr_guild_icon_policy_4.png
+            tap btnDecide
+            scene Guild.Build
+            wait 0.5
+            picture guild_build.png
+            tap btnBuild
+            scene Common.PopupItemUseCommon
+            wait 0.5
+            picture guild_price.png)");
+    // The answer is lost, and asked for again: there is one guild, paid once.
+    Server().Fail("GuildCreate.do", "empty");
+    Play(R"(tap btnExecute
+            scene Common.DialogError
+            wait 0.5)");
+    Server().Fail("GuildCreate.do", "");
+    Play(R"(tap btn_m_brown
+            scene Common.Dialog
+            wait 1.5
+            picture guild_founded.png
+            tap btn_m_brown
+            scene Guild
+            wait 1
+            picture guild_master.png)");
+    EXPECT_EQ(Bells(), 10'000);
+    EXPECT_EQ(Context::data().GetUserItem(kBells)->num, 10'000);
+
+    StartGuest(R"(patience 5000
+        scene Map.HomeBannerDialog
+        wait 0.5
+        tap cancelBtn
+        scene Home
+        wait 1
+        tap toggleGuild
+        scene Guild.PreGuild
+        wait 1
+        tap btnSearch
+        scene Guild.GuildSearch
+        wait 1
+        type guildNameInput ふうせん
+        tap btnSeach
+        scene Guild.GuildList
+        wait 1
+        tap guildBtn
+        scene Guild
+        wait 1
+        tap btnJoin
+        scene Common.Dialog
+        wait 0.5
+        tap btn_m_blue
+        scene Common.Dialog
+        wait 1.5
+        tap btn_m_brown
+        scene Guild
+        wait 1
+        tap btnChat
+        scene Guild.ChatRoom
+        wait 0.5
+        type inputFieldMsg こんにちは
+        wait 0.3
+        tap btnSendMsg
+        see infoView/scrollTxt あそびませんか
+        wait 1
+        picture guild_invited.png
+        tap contentntsOther/bubble
+        scene Map.Quest.Multi.Room
+        wait 3
+        tap closeButton
+        scene Guild.ChatRoom
+        see infoView/scrollTxt まかせました
+        tap btnClose
+        scene Guild
+        wait 1
+        picture guild_new_master.png
+        tap btnBreakUp
+        scene Common.Dialog
+        wait 0.5
+        picture guild_dissolve.png
+        tap btn_m_red
+        scene Home)");
+    ASSERT_TRUE(Until([this] { return PeopleInGuild() == 2; }, 5000));
+
+    // A room for the guild, to which the chat invites.
+    const auto room = std::make_shared<Ivra::Scenes::Map::Quest::Multi::Room::Argument>();
+    room->quest_select = std::make_shared<Ivra::Scenes::Common::QuestSelect>();
+    room->quest_select->SetQuestData(Context::data().GetQuestData(100000101));
+    room->isGuild = true;
+    ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room", room);
+    const auto members = [] { return Ivra::MultiplayManager::Instance().Players().size(); };
+    ASSERT_TRUE(Until([&] { return members() == 2; }, 5000));
+    ASSERT_TRUE(Until([&] { return members() == 1; }, 5000));
+    Play(R"(tap closeButton
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_blue
+            scene Guild
+            wait 1
+            tap btnMember
+            scene Guild.MemberList
+            wait 1
+            picture guild_two_members.png
+            tap 1/memberBtn
+            scene Guild.MemberInfo
+            wait 1
+            picture guild_member_info.png
+            tap transBtn
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_blue
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_brown
+            scene Guild.MemberList
+            wait 1
+            tap btnClose
+            scene Guild
+            wait 1
+            picture guild_handed_over.png
+            tap btnChat
+            scene Guild.ChatRoom
+            wait 0.5
+            picture guild_talk.png
+            type inputFieldMsg まかせました
+            wait 0.3
+            tap btnSendMsg
+            wait 2)");
+    EXPECT_TRUE(HasEndedWell(0));
+    EXPECT_EQ(Stored([](Records& records) { return records.Find<GuildState>(kGuild); }), nullptr);
+    // The chat says that he is no member any more, and the game starts anew.
+    Play(R"(scene TitleSafety
+            tap btnStart
+            scene Title
+            wait 1
+            tap btnStart
+            scene Home
+            wait 1
+            tap toggleGuild
+            scene Common.Dialog
+            wait 1.5
+            picture guild_gone.png
+            tap btn_m_brown
+            scene Guild.PreGuild)");
+}
+
+// A guild by approval: its master lets somebody in, and parts from him with a few words. What such a member reads.
+TEST_F(GuildTest, AMasterLetsPeopleInAndRemovesThem) {
+    constexpr int32_t kApplicant = 100'002;
+    ArriveAtHome();
+    Stored([](Records& records) {
+        records.Get<GuildState>(kGuild) = {"おりづる", "のんびり", 2, 3, 1, 0, {{kFounder, 4}, {kApplicant, 1}}};
+        records.Get<Player>(kFounder).guild_id = kGuild;
+        Player& applicant = records.Get<Player>(kApplicant);
+        applicant.user_id = kApplicant;
+        applicant.name = "さくら";
+        applicant.leader_chara_id = 2010005;
+        return 0;
+    });
+    Play(R"(wait 1
+            tap toggleEtc
+            scene Setting
+            wait 1
+            tap toggleMap
+            scene Home
+            wait 1
+            tap toggleGuild
+            scene Guild
+            wait 1
+            picture guild_applicants.png
+            tap btnAccept
+            scene Guild.MemberList
+            wait 1
+            tap 0/memberBtn
+            scene Common.Dialog
+            wait 0.5
+            picture guild_applicant.png
+            tap btn_m_blue
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_brown
+            scene Guild
+            wait 1
+            see memberNumTxt 2/30
+            tap btnMember
+            scene Guild.MemberList
+            wait 1
+            tap 1/memberBtn
+            scene Guild.MemberInfo
+            wait 1
+            tap banishBtn
+            scene Guild.Banish
+            wait 1
+            type commentInput また あそぼう
+            picture guild_banish.png
+            tap btnSend
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_brown
+            scene Guild.MemberList
+            wait 1
+            tap btnClose
+            scene Guild
+            wait 1
+            see memberNumTxt 1/30)");
+    const auto news = Stored([](Records& records) {
+        GuildNews& own = records.Get<GuildNews>(kFounder);
+        own = records.Get<GuildNews>(kApplicant);
+        records.Get<GuildState>(kGuild).people.clear();
+        records.Get<Player>(kFounder).guild_id = 0;
+        return own;
+    });
+    EXPECT_EQ(news.kick_msg, "また あそぼう");
+    // Now he is in the other's place.
+    Play(R"(scene TitleSafety
+            tap btnStart
+            scene Title
+            wait 1
+            tap btnStart
+            scene Home
+            wait 1
+            tap toggleGuild
+            scene Guild.Banish
+            wait 1
+            picture guild_banished.png
+            tap btnOk
+            scene Guild.PreGuild)");
 }

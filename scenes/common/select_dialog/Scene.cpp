@@ -19,6 +19,7 @@ void View::SetupSelectData(const std::string& title, const std::vector<std::stri
     for (const std::string& item : list) {
         Engine::SceneObject* copy =
             Engine::SceneObject::Instantiate(*SelectButtonOrigin->objRoot, transSelectButtonRoot);
+        copy->name = item;
         copy->SetActive(true);
         auto* choice = copy->GetComponentInChildren<SelectButtonView>(true);
         choice->Setup(item, type, item == default_select);
