@@ -1,5 +1,9 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/ScrollView.h"
+#include "scenes/lottery_rooms/room/MultiGachaManager.h"
+#include "server/Records.h"
+#include "server/rules/Goods.h"
+#include "tests/play/Guests.h"
 #include "tests/play/LotteryRoad.h"
 
 using Engine::EventSystem;
@@ -60,8 +64,15 @@ TEST_F(SharedDrawTest, WhoeverDrawsAloneChoosesOneOfThree) {
     Play(R"(tap btn_m_brown
             scene Gacha.Multi.CharaSelect
             wait 0.45
-            picture shared_capsules.png
-            wait 1.5
+            picture shared_capsules.png)");
+    // Another login finds the same offer, and leads home in the end.
+    ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot");
+    Play(R"(scene TitleSafety
+            tap btnStart
+            scene Title
+            tap btnStart
+            scene Gacha.Multi.CharaSelect
+            wait 2
             tap chara_icon
             wait 0.3
             picture shared_offer.png
@@ -78,8 +89,171 @@ TEST_F(SharedDrawTest, WhoeverDrawsAloneChoosesOneOfThree) {
             picture shared_shaken.png)");
     LeaveDraw("Gacha.ResultMulti");
     Play("wait 1\npicture shared_result.png");
-    LeaveDraw("GachaList");
-    Play("wait 1\npicture shared_back.png");
+    LeaveDraw("Home");
     EXPECT_EQ(Owned(kSparkling), paper - kPrice);
     EXPECT_EQ(LuckOfAll(), luck + 1);
+}
+
+// Guests are clients of their own. What they have paid and got, the server's records tell.
+class RoomDrawTest : public SharedDrawTest {
+protected:
+    // A player who has started once, up to the lottery's page; and up to a seat in the first room.
+    static std::string ToPage() {
+        return std::string(kFirstStart) + R"(scene Map.HomeBannerDialog
+            wait 0.5
+            tap cancelBtn
+            scene Home
+            wait 1
+            tap toggleGacha
+            scene GachaList
+            wait 1
+            drag lottery2 lottery0
+            wait 1
+            drag lottery4 lottery2
+            wait 1
+            drag lottery6 lottery4
+            wait 1
+            tap lottery7
+            wait 1
+)";
+    }
+    static constexpr const char* kIntoRoom = R"(tap btnMultiGachaMulti
+            scene Gacha.Multi.HostOrGuest
+            wait 0.5
+            tap btnJoin
+            scene Gacha.Multi.RoomList
+            wait 1
+            picture draw_rooms.png
+            tap multigacha_room_list_row
+            scene Gacha.Multi.Room
+            wait 1
+)";
+    static constexpr const char* kGetReady = R"(tap _btnGuestReady
+            scene Common.PopupItemUseCommon
+            wait 0.3
+            tap btnExecute
+            scene Gacha.Multi.Room
+)";
+    // From the first choice back to the lotteries, or wherever the draw leads.
+    static constexpr const char* kDraw = R"(scene Gacha.Multi.TypeSelect
+            wait 0.5
+            tap type2
+            wait 0.2
+            tap _btnSelect
+            scene Gacha.Multi.TypeSelect.Confirm
+            wait 0.3
+            tap _btnDecision
+            scene Gacha.Multi.CharaSelect
+            wait 2.5
+            picture draw_offer.png
+            tap chara_icon
+            wait 0.2
+            tap _btnSelect
+            scene Gacha.Multi.CharaSelect.Confirm
+            wait 0.3
+            tap _btnDecision
+            scene Gacha.Multi.Summon
+            wait 0.5
+            tap tapButton
+            scene Gacha.ResultMulti
+            wait 1
+)";
+    void OpenRoom() {
+        OpenLottery();
+        Play(R"(tap btnMultiGachaMulti
+            scene Gacha.Multi.HostOrGuest
+            wait 0.5
+            picture draw_door.png
+            tap btnCreate
+            scene Gacha.Multi.RoomCreate
+            wait 0.5
+            picture draw_setting.png
+            tap btnCreate
+            scene Gacha.Multi.Room
+            wait 1
+            picture draw_room_alone.png)");
+    }
+    static bool HasReady(int32_t count) {
+        using Ivra::Scenes::Gacha::Multi::Room::MultiGachaManager;
+        return MultiGachaManager::CountReadyMatchingPlayer() == count;
+    }
+    void StartDraw() {
+        Play(R"(tap _btnGachaStart
+            scene Common.Dialog
+            wait 0.3
+            picture draw_start.png
+            tap btn_m_blue
+            scene Common.PopupItemUseCommon
+            wait 0.5)");
+    }
+
+    // In the order in which they have come to the game; the first is this process's.
+    Player RecordOf(size_t player) {
+        Store store(Folder() / "server/players.sqlite");
+        Records records(store);
+        return records.Get<Player>(records.Numbers<Player>().at(player));
+    }
+    static int64_t LuckOf(const Player& player) {
+        int64_t luck = 0;
+        for (const auto& card : player.cards) luck += card.luk;
+        return luck;
+    }
+
+    Guests guests_{Folder(), Server()};
+};
+
+TEST_F(RoomDrawTest, TwoPlayersDrawAndEachPaysForHimself) {
+    OpenRoom();
+    const int32_t paper = Owned(kSparkling);
+    const size_t luck = LuckOfAll();
+    guests_.Start(0, ToPage() + kIntoRoom + "picture draw_room_guest.png\n" + kGetReady + kDraw);
+    ASSERT_TRUE(Until([] { return HasReady(2); }, 100));
+    Play("wait 1\npicture draw_room_ready.png");
+    StartDraw();
+    Play("tap btnExecute");
+    Play(kDraw);
+    LeaveDraw("GachaList");
+    EXPECT_EQ(Owned(kSparkling), paper - kPrice);
+    EXPECT_EQ(LuckOfAll(), luck + 1);
+    EXPECT_TRUE(guests_.HasEndedWell(0));
+}
+
+// One guest leaves while the host is starting, the other one's client dies after he has paid, and the host's own answers get
+// lost.
+TEST_F(RoomDrawTest, NobodyLosesADrawAndNobodyPaysForNothing) {
+    OpenRoom();
+    const int32_t paper = Owned(kSparkling);
+    guests_.Start(0, ToPage() + kIntoRoom + kGetReady + "wait 600");
+    ASSERT_TRUE(Until([] { return HasReady(2); }, 100));
+    guests_.Start(1, ToPage() + kIntoRoom + kGetReady + "wait 5\ntap closeButton\nscene Gacha.Multi.RoomList\nwait 1");
+    ASSERT_TRUE(Until([] { return HasReady(3); }, 100));
+    const Player before = RecordOf(1);
+
+    Server().Fail("StartMultiGachaSession.do", "empty");
+    Server().Fail("ConfirmMultiGacha.do", "empty");
+    StartDraw();
+    Play("tap btnExecute\nscene Common.DialogError");
+    ASSERT_TRUE(Until([] { return HasReady(2); }, 100));
+    EXPECT_TRUE(guests_.HasEndedWell(1));
+    Server().Fail("StartMultiGachaSession.do", "");
+    Play("tap btn_m_brown\nwait 1\nscene Common.DialogError");
+    Server().Fail("ConfirmMultiGacha.do", "");
+    Play("tap btn_m_brown\nscene Gacha.Multi.TypeSelect");
+
+    guests_.Kill(0);
+    guests_.Start(0, std::string(R"(scene TitleSafety
+            tap btnStart
+            scene Title
+            tap btnStart
+)") + kDraw);
+    Play(kDraw);
+    LeaveDraw("GachaList");
+    EXPECT_TRUE(guests_.HasEndedWell(0));
+
+    EXPECT_EQ(Owned(kSparkling), paper - kPrice);
+    const Player killed = RecordOf(1), left = RecordOf(2);
+    EXPECT_EQ(Goods::CountOf(killed, kSparkling), Goods::CountOf(before, kSparkling) - kPrice);
+    EXPECT_EQ(LuckOf(killed), LuckOf(before) + 1);
+    EXPECT_EQ(Goods::CountOf(left, kSparkling), Goods::CountOf(before, kSparkling));
+    EXPECT_EQ(LuckOf(left), LuckOf(before));
 }

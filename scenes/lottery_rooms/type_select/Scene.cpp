@@ -41,6 +41,7 @@ void View::SetupUI(const std::vector<Lineup>& lineups) {
         _typeSelectButtons[i]->gameObject->SetActive(isUsed);
         if (!isUsed) continue;
         _typeSelectButtons[i]->Setup(*lineups[i]);
+        _typeSelectButtons[i]->_toggle->SetGroup(types);
         _typeSelectButtons[i]->onValueChanged = [this](int32_t id) {
             if (const auto callback = onValueChanged) callback(id);
         };

@@ -45,8 +45,9 @@ public:
 
     Engine::Ref<Engine::Text> _txtExplain;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> _btnSelect;
+    Engine::Ref<Engine::ToggleGroup> types;
     std::vector<Engine::Ref<TypeSelectButton>> _typeSelectButtons;
-    DERIVED_RECORD(View, Common::Dialog::View, _txtExplain, _btnSelect, _typeSelectButtons)
+    DERIVED_RECORD(View, Common::Dialog::View, _txtExplain, _btnSelect, types, _typeSelectButtons)
 
     static View* Create();
     void SetupUI(const std::vector<Lineup>& lineups);

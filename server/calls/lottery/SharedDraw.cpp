@@ -83,11 +83,19 @@ Json StartMultiGachaSession(PlayerCall& call) {
 }
 ANSWER("StartMultiGachaSession.do", StartMultiGachaSession)
 
+// Whoever has lost the others asks with this whether he has paid: then he is in, whatever became of the room.
 Json JoinMultiGachaSession(PlayerCall& call) {
+    JoinMultiGachaSessionResponse answer;
+    const SharedDraw& own = call.Mine<SharedDraw>();
+    if (own.state != SharedDraw::Open && own.session == call.form.Number("gacha_session_id")) {
+        answer.lineup_list = LineupsOf(LotteryOf(call.world, own.gacha_id));
+        return ToAnswer(answer);
+    }
     const SharedDraw* const hosts = call.records.Find<SharedDraw>(call.form.Number("host_user_id"));
     const bool isInvited = hosts && hosts->session == call.form.Number("gacha_session_id") &&
                            hosts->state == SharedDraw::Open &&
-                           std::ranges::find(hosts->guests, call.player.user_id) != hosts->guests.end();
+                           std::ranges::find(hosts->guests, call.player.user_id) != hosts->guests.end() &&
+                           SitsIn(call, hosts->room, call.player.user_id);
     if (!isInvited) RefuseDraw("この福引きは、もう はじまっています。");
     const Lottery& lottery = LotteryOf(call.world, hosts->gacha_id);
     CheckPrice(call.player, lottery);
@@ -97,7 +105,6 @@ Json JoinMultiGachaSession(PlayerCall& call) {
     draw.gacha_id = hosts->gacha_id;
     draw.host = hosts->host;
     draw.room = hosts->room;
-    JoinMultiGachaSessionResponse answer;
     answer.lineup_list = LineupsOf(lottery);
     return ToAnswer(answer);
 }

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/ui/widgets/CustomToggle.h"
+#include "scenes/common/dialog/Scene.h"
+#include "widgets/RoomRow.h"
+
+namespace Ivra::Http::ActRoom {
+struct GetActRoomListResponse;
+}
+
+// What the lists of open rooms share, for quests and for lotteries. The list stays open below the room that it leads to,
+// and is asked for anew whenever the player comes back to it.
+namespace Ivra::Scenes::Common::RoomList {
+
+class View : public Dialog::View {
+public:
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnUpdate, btnCreate;
+    Engine::Ref<IVKT::Scene::UI::ButtonAnimation> btnHelp;
+    Engine::Ref<IVKT::GUI::CustomToggle> PassBtn;  // only rooms with the password in the field
+    Engine::Ref<Engine::InputField> iFieldPass;
+    Engine::Ref<Engine::Text> txtComment;
+    Engine::Ref<Engine::ScrollView> list;
+    DERIVED_RECORD(View, Dialog::View, btnUpdate, btnCreate, btnHelp, PassBtn, iFieldPass, txtComment, list)
+
+    void SetupList(const std::string& title);
+    // Without rooms a comment says what can be done.
+    void SetNoRoomList(const std::string& comment);
+};
+
+class Control : public Dialog::Control {
+public:
+    STATES(State, None, Location, Connect, Update, SetUp)
+
+    void OnStart() override;
+    void StartControl() override;
+    void StopControl() override;
+
+protected:
+    using Room = RoomRow::Room;
+    using Answer = std::shared_ptr<Http::ActRoom::GetActRoomListResponse>;
+
+    void OnCreate() override { mode_ = ZLKIT::Common::Mode::create<State>(this); }
+
+    virtual View* CreateView() = 0;
+    // The callback gets nothing when the player has been told of an error.
+    virtual void Request(std::function<void(const Answer& answer)> answered) = 0;
+    virtual RoomRow* CreateRow(const Room& room, Engine::Transform* parent) = 0;  // nullptr: not in this list
+    virtual void OnClickJoin(const Room& room) = 0;
+    virtual void OnClickCreate() = 0;
+    virtual std::string EmptyComment() const = 0;
+    virtual const char* HelpPage() const = 0;
+    // The player looks for a password now, or does no longer.
+    virtual void OnPass(bool isPass) { isPass_ = isPass; }
+
+    void RefreshList();
+    void OnUpdateClick();
+    // Four digits, not all 0; they are what a host can choose.
+    static bool IsPassword(const std::string& text);
+    static bool IsNear(const Room& room);
+
+    std::vector<Room> room_list, guild_room_list;
+    bool isPass_ = false;
+    bool isNear_ = false;  // it is known where the device is
+
+private:
+    void Connect_Init();
+    void Update_Init();
+    void SetUp_Init();
+    void OnValueChangedPass(const std::string& text);
+    void OnClickHelp();
+    Engine::Routine LockUpdate();
+    View& Shown() const { return *OwnView<View>(); }
+
+    std::vector<Engine::Ref<RoomRow>> rows_;
+    bool hasFailed_ = false;  // the player is just reading why
+};
+
+}  // namespace Ivra::Scenes::Common::RoomList

@@ -1,0 +1,221 @@
+// What the members of a lottery's room tell each other, and how they come to a common draw:
+//
+//   host   starts a session at the game server     ReceiveGachaSessionId          to the others
+//   guest  joins it there                          ReceiveGuestJoined             to the host
+//   host   all have joined: confirms, all pay      ReceivePlayGacha               to the others
+//   guest                                          ReceiveGuestDone               to the host
+//   host                                           ReceivePlayerChangeGachaScene  to that guest, who goes
+//
+// The host goes last. Whoever has paid gets to his draw, whatever becomes of the room.
+
+#include <algorithm>
+
+#include "api/multigacha/MultiGachaCalls.h"
+#include "data/store/IDataRepository.h"
+#include "engine/frame/Time.h"
+#include "framework/ui/text/Manager.h"
+#include "framework/ui/widgets/Indicator.h"
+#include "scenes/lottery_rooms/room/MultiGachaManager.h"
+#include "scenes/lottery_rooms/room/Scene.h"
+
+namespace Ivra::Scenes::Gacha::Multi::Room {
+
+using Constants = MultiplayManager::Constants;
+using IVKT::Scene::UI::Indicator;
+using Status = MultiplayManager::PlayerStatus;
+
+namespace {
+
+constexpr float WAIT_TIME = 60;  // seconds that the host waits for a silent member
+
+}  // namespace
+
+// Members' own data.
+
+void Control::SendPlayerData() { MultiGachaManager::SyncMyPlayerData(); }
+
+// Everybody tells of himself alone, and from his own seat; only the host may say that another one is out.
+void Control::ReceiveSyncPlayerData(const Battle::PlayerReplicationInfo& info) {
+    const bool isOwn = info.roomUserNo == room_->Speaker();
+    const auto seated = room_->Players().find(info.index);
+    const bool isTaken = seated != room_->Players().end() && seated->second->roomUserNo != info.roomUserNo;
+    if (info.isKicked && room_->IsHostSpeaking() && info.roomUserNo == room_->myInfo().roomUserNo &&
+        !IsPlayGachaSequence())
+        return PutOut(KickType::HostKick);
+    if (!isOwn || info.isKicked || isTaken || info.index < 1 || info.index > MultiplayManager::PlayerNum) return;
+    const auto member = room_->SetPlayerData(info);
+    member->isMaster = room_->IsHostSpeaking();
+    if (member->status != static_cast<int32_t>(Status::READY)) member->status = static_cast<int32_t>(Status::NONE);
+    ShowMembers();
+}
+
+bool Control::IsSpeaking(int64_t userId) const {
+    for (const auto& [seat, member] : room_->Players()) {
+        if (member->roomUserNo == room_->Speaker()) return member->id == userId;
+    }
+    return false;
+}
+
+// The host starts.
+
+void Control::OnClickGachaStart() {
+    if (!IsIn(State::None) || MultiGachaManager::CountReadyMatchingPlayer() < 2) return;
+    _saveMatchingPlayers.clear();
+    for (const auto& [seat, member] : room_->Players()) _saveMatchingPlayers[member->roomUserNo] = member->status;
+    CheckLessMember();
+}
+
+void Control::CheckLessMember() {
+    if (_saveMatchingPlayers.size() >= MultiGachaManager::MULTI_PLAYER_COUNT) return CheckNoReadyMember();
+    Ask("multigacha_host_confirm_not_limit_title", "multigacha_host_confirm_not_limit_detail",
+        [this] { CheckNoReadyMember(); });
+}
+
+void Control::CheckNoReadyMember() {
+    const auto ready = static_cast<size_t>(MultiGachaManager::CountReadyMatchingPlayer());
+    if (ready >= room_->Players().size()) return CheckLessTicket();
+    Ask("common_confirm", "multigacha_host_nofull_guest", [this] { CheckLessTicket(); });
+}
+
+void Control::CheckLessTicket() {
+    const auto execute = [this] {
+        if (!IsIn(State::None)) return;
+        std::map<int32_t, int32_t> present;
+        for (const auto& [seat, member] : room_->Players()) present[member->roomUserNo] = member->status;
+        if (present == _saveMatchingPlayers) return mode_->set(State::EntryHost);
+        OpenDialog(ZLKIT::Text::Manager::GetText("multigacha_host_error_noready"),
+                   ZLKIT::Text::Manager::GetText("multigacha_host_error_noready_detail"),
+                   {Common::Dialog::Button::Close()}, {});
+    };
+    ShowItemUseDialog("multigacha_host_confirm_title", "multigacha_host_confirm_detail", "gacha_dialog.ok", execute);
+}
+
+void Control::EntryHost_Init() {
+    Indicator::Start(true);
+    _waitTimer = 0;
+    room_->RefuseJoin();
+    std::vector<int32_t> guests;
+    for (const UserProperty* const guest : MultiGachaManager::GetOthersReady()) {
+        guests.push_back(static_cast<int32_t>(guest->id));
+        invited_.insert(guest->roomUserNo);
+    }
+    const auto started = [self = Engine::Ref<Control>(this)](const auto& session, int32_t code,
+                                                             const std::string& message) {
+        if (!self || !self->IsIn(State::EntryHost)) return;
+        if (!session || session->lineup_list.empty()) return self->Fail(code, message);
+        self->_gachaSessionId = session->gacha_session_id;
+        self->_multiGachaLineups = session->lineup_list;
+        MultiGachaManager::SendGameData(Constants::TARGET_OTHERS, "ReceiveGachaSessionId", self->_gachaSessionId);
+    };
+    MultiGachaUtil::RequestStartMultiGachaSession(Own<Model>().argument->_gachaId, room_->roomInfo().roomId,
+                                                  std::move(guests), started);
+}
+
+// Whether those of the invited are among these who are still in the room.
+bool Control::HaveAll(const std::set<int32_t>& members) const {
+    return std::ranges::all_of(room_->Players(), [&](const auto& seat) {
+        const int32_t number = seat.second->roomUserNo;
+        return !invited_.contains(number) || members.contains(number);
+    });
+}
+
+void Control::EntryHost_Proc() {
+    if (_gachaSessionId == 0) return;
+    _waitTimer += Engine::Time::Delta();
+    if (HaveAll(joined_) || _waitTimer > WAIT_TIME) mode_->set(State::Confirm);
+}
+
+void Control::ReceiveGachaSessionId(int32_t gachaSessionId) {
+    if (!IsIn(State::Matching) || !room_->IsHostSpeaking()) return;
+    const UserProperty* const me = MultiGachaManager::GetMyUserProperty();
+    if (!me || !MultiGachaManager::IsReady(*me)) return Fail(RoomIsGone);
+    _gachaSessionId = gachaSessionId;
+    mode_->set(State::EntryGuest);
+}
+
+void Control::EntryGuest_Init() {
+    Indicator::Start(true);
+    const auto joined = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t code,
+                                                            const std::string& message) {
+        if (!self || !self->IsIn(State::EntryGuest)) return;
+        if (!answer || answer->lineup_list.empty()) return self->Fail(code, message);
+        self->_multiGachaLineups = answer->lineup_list;
+        MultiGachaManager::SendGameData(Constants::TARGET_MASTER, "ReceiveGuestJoined",
+                                        int64_t{self->repository->user->user_id});
+    };
+    MultiGachaUtil::RequestJoinMultiGachaSession(MultiGachaManager::GetMatchingHostUserId(), _gachaSessionId, joined);
+}
+
+void Control::ReceiveGuestJoined(int64_t userId) {
+    if (IsHost() && IsSpeaking(userId)) joined_.insert(room_->Speaker());
+}
+
+// All pay.
+
+void Control::Confirm_Init() {
+    _waitTimer = 0;
+    if (!IsHost()) {
+        isPaid_ = true;
+        return MultiGachaManager::SendGameData(Constants::TARGET_MASTER, "ReceiveGuestDone",
+                                               int64_t{repository->user->user_id});
+    }
+    const auto confirmed = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t code,
+                                                               const std::string& message) {
+        if (!self) return;
+        if (!answer) return self->Fail(code, message);
+        self->isPaid_ = true;
+        MultiGachaManager::SendGameData(Constants::TARGET_OTHERS, "ReceivePlayGacha");
+    };
+    MultiGachaUtil::RequestConfirmMultiGacha(_gachaSessionId, confirmed);
+}
+
+void Control::ReceivePlayGacha() {
+    if (IsIn(State::EntryGuest) && room_->IsHostSpeaking()) mode_->set(State::Confirm);
+}
+
+void Control::ReceiveGuestDone(int64_t userId) {
+    if (!IsHost() || !IsSpeaking(userId)) return;
+    done_.insert(room_->Speaker());
+    MultiGachaManager::SendGameData(Constants::TARGET_OTHERS, "ReceivePlayerChangeGachaScene", userId);
+}
+
+void Control::ReceivePlayerChangeGachaScene(int64_t userId) {
+    if (isPaid_ && room_->IsHostSpeaking() && userId == repository->user->user_id) EnterDraw();
+}
+
+void Control::Confirm_Proc() {
+    if (!isPaid_) return;
+    _waitTimer += Engine::Time::Delta();
+    if (isRoomLost_ || _waitTimer > WAIT_TIME || (IsHost() && HaveAll(done_))) EnterDraw();
+}
+
+void Control::EnterDraw() {
+    mode_->set(State::None);
+    isPaid_ = false;  // once
+    LeaveSession();
+    MultiGachaUtil::ChangeMultiGachaSummonScene(_gachaSessionId, _multiGachaLineups);
+}
+
+// The room has gone, or this member is out of it.
+
+void Control::OnRoomLost(int32_t code) {
+    if (IsIn(State::Confirm)) {
+        isRoomLost_ = true;  // what counts now is the game server
+    } else if (IsIn(State::EntryGuest) && !_multiGachaLineups.empty()) {
+        AskWhetherPaid(code);
+    } else {
+        Fail(code);
+    }
+}
+
+// The host may have confirmed before he went. A session lets nobody in any more but those who have paid.
+void Control::AskWhetherPaid(int32_t code) {
+    const int32_t host = MultiGachaManager::GetMatchingHostUserId();
+    LeaveSession();
+    const auto answered = [self = Engine::Ref<Control>(this), code](const auto& answer, int32_t, const std::string&) {
+        if (self) answer ? self->EnterDraw() : self->Fail(code);
+    };
+    MultiGachaUtil::RequestJoinMultiGachaSession(host, _gachaSessionId, answered);
+}
+
+}  // namespace Ivra::Scenes::Gacha::Multi::Room

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "gtest/gtest.h"
+#include "server/GameServer.h"
+
+// Players with clients of their own, who meet this process's player at its server. Each is known by a number; one who
+// starts again finds what his client had kept.
+class Guests {
+public:
+    Guests(std::filesystem::path folder, const GameServer& server) : folder_(std::move(folder)), server_(server) {}
+    ~Guests() {
+        while (!running_.empty()) Kill(running_.begin()->first);
+    }
+
+    void Start(int guest, const std::string& script) {
+        const auto home = folder_ / ("guest" + std::to_string(guest));
+        std::filesystem::create_directories(home);
+        std::ofstream(home / "script") << script;
+        std::vector<std::string> words = {std::filesystem::absolute(BINARY_DIR "/app/orikotoba"),
+                                          "--headless",
+                                          "--data",
+                                          home / "data",
+                                          "--trust",
+                                          server_.CertificateFile(),
+                                          "--server",
+                                          server_.Address() + "/game/",
+                                          "--script",
+                                          home / "script"};
+        std::vector<char*> pointers;
+        for (std::string& word : words) pointers.push_back(word.data());
+        pointers.push_back(nullptr);
+        const char* const pictures = std::getenv("PLAY_PICTURES");
+        posix_spawn_file_actions_t start;  // in the folder where its pictures go
+        posix_spawn_file_actions_init(&start);
+        posix_spawn_file_actions_addchdir_np(&start, pictures ? pictures : home.c_str());
+        EXPECT_EQ(posix_spawn(&running_[guest], pointers[0], &start, nullptr, pointers.data(), environ), 0);
+        posix_spawn_file_actions_destroy(&start);
+    }
+    void Kill(int guest) {
+        kill(running_.at(guest), SIGKILL);
+        HasEndedWell(guest);
+    }
+    // Waits for the end of his script.
+    bool HasEndedWell(int guest) {
+        int status = -1;
+        waitpid(running_.at(guest), &status, 0);
+        running_.erase(guest);
+        return status == 0;
+    }
+
+private:
+    const std::filesystem::path folder_;
+    const GameServer& server_;
+    std::map<int, pid_t> running_;
+};
