@@ -223,7 +223,9 @@ TEST_F(RoomDrawTest, TwoPlayersDrawAndEachPaysForHimself) {
 TEST_F(RoomDrawTest, NobodyLosesADrawAndNobodyPaysForNothing) {
     OpenRoom();
     const int32_t paper = Owned(kSparkling);
-    guests_.Start(0, ToPage() + kIntoRoom + kGetReady + "wait 600");
+    std::string forLong;
+    for (int i = 0; i < 20; ++i) forLong += "wait 15\n";
+    guests_.Start(0, ToPage() + kIntoRoom + kGetReady + forLong);
     ASSERT_TRUE(Until([] { return HasReady(2); }, 100));
     guests_.Start(1, ToPage() + kIntoRoom + kGetReady + "wait 5\ntap closeButton\nscene Gacha.Multi.RoomList\nwait 1");
     ASSERT_TRUE(Until([] { return HasReady(3); }, 100));
