@@ -18,7 +18,7 @@ void MultiGachaManager::CreateRoom(int32_t gachaId, MultiplayManager::Finished c
     constexpr int32_t kLotteryRoom = 1;
     const std::string password = IsPassWord ? Password : "";
     MultiplayManager::Instance().CreateRoom(std::move(callback), {.questId = gachaId,
-                                                                  .pass = Engine::ParseNumber<int32_t>(password).value_or(0),
+                                                                  .pass = password,
                                                                   .roomType = kLotteryRoom,
                                                                   .is_pass_room = !password.empty(),
                                                                   .isNear = IsNear});
