@@ -182,6 +182,7 @@ void Control::CallbackResultEvolve(bool select_evolve) {
 void Control::Retry_Init() {
     const Common::BattleData& battle = *Context::data().selectedBattleData;
     const bool isIntruderNext = battle.extraEncountQuestId > 0 && model_->isWin_;
+    view_->SetActiveSkipButton(false);
     if (battle.IsStoryOnly() || isIntruderNext || !model_->CheckRetryEnabled()) return mode_->set(State::Term);
     Retry::Offer([self = Engine::Ref<Control>(this)] {
         if (self) self->mode_->set(State::Term);

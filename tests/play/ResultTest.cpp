@@ -3,11 +3,14 @@
 
 #include <nlohmann/json.hpp>
 
+#include "api/master/Quest.h"
 #include "api/user/User.h"
 #include "data/cards/BattleData.h"
+#include "data/cards/QuestData.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/MultiRoomSetting.h"
 #include "engine/input/Input.h"
+#include "engine/ui/EventSystem.h"
 #include "scenes/result/Arguments.h"
 #include "server/Records.h"
 #include "server/calls/battle/Amulets.h"
@@ -238,4 +241,38 @@ TEST_F(ResultTest, TheGuildsRoomIsOfferedAgain) {
             tap btnClose
             scene Home)");
     EXPECT_LE(answer, 0);
+}
+
+// Who wants to is asked after a defeat, too. One tap is one battle, however quickly he taps.
+TEST_F(ResultTest, ALostBattleIsOfferedAgain) {
+    ArriveAtHome();
+    Context::DefeatRetry = true;
+    Play(R"(tap btnNormal
+            wait 1
+            tap 0/button
+            scene Map
+            wait 2
+            tap stage_cell
+            scene Map.Quest.Entry
+            tap entrySingle/btnEntry
+            scene Battle
+            wait 5
+            back
+            scene Battle.Menu
+            wait 0.5
+            tap btnRetire
+            scene Battle.Retire
+            wait 0.5
+            tap btnRetire
+            scene Result.Retry
+            wait 1
+            picture lost.png)");
+    const int32_t stamina = Context::data().user->ap_info->ap;
+    Engine::EventSystem::Tap("btnEntry");
+    Engine::EventSystem::Tap("btnEntry");
+    Play("scene Battle\nwait 2\npicture again.png");
+    EXPECT_EQ(Context::data().user->ap_info->ap, stamina - Context::data().selectedBattleData->questData->master->ap);
+    ASSERT_TRUE(PlayToTheEnd(600));
+    Play("scene Result.NewWord");
+    Context::DefeatRetry = false;
 }
