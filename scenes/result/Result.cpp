@@ -65,7 +65,9 @@ void Control::OnStart() {
 
 void Control::OnClickSkipButton() {
     model_->IsResultSkipOn = true;
-    if (canCloseState) CloseCurrentScene();
+    // A new card has a button like this one, which lies below it.
+    const auto& top = SceneManager::CurrentScene();
+    if (canCloseState || (top && top->sceneId.name == "Common.CardGet")) CloseCurrentScene();
 }
 
 void Control::CloseCurrentScene() {

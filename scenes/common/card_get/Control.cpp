@@ -196,6 +196,8 @@ void Control::OnOverrideDestroy() {
     if (const auto callback = GiftOf().callback) callback();
 }
 
+void Scene::CloseScene() { static_cast<Control&>(*control_).OnClickSkip(); }
+
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
     prevSceneId_ = prevSceneId;
     Own<Model>().gift = *argument;

@@ -91,6 +91,7 @@ public:
     void OnClickClose() override;
     void OnEnd() override;
     void OnOverrideDestroy() override;
+    void OnClickSkip();
 
 protected:
     void OnCreate() override;
@@ -103,7 +104,6 @@ private:
 
     void OnCardGetEvent(int32_t id);
     void OnInfoDialogEvent(int32_t id);
-    void OnClickSkip();
     Engine::Routine StartVoice();
     void AfterIntroduction();
     bool LuckMaxAnimation();
@@ -123,6 +123,7 @@ private:
 
 class Scene : public Dialog::Scene {
 public:
+    void CloseScene() override;  // as its skip button
     RECEIVES_ARGUMENTS(Argument)
     void ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument);
 };

@@ -44,6 +44,7 @@ View* View::Create() {
 }
 
 void View::SetupCardData(const Gift& gift, const CardData& shown, std::function<void()> ready) {
+    for (const auto& star : animeReality) star->gameObject->SetActive(false);  // until the sheet has come in
     constexpr const char* kPedestal = "Sprites/Pedestal/spr_chara_bgrare_{0:000000}";
     const Http::Card::CardBase& row = *shown.master();
     const std::string letter = Kana(static_cast<char16_t>(row.base_word), 0).String();
