@@ -8,7 +8,6 @@
 #include "scenes/common/CommonServices.h"
 #include "scenes/common/picture_dialog/Scene.h"
 #include "scenes/hub/loading/NowLoading.h"
-#include "scenes/hub/scenario/CustomCommands.h"
 #include "scenes/hub/scenario/NovelWrapper.h"
 #include "scenes/tutorial/TutorialManager.h"
 
@@ -35,7 +34,6 @@ void Start() {
         return TutorialManager::CheckStartTutorialMain(step, TutorialManager::StepNone);
     };
     battle.isMenuOffered = [] { return !TutorialManager::IsTutorial() || TutorialManager::IsFreePlay(); };
-    Novel::makeCustomCommand = &NovelExtension::CreateCustomCommand;
     battle.scenarioExecutor = &NovelExtension::NovelWrapper::BuildExecutor;
     battle.scenarioInitializer = &NovelExtension::NovelWrapper::BuildInitializer;
     battle.destroyScenarioSystem = &NovelExtension::NovelWrapper::DestroyScenarioEngine;

@@ -7,10 +7,13 @@
 #include "assets/bundles/Manager.h"
 #include "assets/requests/AssetManager.h"
 #include "assets/sound/SoundAssets.h"
+#include "engine/frame/Time.h"
 
 namespace Ivra::NovelExtension {
 
 namespace {
+
+constexpr float kPatience = 3;  // seconds until a scene begins without its music
 
 // Bundles have small letters, and no folders.
 std::string BundleOf(const std::string& file, const char* ending) {
@@ -44,7 +47,8 @@ Engine::Routine SoundFile::LoadAsync() {
     }
     if (missing.empty()) co_return;
     const auto loader = Manager::Download(missing, {});
-    while (loader && loader->IsRunning()) co_await Engine::NextFrame{};
+    for (float time = 0; loader && loader->IsRunning() && time < kPatience; time += Engine::Time::UnscaledDelta())
+        co_await Engine::NextFrame{};
 }
 
 std::shared_ptr<AssetFile> CustomFileFactory::Create(const Novel::FileName& file) {

@@ -8,6 +8,7 @@
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/hub/scenario/CustomCommands.h"
 #include "scenes/hub/scenario/SkipWindow.h"
 
 namespace Ivra::NovelExtension {
@@ -80,6 +81,7 @@ void NovelWrapper::DestroyScenarioEngine() {
 }
 
 void NovelWrapper::OnCreate() {
+    Novel::makeCustomCommand = &CreateCustomCommand;
     _engine->canvas->camera = ZLKIT::GUI::Manager::CameraUI();
     _touchEventTrigger->onPointerClick.AddListener(this, [this](Engine::PointerEvent&) { _engine->OnInput(); });
     ShowWall(false);

@@ -128,15 +128,17 @@ void MissionCellView::SetButtonEnable(bool isEnabled) {
 }
 
 void MissionCellView::OnClickCell() {
-    using namespace Common::Dialog;
+    namespace Dialog = Common::Dialog;
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     if (IsOver(*homework)) {
         const auto closed = [expired = onClickExpiredHomework](int32_t) {
             if (expired) expired();
         };
-        return Manager::AddScene("Common.Dialog", std::make_shared<Argument>(TextTable::GetText("mission_time_over_title"),
-                                                                             TextTable::GetText("mission_time_over_message"),
-                                                                             closed, Size::Medium, Buttons{Button::Close()}));
+        const Dialog::Buttons buttons{Dialog::Button::Close()};
+        return Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
+                                                      TextTable::GetText("mission_time_over_title"),
+                                                      TextTable::GetText("mission_time_over_message"), closed,
+                                                      Dialog::Size::Medium, buttons));
     }
     if (const auto callback = IsDone(*homework) ? onClickMissionComplete : onClickMissionYet) callback(homework);
 }

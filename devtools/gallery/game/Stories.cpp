@@ -1,0 +1,44 @@
+#include "assets/requests/AssetManager.h"
+#include "devtools/gallery/Stage.h"
+#include "devtools/gallery/game/Cast.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
+#include "scenes/hub/scenario/ScenarioDebugger.h"
+
+#ifdef ZLKIT_DEBUG_LOG
+
+using Ivra::Scenario::Debug::ScenarioDebugger;
+
+namespace {
+
+// Does for requests of assets what the game does every frame, and brings the story before the sheet: the gallery has no
+// camera.
+class AssetPump : public Engine::Component {
+public:
+    RECORD(AssetPump)
+
+protected:
+    void OnCreate() override { IVKT::Asset::AssetManager::Initialize(); }
+    void OnFrame() override {
+        IVKT::Asset::AssetManager::Update();
+        if (auto* const story = Engine::EventSystem::Find("NovelWrapper")) story->GetComponent<Engine::Canvas>()->camera = nullptr;
+    }
+};
+
+}  // namespace
+
+// All scenes of the story, to be read while they are written.
+GALLERY_SCENE(Stories) {
+    Gallery::Cast::Load();
+    ScenarioDebugger::IsSimulationMode = true;
+    auto* const list = stage.Make<ScenarioDebugger>(R"({
+        "anchor": "stretch", "margins": [40, 40, 40, 40],
+        "components": { "Ivra.Scenario.Debug.ScenarioDebugger": { "_buttonTemplate": "Prefabs/Scenario/scenario_button" },
+                        "VerticalLayout": { "spacing": 12, "alignment": "UpperCenter" } } })");
+    list->gameObject->AddComponent<AssetPump>();
+    stage.Step("fire", [list] { list->OpenScenarios("Fire"); });
+    stage.Step("gate", [list] { list->PlayScenario("gate"); }, 5);
+    stage.isRestless = true;
+}
+
+#endif
