@@ -124,6 +124,9 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
     EXPECT_TRUE(HasEndedWell(0));
     // The guest has gone, and the host fights for both.
     EXPECT_TRUE(PlayToTheEnd(600));
+    TapUntil("Result.Reward", {"btnNext", "closeBtn", "btnClose"});
+    Play("wait 3\npicture room_reward.png");
+    TapUntil("Home", {"btnNext", "closeBtn", "btnClose"});
 }
 
 // Whoever is put out, leaves, or loses his host finds himself before the list again, and knows why.
