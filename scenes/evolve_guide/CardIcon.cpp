@@ -5,6 +5,7 @@
 #include "data/store/IDataRepository.h"
 #include "framework/core/scene/Manager.h"
 #include "scenes/detail/Argument.h"
+#include "scenes/growth/Arguments.h"
 
 namespace Ivra::Scenes::Map::EvolveInfoDialog {
 
@@ -15,6 +16,11 @@ void OpenDetail(const std::shared_ptr<Common::CardData>& card) {
     const Common::Charadetail::Options options{
         .card = card, .isSampleChara = !card->individual, .enableInfoButton = true};
     ZLKIT::Scene::Manager::AddScene("Common.Charadetail", std::make_shared<Common::Charadetail::Argument>(options));
+}
+
+void OpenEvolution(const Common::CardData& character) {
+    const auto owned = Util::Context::data().GetCardDataByEvolveId(character.master()->evolve_base_id);
+    if (owned) ZLKIT::Scene::Manager::AddScene("BringUp.Evolve", std::make_shared<BringUp::Evolve::Argument>(owned));
 }
 
 void ShowIcon(Engine::Transform* place, const std::shared_ptr<Common::CardData>& card,

@@ -9,6 +9,9 @@ namespace Ivra::Scenes::Map::EvolveInfoDialog {
 // All that there is to know about a card, whether the player has it or not.
 void OpenDetail(const std::shared_ptr<Common::CardData>& card);
 
+// How the player's card of this character evolves.
+void OpenEvolution(const Common::CardData& character);
+
 // A card as the guide shows it, in place of whatever stood there. A tap opens its detail.
 void ShowIcon(Engine::Transform* place, const std::shared_ptr<Common::CardData>& card,
               Common::CharaIconView::ParamType parameter, int32_t needLuck = 0);

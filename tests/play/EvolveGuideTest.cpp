@@ -81,6 +81,19 @@ TEST_F(EvolveGuideTest, LeadsFromWhatLacksToWhereItIsAndBack) {
             scene BringUp.Target
             wait 1
             picture guide_grow.png
+            tap btnEvolution
+            scene BringUp.Evolve
+            wait 1.5
+            tap chara_icon
+            scene Map.EvolveInfoDialog.Method
+            wait 1
+            picture guide_from_evolution.png
+            back
+            scene BringUp.Evolve
+            wait 1
+            back
+            scene BringUp.Target
+            wait 1
             back
             scene Map.EvolveInfoDialog
             wait 1

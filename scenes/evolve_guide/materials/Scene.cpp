@@ -35,12 +35,6 @@ void ShowCard(Engine::Transform* root, Engine::Text& name, int32_t baseId, Chara
     name.SetText(card->master()->name);
 }
 
-void OpenEvolution(int32_t material) {
-    const auto row = Context::data().GetCardBase(material);
-    const auto owned = row ? Context::data().GetCardDataByEvolveId(row->evolve_base_id) : nullptr;
-    if (owned) Manager::AddScene("BringUp.Evolve", std::make_shared<BringUp::Evolve::Argument>(owned));
-}
-
 }  // namespace
 
 void EvolveMaterialView::SetMaterial(const Http::Card::EvolveMaterial& material) {
@@ -53,7 +47,7 @@ void EvolveMaterialView::SetMaterial(const Http::Card::EvolveMaterial& material)
     if (isEnough) return;
     if (material.type == Kind::EVOLVE_MATERIAL_STATE_TYPE_EVOLVE) {
         return btnChallenge->Setup(TextTable::GetText("evolve_info_btn_evolution"),
-                                   [id = material.base_id] { OpenEvolution(id); });
+                                   [card] { OpenEvolution(*card); });
     }
     const bool canTry = material.type == Kind::EVOLVE_MATERIAL_STATE_TYPE_TRY;
     btnChallenge->Setup(TextTable::GetText(canTry ? "evolve_info_btn_challenge" : "evolve_info_btn_how_to_get"),

@@ -89,6 +89,16 @@ void EvolveMethodView::ShowShop(const Http::Card::EvolveMaterialPlace& place) {
     Util::ImageResourceManager::LoadFromAB(picture, imgIcon);
 }
 
+void EvolveMethodView::SetEarlierForm(const std::shared_ptr<Common::CardData>& card) {
+    txtTitle->SetText(card->master()->name);
+    txtContents->SetText(TextTable::GetText("evolve_info_earlier_form"));
+    Util::ImageResourceManager::LoadFromAB(ItemUtil::GetCharaIconPath(card->baseId()), imgIcon);
+    btnExecute->onClick.AddListener(this, [card] {
+        SePlayer::Play(Sound::COMMON::SE_DECISION);
+        OpenEvolution(*card);
+    });
+}
+
 View* View::Create() {
     auto* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/_Common/UI/evolve_info_method_window");
     view->Setup(TextTable::GetText("evolve_info_method_title"), "", {}, Dialog::Size::Default, false, {});
@@ -104,8 +114,11 @@ void View::SetMaterialCardData(const Model& model) {
     txtName->SetText(model.card->master()->name);
 }
 
-void View::SetHowGetMaterialList(const std::vector<PlacePtr>& places) {
+void View::SetHowGetMaterialList(const Common::CardData& material, const std::vector<PlacePtr>& places) {
     for (const auto* old : panel->Children()) Engine::SceneObject::Destroy(old->gameObject);
+    txtNoList->gameObject->SetActive(false);
+    const auto owned = Context::data().GetCardDataByEvolveId(material.master()->evolve_base_id);
+    if (owned && owned->baseId() < material.baseId()) return cell.Instantiate(panel)->SetEarlierForm(owned);
     for (const PlacePtr& place : places) {
         cell.Instantiate(panel)->SetMaterialPlace(*place, [this, place] {
             if (const auto callback = onClickPlace) callback(place);
@@ -129,7 +142,7 @@ void Control::StartControl() {
                                             [self = Engine::Ref<Control>(this)](const auto& answer) {
                                                 if (!answer || !self || !self->view_) return;
                                                 self->places_ = answer;
-                                                self->OwnView<View>()->SetHowGetMaterialList(answer->em_place_list);
+                                                self->OwnView<View>()->SetHowGetMaterialList(*self->Own<Model>().card, answer->em_place_list);
                                             });
 }
 

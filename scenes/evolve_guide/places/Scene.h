@@ -40,6 +40,8 @@ public:
     RECORD(EvolveMethodView, btnExecute, objTextExecute, txtTitle, txtContents, imgIcon)
 
     void SetMaterialPlace(const Http::Card::EvolveMaterialPlace& place, std::function<void()> clicked);
+    // No place, but the player's own card, which has to evolve to the one that is asked for.
+    void SetEarlierForm(const std::shared_ptr<Common::CardData>& card);
 
 private:
     void ShowShop(const Http::Card::EvolveMaterialPlace& place);
@@ -58,7 +60,7 @@ public:
 
     static View* Create();
     void SetMaterialCardData(const Model& model);
-    void SetHowGetMaterialList(const std::vector<PlacePtr>& places);
+    void SetHowGetMaterialList(const Common::CardData& material, const std::vector<PlacePtr>& places);
 };
 
 class Control : public Dialog::Control {

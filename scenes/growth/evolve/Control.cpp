@@ -14,6 +14,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/popup_item_use/Scene.h"
 #include "scenes/detail/Argument.h"
+#include "scenes/evolve_guide/Argument.h"
 #include "scenes/evolve_guide/Connect.h"
 #include "scenes/growth/Connect.h"
 #include "scenes/growth/evolve/Scene.h"
@@ -82,7 +83,11 @@ void Control::OnCompleteCharacterView() {
     }
     view.onClickSelectChara = ifReady([this] { ShowDetail(targetCard, false); });
     view.onClickEvolveChara = ifReady([this] { ShowDetail(CardData::GetMaxCard(Evolution()->after_id), true); });
-    view.onClickMaterial = ifReady([this](const CardPtr& card) { ShowDetail(card, false); });
+    view.onLongClickMaterial = ifReady([this](const CardPtr& card) { ShowDetail(card, false); });
+    view.onClickMaterial = ifReady([](const CardPtr& card, int32_t needLuk) {
+        SceneManager::AddScene("Map.EvolveInfoDialog.Method",
+                               std::make_shared<Map::EvolveInfoDialog::Method::Argument>(card, needLuk));
+    });
 }
 
 void Control::ShowDetail(const CardPtr& card, bool isSample) {

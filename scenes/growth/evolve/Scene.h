@@ -34,7 +34,8 @@ public:
     Engine::Ref<Engine::Transform> iconPos;
     RECORD(EvolveMaterial, emptyRoot, matRoot, iconPos)
 
-    Common::CharaIconView::Tapped onClick, onLongClick;
+    Common::CharaIconView::Tapped onLongClick;
+    std::function<void(const CardPtr& card, int32_t needLuk)> onClick;  // the card that is asked for
 
     // 0 for a place that nothing is asked for. A luck below 0 is any.
     void SetCard(int32_t baseId, int32_t needLuk);
@@ -46,7 +47,8 @@ private:
 class View : public Dialog::View {
 public:
     std::function<void()> onClickEvolve, onClickSelectChara, onClickEvolveChara;
-    std::function<void(const CardPtr&)> onClickMaterial;
+    std::function<void(const CardPtr& card, int32_t needLuk)> onClickMaterial;
+    std::function<void(const CardPtr& card)> onLongClickMaterial;
 
     Engine::Ref<CardPortrait> select, evolve;  // the card as it is, and as it will be
     std::vector<Engine::Ref<EvolveMaterial>> evolveMaterialList;

@@ -42,7 +42,7 @@ void EvolveMaterial::SetCard(int32_t baseId, int32_t needLuk) {
     iconView->SetCardData(owned && !isEarlier ? owned : asked);
     iconView->SetMask(isEarlier || luck < needLuk);
     if (const auto guide = store.GetEvolveNaviCard(baseId)) iconView->EnableStageBadge(guide->is_open_drop_stage);
-    iconView->onClick = onClick;
+    iconView->onClick = [this, asked, needLuk](CharaIconView&) { onClick(asked, needLuk); };
     iconView->onLongClick = onLongClick;
 }
 
@@ -60,8 +60,11 @@ View* View::Create() {
             bind(*view.select->btnDetail, &View::onClickSelectChara);
             bind(*view.evolve->btnDetail, &View::onClickEvolveChara);
             for (const auto& cell : view.evolveMaterialList) {
-                cell->onClick = cell->onLongClick = [&view](CharaIconView& icon) {
-                    if (const auto callback = view.onClickMaterial) callback(icon.cardData());
+                cell->onClick = [&view](const CardPtr& card, int32_t needLuk) {
+                    if (const auto callback = view.onClickMaterial) callback(card, needLuk);
+                };
+                cell->onLongClick = [&view](CharaIconView& icon) {
+                    if (const auto callback = view.onLongClickMaterial) callback(icon.cardData());
                 };
             }
         },
