@@ -10,6 +10,7 @@
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/settings/Items.h"
+#include "scenes/settings/dictionary/WordList.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
@@ -79,6 +80,7 @@ void Control::OnStart() {
                            entry.argument ? entry.argument() : std::make_shared<Common::Dialog::Argument>());
         });
     }
+    view_->Add("setting_word_dictionary", &WordDictionary::Open);
     for (const auto& [page, label] : kPages) {
         const std::string address = Context::data().GetWebViewURLBase(page), title = TextTable::GetText(label);
         if (address.empty()) continue;

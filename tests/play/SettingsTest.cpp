@@ -1,0 +1,76 @@
+#include "api/setting/Setting.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "server/Player.h"
+#include "server/Records.h"
+#include "server/rules/Dictionary.h"
+#include "tests/play/Road.h"
+
+// The last tab: a player's word dictionary.
+class SettingsTest : public Road {
+protected:
+    SettingsTest() : Road(Tutorial::IsOver) {}
+
+    // The player has formed every thirtieth word that there is.
+    void ArriveWithWords() {
+        ArriveAtHome();
+        Engine::Runtime::Instance().Shutdown();
+        CutServerOff();
+        {
+            Store store(Folder() / "server" / "players.sqlite");
+            Records records(store);
+            auto& player = records.Get<Player>(records.Numbers<Player>().front());
+            const auto& words = Dictionary::Words(DICTIONARY_FOLDER);
+            for (size_t i = 0; i < words.size(); i += 30) player.words.push_back(words[i].id);
+            records.Save(nullptr);
+        }
+        BringServerBack();
+        StartClient();
+        Play(R"(scene TitleSafety
+                tap btnStart
+                scene Title
+                wait 1
+                tap btnStart
+                scene Home
+                wait 2)");
+    }
+};
+
+TEST_F(SettingsTest, APlayerLooksHisWordsUp) {
+    ArriveWithWords();
+    Server().Fail("GetUserWordList.do", "1234");
+    Play(R"(tap toggleEtc
+            scene Setting
+            wait 1
+            tap setting_word_dictionary
+            scene Common.DialogError)");
+    Server().Fail("GetUserWordList.do", "");
+    Play(R"(wait 0.5
+            tap btn_m_brown
+            scene Setting
+            wait 0.5
+            tap setting_word_dictionary
+            scene Setting.WordDictionary
+            wait 1
+            picture words.png
+            tap right
+            wait 0.5
+            picture words_other.png
+            tap btnWordSearch
+            scene Setting.WordDictionary.Dialog.Search
+            wait 0.5
+            type searchStringInputField か い
+            tap choice1
+            tap choice4
+            wait 0.3
+            picture words_search.png
+            tap btnOK
+            scene Setting.WordDictionary
+            wait 1
+            picture words_found.png)");
+    const auto& found = Ivra::Util::Context::data().UserWordListResponse->word_items;
+    ASSERT_FALSE(found.empty());
+    for (const auto& item : found) EXPECT_TRUE(item->word.starts_with("か")) << item->word;
+    Play(R"(back
+            scene Setting)");
+}
