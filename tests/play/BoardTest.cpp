@@ -23,22 +23,6 @@ protected:
     }
     void ComeHomeAgain() { Play("tap toggleEtc\nscene Setting\nwait 1\ntap toggleMap\nwait 2.5"); }
 
-    // As if the player had done all this meanwhile.
-    template <class Change>
-    void ChangePlayer(const Change& change) {
-        CutServerOff();
-        {
-            Store store(ServerFolder() / "players.sqlite");
-            Records records(store);
-            const World world(CONTENT_FOLDER, "");
-            Surroundings surroundings;
-            const Form nothing;
-            Call call{nothing, world, records, surroundings};
-            change(call, records.Get<Player>(Context::data().user->user_id));
-            records.Save(nullptr);
-        }
-        BringServerBack();
-    }
     void HoldCell(const char* cell, const std::string& picture) {
         const auto* const object = Engine::EventSystem::Find(cell);
         ASSERT_TRUE(object);

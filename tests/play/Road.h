@@ -8,16 +8,19 @@
 #include <string>
 #include <thread>
 
+#include "api/user/User.h"
 #include "app/Client.h"
 #include "app/PlayScript.h"
 #include "battle/flow/BattleServices.h"
 #include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
 #include "engine/frame/Runtime.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
 #include "scenes/hub/WorldServices.h"
+#include "server/Call.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Records.h"
@@ -122,8 +125,6 @@ protected:
     GameServer& Server() { return *server_; }
     // And battles tell the story.
     void TellStory() { hasStory_ = true; }
-    // What the server keeps lies here, to be changed while it is off.
-    const std::filesystem::path& ServerFolder() const { return settings_.data; }
     // For tests with tables of their own.
     void ServeContent(const std::filesystem::path& folder) {
         settings_.content = folder;
@@ -135,6 +136,24 @@ protected:
         server_ = nullptr;
     }
     void BringServerBack() { server_ = std::make_unique<GameServer>(settings_); }
+    // What the server keeps lies here, to be changed while it is off.
+    const std::filesystem::path& ServerFolder() const { return settings_.data; }
+    // As if the player had done all this meanwhile.
+    template <class Change>
+    void ChangePlayer(const Change& change) {
+        CutServerOff();
+        {
+            Store store(settings_.data / "players.sqlite");
+            Records records(store);
+            const World world(settings_.content, "");
+            Surroundings surroundings;
+            const Form nothing;
+            Call call{nothing, world, records, surroundings};
+            change(call, records.Get<Player>(Ivra::Util::Context::data().user->user_id));
+            records.Save(nullptr);
+        }
+        BringServerBack();
+    }
     static std::string SceneName() {
         const auto& scene = ZLKIT::Scene::Manager::CurrentScene();
         return scene ? scene->sceneId.name : "";

@@ -6,6 +6,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/quest_rooms/RoomEntry.h"
 #include "scenes/quest_rooms/join/Scene.h"
+#include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi {
 
@@ -33,6 +34,10 @@ void Control::StartControl() {
     Common::Dialog::Control::StartControl();
     OwnView<View>()->btnJoin->onClick = [this] { OnClickJoin(); };
     OwnView<View>()->btnCreate->onClick = [this] { OnClickCreate(); };
+    using Tutorial::TutorialManager;
+    TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_MULTI_MAKE_ROOM, [] {
+        TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_MULTI_NAME_INPUT);
+    });
 }
 
 void Control::StopControl() {

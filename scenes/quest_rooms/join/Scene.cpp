@@ -12,6 +12,7 @@
 #include "scenes/quest_rooms/Connect.h"
 #include "scenes/quest_rooms/RoomEntry.h"
 #include "scenes/quest_rooms/room/Argument.h"
+#include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Join {
 
@@ -89,6 +90,7 @@ void Control::Connect_Init() {
         }
         self->mode_->set(State::SetUp);
     });
+    Tutorial::TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_MULTI_PLAY);
 }
 
 void Control::SetUp_Init() {

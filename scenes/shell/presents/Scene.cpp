@@ -21,6 +21,7 @@
 #include "scenes/lottery/opening/GachaDropExecutor.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/presents/get_list/Scene.h"
+#include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Map::PresentBoxDialog {
 
@@ -148,6 +149,12 @@ void Control::OnStart() {
         isBox ? RequestPresentList() : RequestReceiveList();
     });
     RequestPresentList();
+    // Whoever has cleared a map for the first time finds a present, and is led on.
+    using Tutorial::TutorialManager;
+    for (int32_t lesson = IngameTutorialDef::INGAME_TUTORIAL_FIRE_1_15_CLEAR;
+         lesson <= IngameTutorialDef::INGAME_TUTORIAL_DARK_1_15_CLEAR; ++lesson) {
+        if (TutorialManager::CheckStartIngameTutorial(lesson, TutorialManager::Step1)) break;
+    }
 }
 
 void Control::StartControl() {
