@@ -96,11 +96,13 @@ def button():
 def world():
     def continent(land, name):
         areas = LANDS[land]["areas"]
+        tree = {"name": "word_tree", "template": "Prefabs/Map/tree_bring_up", "at": [4, 52], "scale": [0.5]}
         return {"name": name, "at": list(LANDS[land]["at"]), "size": [0, 0],
                 "components": {"Ivra.Scenes.Map.MapContinentHolder": {
                     "ContinentName": name, "mapID": land, "ChipPos": [f"area{i}" for i in range(1, len(areas) + 1)],
                     "stageHolder": f"Prefabs/Map/Continent/road_{land}"}},
-                "children": [{"name": f"area{i}", "at": list(at), "size": [0, 0]} for i, (at, _, _) in enumerate(areas, 1)]}
+                "children": [{"name": f"area{i}", "at": list(at), "size": [0, 0]} for i, (at, _, _) in enumerate(areas, 1)] + (
+                    [tree | {"components": {"Canvas": {"overridesSorting": True, "sortingOrder": 2}}}] if name == "tree" else [])}
     reach = [side / 2 / SCALE for side in SEA]
     edges = {"left": (-reach[0], 0), "right": (reach[0], 0), "lower": (0, -reach[1]), "upper": (0, reach[1])}
     write("clouds", {"size": [0, 0], "children": [

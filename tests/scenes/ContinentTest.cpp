@@ -4,6 +4,7 @@
 #include "data/store/IDataRepository.h"
 #include "devtools/gallery/game/Cast.h"
 #include "engine/draw/Camera.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/core/touch/Manager.h"
 #include "scenes/hub/events/EventManager.h"
 #include "scenes/hub/events/MapCamera.h"
@@ -112,6 +113,20 @@ TEST_F(ContinentTest, TheWorldFollowsTheFingerAndGlidesOnAfterAFlickOnly) {
     const float flicked = OnScreen(kFirst).x;
     Wait(0.3f);
     EXPECT_LT(OnScreen(kFirst).x, flicked - 10);
+}
+
+// The word tree stands there once its flowers have opened.
+TEST_F(ContinentTest, TheWordTreeBearsSilverOnTheMapToo) {
+    EXPECT_FALSE(Engine::EventSystem::Find("word_tree/treeRoot"));
+    auto silver = std::make_shared<Ivra::Http::User::SilverInfo>();
+    silver->silver = silver->silver_max = 100;
+    silver->silver_recover_sec = 60;
+    Context::data().user->silver_info = silver;
+    Context::data().GetQuestProgress()->isStartFlower = true;
+    world->ResetTarget(0);
+    Wait(1);
+    EXPECT_TRUE(Engine::EventSystem::Find("word_tree/treeRoot"));
+    Show("continent-tree");
 }
 
 }  // namespace

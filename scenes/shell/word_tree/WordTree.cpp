@@ -66,6 +66,13 @@ void SilverTree::DisableInput_Proc() {
 
 void SilverTree::SetStage(int32_t stage) { animator->SetTrigger("wait0" + std::to_string(stage)); }
 
+void SilverTree::Grow() {
+    if (!mode_->isState(State::UpdateFlower)) return;
+    const int32_t before = growth_.Stage();
+    growth_.Step();
+    if (growth_.Stage() != before) SetStage(growth_.Stage());
+}
+
 void SilverTree::RequestSilver() {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     isAsking_ = true;
@@ -86,11 +93,7 @@ void SilverTree::RequestSilver() {
 namespace MainMenu {
 
 void BtnSilverIvraView::OnFrame() {
-    const int32_t before = growth_.Stage();
-    if (mode_->isState(State::UpdateFlower)) {
-        growth_.Step();
-        if (growth_.Stage() != before) SetStage(growth_.Stage());
-    }
+    Grow();
     objMax->SetActive(growth_.flowerMax > 0 && growth_.IsFull());
     SilverTree::OnFrame();
 }
@@ -116,11 +119,7 @@ void View::OnFrame() {
         mode_->set(State::StartFlower);
     }
     if (!isThere) return;
-    if (mode_->isState(State::UpdateFlower)) {
-        const int32_t before = growth_.Stage();
-        growth_.Step();
-        if (growth_.Stage() != before) animator->SetTrigger("open");
-    }
+    Grow();
     SilverTree::OnFrame();
 }
 

@@ -36,6 +36,8 @@ protected:
     void RequestSilver();
     virtual void ShowPicked(const Http::Map::CollectSilverResponse& answer) {}
     void SetStage(int32_t stage);
+    // Time passes.
+    void Grow();
 
     SilverGrowth growth_;
     SilverRest rest_;
