@@ -24,6 +24,25 @@ protected:
     static std::vector<int32_t> Deck(int32_t no) { return Context::data().UserStampDeckRepository().GetDeck(no)->StampIds; }
 };
 
+// What he has changed, he is asked about on the way there.
+TEST_F(StampTest, AStampOnSaleLeadsToTheShop) {
+    OpenEditor();
+    Play(R"(tap icons4
+            tap icons5
+            drag 2/_stampIconViews0 icons0
+            wait 1
+            picture stamps_sale.png
+            tap 3/_stampIconViews2
+            scene Common.Dialog
+            wait 0.5
+            picture stamps_shop.png
+            tap btn_m_blue
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_red
+            scene Shop)");
+}
+
 TEST_F(StampTest, ThreeDecksAreFilledAndSavedTogether) {
     OpenEditor();
     const std::vector<int32_t> first = Deck(1);
