@@ -8,7 +8,7 @@
 #include "scenes/exchange/Catalog.h"
 #include "scenes/exchange/ExchangeUseItem.h"
 #include "scenes/exchange/Receipt.h"
-#include "scenes/growth/CountSlider.h"
+#include "widgets/CountSlider.h"
 
 // The scene "Map.Exchange.CheckDialog": the player chooses how often he makes an exchange, and sees what it costs and
 // brings. Things are exchanged at once; for luck, he chooses next whose it is.
@@ -43,7 +43,7 @@ public:
     Engine::Ref<Engine::SceneObject> luckPanel;  // takes the number's place for the best ones' full luck
     Engine::Ref<Engine::Text> txtMin, txtMax, txtRest;
     std::array<ExchangeUseItem, 3> useItems;  // what he gives, and has
-    Engine::Ref<BringUp::CountSlider> slider;
+    Engine::Ref<Common::CountSlider> slider;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnExchange, btnCancel;
     DERIVED_RECORD(View, Dialog::View, itemImage, txtName, txtExchangeIcon, exchangePanel, luckBasePanel, txtExchange,
                    txtLuck, txtLuckMax, txtLuckPlus, luckPanel, txtMin, txtMax, txtRest, useItems, slider, btnExchange,

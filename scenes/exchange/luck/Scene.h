@@ -7,7 +7,7 @@
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/exchange/Catalog.h"
 #include "scenes/exchange/Receipt.h"
-#include "scenes/growth/CountSlider.h"
+#include "widgets/CountSlider.h"
 
 // The scene "Map.Exchange.UseLuckDialog": the player chooses whose luck he gives for an exchange. Before it is gone, a
 // second dialog lists what he has chosen.
@@ -43,7 +43,7 @@ public:
     Engine::Ref<Engine::Image> imgIcon;
     Engine::Ref<Engine::Button> btnIcon;
     Engine::Ref<Engine::SceneObject> objMask;  // he can't give any
-    Engine::Ref<BringUp::CountSlider> sliderUse;
+    Engine::Ref<Common::CountSlider> sliderUse;
     RECORD(UseLuckItemView, txtName, txtRate, txtPossessionNum, txtUseNum, txtRemain, imgIcon, btnIcon, objMask,
            sliderUse)
 

@@ -5,8 +5,8 @@
 
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/growth/Arguments.h"
-#include "scenes/growth/CountSlider.h"
 #include "scenes/growth/ParameterGauge.h"
+#include "widgets/CountSlider.h"
 
 namespace Ivra::Http::Card {
 struct CardInfo;
@@ -41,7 +41,7 @@ public:
         Engine::Ref<Engine::Text> txtKoedamaNum, txtConsumNum;  // the items: owned, and to be used
         Engine::Ref<Engine::Text> txtLv, txtLvMax, txtLvNbMin, txtLvNbMax;
         Engine::Ref<ParameterGauge> gauge;
-        Engine::Ref<CountSlider> slider;
+        Engine::Ref<Common::CountSlider> slider;
         RECORD(Half, txtKoedamaNum, txtConsumNum, txtLv, txtLvMax, txtLvNbMin, txtLvNbMax, gauge, slider)
 
         int32_t consume = 0;

@@ -5,8 +5,8 @@
 
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/growth/Arguments.h"
-#include "scenes/growth/CountSlider.h"
 #include "scenes/growth/ParameterGauge.h"
+#include "widgets/CountSlider.h"
 
 namespace Ivra::Http::Card {
 struct CardInfo;
@@ -48,7 +48,7 @@ public:
     Engine::Ref<Engine::Text> txtLv, txtLvMax, txtLvNbMin, txtLvNbMax;
     Engine::Ref<ParameterGauge> hp, atk;
     Engine::Ref<Engine::Text> txtHpAdd, txtAtkAdd;
-    Engine::Ref<CountSlider> slider;
+    Engine::Ref<Common::CountSlider> slider;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnPowerUp, btnCancel;
     DERIVED_RECORD(View, Dialog::View, txtWordling, txtConsume, txtLv, txtLvMax, txtLvNbMin, txtLvNbMax, hp, atk,
                    txtHpAdd, txtAtkAdd, slider, btnPowerUp, btnCancel)

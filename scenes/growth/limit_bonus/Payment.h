@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "scenes/common/dialog/Scene.h"
-#include "scenes/growth/CountSlider.h"
+#include "widgets/CountSlider.h"
 
 // The overlay "BringUp.LimitBonusTop.Payment": a card's points don't suffice, so the player chooses the items that
 // stand for the rest, one for each point. A second one, "Payment.Caution", lists what will be gone before he agrees.
@@ -41,7 +41,7 @@ class CellView : public Engine::Component {
 public:
     Engine::Ref<Engine::Text> name, num;
     Engine::Ref<Engine::Image> icon;
-    Engine::Ref<CountSlider> sliderLv;
+    Engine::Ref<Common::CountSlider> sliderLv;
     RECORD(CellView, name, num, icon, sliderLv)
 
     int32_t itemID = 0, sum = 0;

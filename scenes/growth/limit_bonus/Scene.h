@@ -10,7 +10,7 @@
 #include "engine/ui/Toggle.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/growth/Arguments.h"
-#include "scenes/growth/CountSlider.h"
+#include "widgets/CountSlider.h"
 
 namespace Ivra::Http::Battle {
 struct LimitBonus;
@@ -76,7 +76,7 @@ public:
     std::vector<Engine::Ref<LimitBonusIconView>> bonusList;
     LimitBonusDetail bonusDetail;
     LimitBonusConsume consumePanel;
-    Engine::Ref<CountSlider> sliderLv;
+    Engine::Ref<Common::CountSlider> sliderLv;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> buttonOk, buttonReset, buttonItemList;
     Engine::Ref<IVKT::Scene::UI::ButtonAnimation> buttonHelp;
     Engine::Ref<Engine::Text> txtCostNum;  // the items that a reset takes

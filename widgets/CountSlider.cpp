@@ -1,4 +1,4 @@
-#include "scenes/growth/CountSlider.h"
+#include "widgets/CountSlider.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,7 +6,7 @@
 
 #include "engine/object/ClassRegistry.h"
 
-namespace Ivra::Scenes::BringUp {
+namespace Ivra::Scenes::Common {
 
 void CountSlider::OnCreate() {
     slider->onValueChanged.AddListener(this, [this](float place) { OnChangeGauge(place); });
@@ -56,6 +56,6 @@ void CountSlider::SetPlusMinusButtonStatus() {
     btnMinus->EnableButton(min_ < value_);
 }
 
-}  // namespace Ivra::Scenes::BringUp
+}  // namespace Ivra::Scenes::Common
 
-REGISTER_COMPONENT(Ivra::Scenes::BringUp::CountSlider)
+REGISTER_COMPONENT(Ivra::Scenes::Common::CountSlider)

@@ -6,7 +6,7 @@
 #include "engine/ui/Slider.h"
 #include "framework/ui/widgets/ButtonAnimation.h"
 
-namespace Ivra::Scenes::BringUp {
+namespace Ivra::Scenes::Common {
 
 // Chooses a whole number: by dragging, or step by step with two buttons beside it.
 class CountSlider : public Engine::Component {
@@ -37,4 +37,4 @@ private:
     int32_t value_ = 0, min_ = 0, max_ = 0, cap_ = 0;
 };
 
-}  // namespace Ivra::Scenes::BringUp
+}  // namespace Ivra::Scenes::Common
