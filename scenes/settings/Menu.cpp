@@ -10,12 +10,12 @@
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/settings/Items.h"
+#include "scenes/settings/MissingBundles.h"
 #include "scenes/settings/dictionary/WordList.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
 #include "scenes/shell/profile/Argument.h"
-#include "scenes/startup/performance/PerformanceOption.h"
 #include "scenes/startup/transfer/Inheriting.h"
 
 namespace Ivra::Scenes::Setting {
@@ -29,22 +29,22 @@ namespace {
 
 struct Entry {
     const char* label;
-    const char* scene;                             // that it leads to
+    const char* scene;                             // that it leads to; nullptr where a tap does more
     std::function<Engine::Value()> argument = {};  // none: that of a plain dialog
+    void (*click)() = nullptr;
 };
 
 const Entry kEntries[] = {
     {"setting_community", "Setting.Community"},
     {"setting_contact", "Setting.Contact"},
-    {"setting_option_volume", "Setting.Option.Volume"},
-    {"setting_option_general", "Setting.Option.General"},
-    {"setting_option_performance", "Setting.Option.Performance",
-     [] { return std::make_shared<Option::Performance::Argument>(true); }},
+    {"setting_setting", "Setting.Option"},
+    {"setting_word_dictionary", nullptr, {}, &WordDictionary::Open},
     {"setting_user_name", "Map.Profile",
      [] { return std::make_shared<Map::Profile::Argument>(std::function<void()>()); }},
     {"setting_item", "Setting.ItemList", [] { return std::make_shared<ItemList::Argument>(); }},
     {"setting_inheriting", "Setting.Inheriting",
      [] { return std::make_shared<Inheriting::Argument>(nullptr, Common::Dialog::Closed()); }},
+    {"setting_download", nullptr, {}, &OfferBatchDownload},
     {"setting_gacha", "Setting.GachaHistory"},
     {"setting_cp", "Setting.CP"},
 };
@@ -74,13 +74,13 @@ void Control::OnStart() {
     if (view_) return;
     view_ = ZLKIT::GUI::Manager::Create<View>("Prefabs/Setting/setting", nullptr, "Setting", "", ZLKIT::GUI::Layer::BG);
     for (const Entry& entry : kEntries) {
-        if (!Entrance::Exists(entry.scene)) continue;
+        if (entry.click) view_->Add(entry.label, entry.click);
+        if (!entry.scene || !Entrance::Exists(entry.scene)) continue;
         view_->Add(entry.label, [&entry] {
             Entrance::Open(entry.scene,
                            entry.argument ? entry.argument() : std::make_shared<Common::Dialog::Argument>());
         });
     }
-    view_->Add("setting_word_dictionary", &WordDictionary::Open);
     for (const auto& [page, label] : kPages) {
         const std::string address = Context::data().GetWebViewURLBase(page), title = TextTable::GetText(label);
         if (address.empty()) continue;

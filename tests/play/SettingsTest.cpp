@@ -74,3 +74,80 @@ TEST_F(SettingsTest, APlayerLooksHisWordsUp) {
     Play(R"(back
             scene Setting)");
 }
+
+TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
+    ArriveAtHome();
+    Play(R"(tap toggleBringUp
+            scene BringUp
+            wait 1.5
+            tap btnQR
+            scene QRCode
+            wait 0.5
+            tap btnCreate
+            wait 0.3
+            picture qr.png
+            back
+            scene BringUp
+            wait 0.5
+            tap toggleEtc
+            scene Setting
+            wait 1
+            tap setting_community
+            scene Setting.Community
+            wait 0.5
+            picture community.png
+            back
+            scene Setting
+            tap setting_contact
+            scene Setting.Contact
+            wait 0.5
+            picture contact.png
+            tap btnCopyUserId
+            scene Common.Dialog
+            wait 0.5
+            back
+            scene Setting.Contact
+            wait 0.5
+            back
+            scene Setting
+            wait 0.5
+            drag setting_item setting_contact
+            wait 1
+            tap setting_cp
+            scene Setting.CP
+            wait 0.5
+            picture cp.png
+            back
+            scene Setting
+            wait 0.5
+            tap setting_gacha
+            scene Setting.GachaHistory
+            wait 1
+            picture gacha_history.png
+            back
+            scene Setting
+            wait 0.5
+            drag setting_item setting_inheriting
+            drag setting_item setting_inheriting
+            wait 1
+            tap setting_setting
+            scene Setting.Option
+            wait 0.5
+            picture options.png
+            tap setting_option_voice
+            scene Setting.Option.Voice
+            wait 0.5
+            picture option_voice.png
+            back
+            scene Setting.Option
+            wait 0.5
+            back
+            scene Setting
+            wait 0.5
+            tap setting_download
+            scene Common.Dialog
+            wait 0.5
+            picture batch_download.png
+            tap btn_m_blue
+            scene AssetBundle.WebView)");
+}
