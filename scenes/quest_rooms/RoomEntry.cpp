@@ -5,6 +5,7 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/QuestData.h"
 #include "data/context/Context.h"
+#include "data/resources/RoutineHostObj.h"
 #include "data/store/IDataRepository.h"
 #include "framework/net/http/ResCode.h"
 #include "framework/ui/text/Manager.h"
@@ -12,10 +13,26 @@
 #include "scenes/common/requests/Connect.h"
 #include "scenes/common/requests/ShortageServices.h"
 #include "scenes/quest_rooms/setting/Scene.h"
+#include "scenes/shell/MainMenuView.h"
+#include "scenes/shell/PlayerInfo.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi {
 
 using Util::Context;
+
+namespace {
+
+// The quest that the player had chosen is over; so is the map that he knows.
+void LeaveForHub() {
+    MainMenuView::Close();
+    PlayerInfoManager::Close();
+    const std::function<void()> leave = [] {
+        IVKT::Scene::SceneBase::ChangeSceneTransition("Connection", {}, nullptr, {}, true);
+    };
+    Util::RoutineHostObj::GetRoutineHost()->StartRoutine(Context::DelayFrame(1, leave));
+}
+
+}  // namespace
 
 void RoomEntry::Check(int32_t questId, std::function<void(bool mayEnter)> answered) {
     const auto explain = [answered](const auto& answer, int32_t code, const std::string& message) {
@@ -34,8 +51,10 @@ void RoomEntry::Check(int32_t questId, std::function<void(bool mayEnter)> answer
         }
         // The quest's time is over, or there is another reason that the server names.
         const std::string text = message.empty() ? ZLKIT::Text::Manager::GetText("quest_timeover_msg") : message;
+        Common::Dialog::Closed closed;
+        if (code == ResCode::QUEST_START_CANNOT_TERM) closed = [](int32_t) { LeaveForHub(); };
         ZLKIT::Scene::Manager::AddScene("Common.Dialog", std::make_shared<Common::Dialog::Argument>(
-                                                             "", text, nullptr, Common::Dialog::Size::Medium,
+                                                             "", text, closed, Common::Dialog::Size::Medium,
                                                              Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
     };
     Common::Connect::RequestBattleEntryCheck(questId, true, Context::data().selectedDeckNo(), explain, false, true);

@@ -224,3 +224,43 @@ TEST_F(RoomTest, WhoHasPaidFightsWithoutTheHost) {
     MultiplayManager::Instance().Disconnect(false);
     EXPECT_TRUE(HasEndedWell(0));
 }
+
+// Passwords are digits, and may begin with a 0. Who looks for one is shown no other room.
+TEST_F(RoomTest, ALockedRoomIsFoundByItsPassword) {
+    OpenOwnRoom("0471");
+    StartGuest(R"(open Map.Quest.Multi.Join
+                  scene Map.Quest.Multi.Join
+                  tap btnFilter
+                  scene Map.Quest.Multi.Join.Filter
+                  wait 0.5
+                  tap toggle03
+                  wait 0.2
+                  picture room_filter.png
+                  tap btnDecide
+                  scene Map.Quest.Multi.Join
+                  wait 1
+                  picture room_filtered.png
+                  tap tabEx
+                  wait 0.3
+                  tap PassBtn
+                  scene Map.Quest.Multi.Room.Pass
+                  wait 0.5
+                  tap btnCreate
+                  scene Common.Dialog
+                  wait 0.3
+                  tap btn_m_brown
+                  scene Map.Quest.Multi.Room.Pass
+                  type multi_input_password/anim/dlgBase/dlgFlame/iFieldPass 0471
+                  wait 0.3
+                  picture room_password.png
+                  tap btnCreate
+                  scene Map.Quest.Multi.Join
+                  tap tabAll
+                  wait 1
+                  picture room_found.png
+                  tap room_list
+                  scene Map.Quest.Multi.Room
+                  wait 1)");
+    ASSERT_TRUE(Until([] { return Members() == 2; }, 120));
+    EXPECT_TRUE(HasEndedWell(0));
+}

@@ -10,6 +10,7 @@
 #include "multiplay/session/MultiplayManager.h"
 #include "scenes/common/room_list/DeviceLocation.h"
 #include "scenes/common/webview_dialog/Scene.h"
+#include "scenes/common/room_list/password/Scene.h"
 
 namespace Ivra::Scenes::Common::RoomList {
 
@@ -18,7 +19,6 @@ using TextTable = ZLKIT::Text::Manager;
 
 void View::SetupList(const std::string& title) {
     Setup(title, "", {}, Dialog::Size::Large, false, {});
-    PassBtn->Enable(false);
     SetNoRoomList("");
 }
 
@@ -59,7 +59,7 @@ void Control::StartControl() {
     view.btnCreate->onClick = [this] { OnClickCreate(); };
     view.btnHelp->onClick = [this] { OnClickHelp(); };
     view.PassBtn->onValueChanged.Clear();
-    view.PassBtn->onValueChanged.AddListener(this, [this](bool isOn) { OnPass(isOn); });
+    view.PassBtn->onValueChanged.AddListener(this, [this](bool isOn) { OnTogglePass(isOn); });
     view.iFieldPass->onEndEdit.Clear();
     view.iFieldPass->onEndEdit.AddListener(this, [this](const std::string& text) { OnValueChangedPass(text); });
 }
@@ -103,11 +103,17 @@ void Control::SetUp_Init() {
     mode_->set(State::None);
 }
 
+std::vector<Control::Room> Control::Rooms() const {
+    std::vector<Room> rooms = room_list;
+    rooms.insert(rooms.end(), guild_room_list.begin(), guild_room_list.end());
+    return rooms;
+}
+
 void Control::RefreshList() {
     for (const auto& row : std::exchange(rows_, {})) {
         if (row) Engine::SceneObject::Destroy(row->gameObject);
     }
-    for (const Room& room : room_list) {
+    for (const Room& room : Rooms()) {
         RoomRow* const row = CreateRow(room, Shown().list->content);
         if (!row) continue;
         row->onNextClick = [this](const Room& tapped) { OnClickJoin(tapped); };
@@ -120,15 +126,32 @@ void Control::OnUpdateClick() {
     if (mode_->isState(State::None)) mode_->set(State::Update);
 }
 
+void Control::SearchFor(const std::string& text) {
+    const bool isPassword = IsPassword(text);
+    Shown().iFieldPass->SetText(isPassword ? text : "");
+    Shown().PassBtn->SetOnSilently(isPassword);
+    OnPass(isPassword);
+}
+
+// Without a password there is nothing to look for: the player is asked for one.
+void Control::OnTogglePass(bool isOn) {
+    if (!isOn || IsPassword(Shown().iFieldPass->GetText())) return OnPass(isOn);
+    Shown().PassBtn->SetOnSilently(false);
+    using Map::Quest::Multi::Room::Pass::Argument;
+    ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room.Pass",
+                                    std::make_shared<Argument>([self = Engine::Ref<Control>(this)](const auto& text) {
+                                        if (self) self->SearchFor(text);
+                                    }));
+}
+
 // An empty field ends the search.
 void Control::OnValueChangedPass(const std::string& text) {
-    const bool isPassword = IsPassword(text);
-    View& view = Shown();
-    view.PassBtn->Enable(isPassword);
-    view.PassBtn->SetOnSilently(isPassword);
-    OnPass(isPassword);
-    if (isPassword || text.empty()) return OnUpdateClick();
-    view.iFieldPass->SetText("");
+    SearchFor(text);
+    if (IsPassword(text) || text.empty()) return OnUpdateClick();
+    SayIsNoPassword();
+}
+
+void Control::SayIsNoPassword() {
     ZLKIT::Scene::Manager::AddScene(
         "Common.Dialog",
         std::make_shared<Dialog::Argument>(TextTable::GetText("multi_room_password_error_title"),

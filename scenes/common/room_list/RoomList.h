@@ -37,6 +37,10 @@ public:
     void StartControl() override;
     void StopControl() override;
 
+    // Four digits, not all 0; they are what a host can choose.
+    static bool IsPassword(const std::string& text);
+    static void SayIsNoPassword();
+
 protected:
     using Room = RoomRow::Room;
     using Answer = std::shared_ptr<Http::ActRoom::GetActRoomListResponse>;
@@ -51,13 +55,13 @@ protected:
     virtual void OnClickCreate() = 0;
     virtual std::string EmptyComment() const = 0;
     virtual const char* HelpPage() const = 0;
-    // The player looks for a password now, or does no longer.
+    // In the order of the list.
+    virtual std::vector<Room> Rooms() const;
+    // The player looks for the password in the field now, or does no longer.
     virtual void OnPass(bool isPass) { isPass_ = isPass; }
 
     void RefreshList();
     void OnUpdateClick();
-    // Four digits, not all 0; they are what a host can choose.
-    static bool IsPassword(const std::string& text);
     static bool IsNear(const Room& room);
 
     std::vector<Room> room_list, guild_room_list;
@@ -68,6 +72,8 @@ private:
     void Connect_Init();
     void Update_Init();
     void SetUp_Init();
+    void SearchFor(const std::string& text);
+    void OnTogglePass(bool isOn);
     void OnValueChangedPass(const std::string& text);
     void OnClickHelp();
     Engine::Routine LockUpdate();

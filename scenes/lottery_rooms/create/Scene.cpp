@@ -3,6 +3,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/room_list/DeviceLocation.h"
+#include "scenes/common/room_list/RoomList.h"
 #include "scenes/lottery_rooms/room/Argument.h"
 #include "scenes/lottery_rooms/room/MultiGachaManager.h"
 
@@ -54,16 +55,11 @@ void Control::Show() {
 }
 
 void Control::OnEditEndPass(const std::string& text) {
-    const bool isValid = MultiGachaManager::IsPasswordValid(text);
+    const bool isValid = Common::RoomList::Control::IsPassword(text);
     MultiGachaManager::Password = isValid ? text : "";
     if (!text.empty()) MultiGachaManager::IsPassWord = isValid;
     Show();
-    if (isValid || text.empty()) return;
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog",
-        std::make_shared<Common::Dialog::Argument>(
-            TextTable::GetText("multi_room_password_error_title"), TextTable::GetText("multi_room_password_error_msg"),
-            nullptr, Common::Dialog::Size::Medium, false, Common::Dialog::Buttons{Common::Dialog::Button::Cancel()}));
+    if (!isValid && !text.empty()) Common::RoomList::Control::SayIsNoPassword();
 }
 
 void Control::OnClickCreate() {

@@ -3,16 +3,10 @@
 #include <algorithm>
 
 #include "api/actroom/ActRoom.h"
-#include "engine/base/Parse.h"
 
 namespace Ivra::Scenes::Gacha::Multi::Room {
 
 using Status = MultiplayManager::PlayerStatus;
-
-bool MultiGachaManager::IsPasswordValid(const std::string& text) {
-    constexpr size_t kDigits = 4;
-    return text.size() == kDigits && Engine::ParseNumber<int32_t>(text).value_or(0) > 0;
-}
 
 void MultiGachaManager::CreateRoom(int32_t gachaId, MultiplayManager::Finished callback) {
     constexpr int32_t kLotteryRoom = 1;

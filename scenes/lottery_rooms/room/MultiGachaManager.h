@@ -25,8 +25,6 @@ public:
     static inline std::string Password;  // four digits, as players type them; empty for none
     static inline bool IsNear = false;
 
-    // Not all digits may be 0: the game server takes that for no password.
-    static bool IsPasswordValid(const std::string& text);
 
     static void CreateRoom(int32_t gachaId, MultiplayManager::Finished callback);
     static void JoinRoom(const Http::ActRoom::ActRoom& room, const std::string& password,

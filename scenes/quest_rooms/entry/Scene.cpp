@@ -1,16 +1,23 @@
 #include "scenes/quest_rooms/entry/Scene.h"
 
 #include "api/master/Quest.h"
+#include "api/tutorial/TutorialDef.h"
+#include "data/cards/BattleData.h"
 #include "data/cards/QuestData.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/ItemUtil.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/map/entry/ApItemDialogTool.h"
 #include "scenes/quest_rooms/RoomEntry.h"
 #include "scenes/quest_rooms/join/Scene.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi {
 
+using Lesson = IngameTutorialDef;
 using TextTable = ZLKIT::Text::Manager;
+using Tutorial::TutorialManager;
 
 View* View::Create() {
     return CreateOnce<View>("Prefabs/Multi/multi_room_dialog", [](View& view) {
@@ -34,9 +41,8 @@ void Control::StartControl() {
     Common::Dialog::Control::StartControl();
     OwnView<View>()->btnJoin->onClick = [this] { OnClickJoin(); };
     OwnView<View>()->btnCreate->onClick = [this] { OnClickCreate(); };
-    using Tutorial::TutorialManager;
-    TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_MULTI_MAKE_ROOM, [] {
-        TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_MULTI_NAME_INPUT);
+    TutorialManager::CheckStartTutorial(Lesson::INGAME_TUTORIAL_MULTI_MAKE_ROOM, [] {
+        TutorialManager::CheckStartTutorial(Lesson::INGAME_TUTORIAL_MULTI_NAME_INPUT);
     });
 }
 
@@ -57,7 +63,15 @@ void Control::OnClickJoin() {
     ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Join", argument);
 }
 
-void Control::OnClickCreate() { RoomEntry::OpenOwnRoom(Own<Model>().quest_select); }
+// Some quests cost an item. Whoever lacks it can still help others.
+void Control::OnClickCreate() {
+    const auto& battle = repository->selectedBattleData;
+    const auto quest = battle ? battle->questData : nullptr;
+    const bool lacksItem = quest && quest->master->ap_item_id != 0 &&
+                           Util::ItemUtil::GetItemPossessionNum(quest->master->ap_item_id) < quest->master->ap;
+    if (lacksItem) return ApItemDialogTool::DispApLessMultiDialog(*quest, nullptr);
+    RoomEntry::OpenOwnRoom(Own<Model>().quest_select);
+}
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
     prevSceneId_ = prevSceneId;

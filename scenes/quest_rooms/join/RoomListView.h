@@ -1,49 +1,27 @@
 #pragma once
 
-#include <functional>
-#include <memory>
-
-#include "engine/ui/Image.h"
-#include "engine/ui/Text.h"
-#include "framework/ui/widgets/ButtonAnimation.h"
-
-namespace Ivra::Http::ActRoom {
-struct ActRoom;
-}
-namespace Ivra::Scenes::Common {
-class CharaIconView;
-}
+#include "widgets/RoomRow.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Join {
 
-// One room of the list: its quest, its host with his leader, the free places and how old it is.
-class RoomListView : public Engine::Component {
+// One room of the quests' list: besides the host, his quest and whom he wants to have.
+class RoomListView : public Common::RoomRow {
 public:
-    std::function<void(const std::shared_ptr<Http::ActRoom::ActRoom>& room)> onNextClick;
-
     static RoomListView* Create(Engine::Transform* parent, const std::string& groupName);
-    void Init(const std::shared_ptr<Http::ActRoom::ActRoom>& room);
+    void Init(const Room& room, bool isNear);
 
 protected:
-    Engine::Ref<IVKT::Scene::UI::ButtonAnimation> btnNext;
-    Engine::Ref<Engine::Text> txtName, txtRank, txtMemberNum, txtStageName, txtTime, txtQuestLevel;
-    Engine::Ref<Engine::Image> imgBoss;
-    Engine::Ref<Engine::SceneObject> imgWeakElement, objKey;
-    Engine::Ref<Engine::Transform> objCard;
+    Engine::Ref<Engine::Text> txtStageName, txtQuestLevel, txtLevel;
+    Engine::Ref<Engine::Image> imgBoss;  // of the quest's element, or the face of its event
+    Engine::Ref<Engine::SceneObject> imgWeakElement, objKey, objGuildMember;
+    // What the room promises.
+    Engine::Ref<Engine::SceneObject> objBonus;
+    Engine::Ref<Engine::Image> imgBonus;
+    Engine::Ref<Engine::Text> textBonus;
 
 public:
-    RECORD(RoomListView, btnNext, txtName, txtRank, txtMemberNum, txtStageName, txtTime, txtQuestLevel, imgBoss,
-           imgWeakElement, objKey, objCard)
-
-private:
-    static constexpr int64_t ROOM_MAX_MIN = 99;  // the oldest that is shown
-    static constexpr double allowTime = 2;       // seconds between two taps
-
-    void SetupTime(int64_t createdAt);
-    void OnNextClick(const std::shared_ptr<Http::ActRoom::ActRoom>& room);
-
-    double lastTapAt_ = -allowTime;
-    Engine::Ref<Common::CharaIconView> icon_;
+    DERIVED_RECORD(RoomListView, Common::RoomRow, txtStageName, txtQuestLevel, txtLevel, imgBoss, imgWeakElement,
+                   objKey, objGuildMember, objBonus, imgBonus, textBonus)
 };
 
 }  // namespace Ivra::Scenes::Map::Quest::Multi::Join

@@ -1,23 +1,28 @@
 #include "scenes/quest_rooms/join/Scene.h"
 
+#include <algorithm>
+
 #include "api/actroom/ActRoomCalls.h"
+#include "api/base/Game.h"
+#include "api/event/Event.h"
 #include "api/master/Quest.h"
+#include "api/tutorial/TutorialDef.h"
+#include "api/user/User.h"
 #include "data/cards/QuestData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
-#include "engine/base/Parse.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
-#include "framework/ui/widgets/Indicator.h"
 #include "scenes/quest_rooms/Connect.h"
 #include "scenes/quest_rooms/RoomEntry.h"
+#include "scenes/quest_rooms/join/RoomListView.h"
+#include "scenes/quest_rooms/join/filter/Scene.h"
 #include "scenes/quest_rooms/room/Argument.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Join {
 
 using Common::Dialog::Button;
-using IVKT::Scene::UI::Indicator;
 using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
 
@@ -25,16 +30,11 @@ View* View::Create() {
     return CreateOnce<View>(
         "Prefabs/Multi/multi_room_list",
         [](View& view) {
-            view.Setup(TextTable::GetText("multi_join.title"), "", {}, Common::Dialog::Size::Large, false, {});
-            const auto& search = Context::data().getMultiRoomSetting();
-            view.iFieldPass->SetText(search.isJoinPass ? search.joinPassWord() : "");
+            view.SetupList(TextTable::GetText("multi_join.title"));
+            for (const auto& tab : {view.tabAll, view.tabGuild, view.tabEx}) tab->SetGroup(view.tabs);
+            view.tabAll->SetOnSilently(true);
         },
         "Multi.Join");
-}
-
-void View::SetNoRoomList(const std::string& comment) {
-    txtComment->gameObject->SetActive(!comment.empty());
-    txtComment->SetText(comment);
 }
 
 int32_t Control::QuestId() const {
@@ -43,101 +43,103 @@ int32_t Control::QuestId() const {
 }
 
 void Control::OnStart() {
-    if (!view_) {
-        view_ = View::Create();
-        Shown().SetNoRoomList("");
+    const bool isNew = !view_;
+    Common::RoomList::Control::OnStart();
+    if (!isNew) return;
+    const auto& search = repository->getMultiRoomSetting();
+    isPass_ = search.isJoinPass;
+    Shown().iFieldPass->SetText(isPass_ ? search.joinPassWord() : "");
+    Shown().PassBtn->SetOnSilently(isPass_);
+    Shown().tabGuild->Enable(repository->user && repository->user->guild_id > 0);
+    for (const auto& tab : {Shown().tabAll, Shown().tabGuild, Shown().tabEx}) {
+        tab->onValueChanged.AddListener(this, [this](bool isOn) {
+            if (isOn) RefreshList();
+        });
     }
-    mode_->set(State::Connect);
 }
 
 void Control::StartControl() {
-    Common::Dialog::Control::StartControl();
-    View& view = Shown();
-    view.btnUpdate->onClick = [this] { OnUpdateClick(); };
-    view.btnCreate->onClick = [this] { OnClickCreate(); };
-    view.btnCreate->gameObject->SetActive(QuestId() != 0);
-    view.iFieldPass->onEndEdit.Clear();
-    view.iFieldPass->onEndEdit.AddListener(this, [this](const std::string& text) { OnValueChangedPass(text); });
+    Common::RoomList::Control::StartControl();
+    Shown().btnFilter->onClick = [this] { OnClickFilter(); };
+    Shown().btnCreate->gameObject->SetActive(QuestId() != 0);
+    ShowFilter();
 }
 
 void Control::StopControl() {
-    Common::Dialog::Control::StopControl();
-    Shown().btnUpdate->onClick = Shown().btnCreate->onClick = nullptr;
+    Common::RoomList::Control::StopControl();
+    Shown().btnFilter->onClick = nullptr;
 }
 
-// A list that doesn't come leaves the old one, and the buttons work on.
-void Control::Connect_Init() {
+void Control::Request(std::function<void(const Answer& answer)> answered) {
     const auto& search = repository->getMultiRoomSetting();
     Connect::Search order{.quest = QuestId(),
                           .pass = search.isJoinPass ? search.joinPassInt : 0,
                           .isWeakElement = Context::roomWeakConditions,
-                          .isNear = search.isNear,
+                          .isNear = isNear_,
                           .isPassRoom = search.isJoinPass};
     std::vector<int32_t> levels;
     for (int32_t level = 0; level < 4; ++level) {
         if (Context::roomLevelConditions[level]) levels.push_back(level);
     }
     if (!levels.empty()) order.levels = levels;
-    Indicator::Start();
-    Connect::RequestGetActRoomList(order, [self = Engine::Ref<Control>(this)](const auto& answer) {
-        Indicator::Stop();
-        if (!self) return;
-        if (answer) {
-            MultiplayManager::Instance().h3_index = answer->h3_index;
-            self->room_list = answer->guild_room_list;
-            self->room_list.insert(self->room_list.end(), answer->room_list.begin(), answer->room_list.end());
-            self->repository->recordRoomID(self->room_list);
-        }
-        self->mode_->set(State::SetUp);
-    });
+    Connect::RequestGetActRoomList(order, std::move(answered));
     Tutorial::TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_MULTI_PLAY);
 }
 
-void Control::SetUp_Init() {
-    RefreshList();
-    mode_->set(State::Wait);
+std::vector<Control::Room> Control::Rooms() const { return Shown().tabGuild->IsOn() ? guild_room_list : room_list; }
+
+Common::RoomRow* Control::CreateRow(const Room& room, Engine::Transform* parent) {
+    const auto quest = repository->GetQuestData(static_cast<int32_t>(room->quest_id));
+    if (!quest) return nullptr;
+    if (Shown().tabEx->IsOn()) {
+        const auto event = repository->GetEventData(quest->master->event_id);
+        if (!event || event->master->event_type != Server::Define::Game::EVENT_TYPE_INTRUTION_TRIAL) return nullptr;
+    }
+    auto* const row = RoomListView::Create(parent, "Multi.Join");
+    row->Init(room, IsNear(room));
+    return row;
 }
 
-void Control::RefreshList() {
-    for (const auto& row : std::exchange(roomListView, {})) {
-        if (row) Engine::SceneObject::Destroy(row->gameObject);
-    }
-    Engine::Transform* content = Shown().list->content;
-    for (const auto& room : room_list) {
-        if (!repository->GetQuestData(static_cast<int32_t>(room->quest_id))) continue;
-        RoomListView* row = RoomListView::Create(content, "Multi.Join");
-        row->Init(room);
-        row->onNextClick = [this](const auto& tapped) { OnClickJoin(tapped); };
-        roomListView.emplace_back(row);
-    }
-    const char* comment = QuestId() != 0                                 ? "multi_list_create"
-                          : repository->getMultiRoomSetting().isJoinPass ? "multi_list_msg_03"
-                                                                         : "multi_list_msg_01";
-    Shown().SetNoRoomList(roomListView.empty() ? TextTable::GetText(comment) : "");
+std::string Control::EmptyComment() const {
+    return TextTable::GetText(isPass_          ? "multi_list_msg_03"
+                              : QuestId() != 0 ? "multi_list_create"
+                                               : "multi_list_msg_01");
 }
 
-void Control::OnUpdateClick() {
-    if (mode_->isState(State::Wait)) mode_->set(State::Connect);
+// The text is also what the room's relay is told.
+void Control::OnPass(bool isPass) {
+    Common::RoomList::Control::OnPass(isPass);
+    auto& search = repository->getMultiRoomSetting();
+    search.isJoinPass = isPass;
+    search.SetJoinPassWord(Shown().iFieldPass->GetText());
+    if (!isPass) return;
+    std::ranges::fill(Context::roomLevelConditions, false);
+    Context::roomWeakConditions = false;
+    ShowFilter();
+}
+
+// Whoever knows a room's password looks for that room alone.
+void Control::ShowFilter() {
+    const bool isFiltered = Context::roomWeakConditions ||
+                            std::ranges::find(Context::roomLevelConditions, true) != std::end(Context::roomLevelConditions);
+    Shown().objOnBtnFilter->SetActive(isFiltered);
+    Shown().btnFilter->EnableButton(!isPass_);
+}
+
+void Control::OnClickFilter() {
+    int32_t levels = 0;
+    for (int32_t level = 0; level < 4; ++level) levels |= Context::roomLevelConditions[level] ? 1 << level : 0;
+    const auto close = [](int32_t chosen, bool isWeak) {
+        for (int32_t level = 0; level < 4; ++level) Context::roomLevelConditions[level] = (chosen >> level & 1) != 0;
+        Context::roomWeakConditions = isWeak;
+    };
+    ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Join.Filter",
+                                    std::make_shared<Filter::Argument>(levels, Context::roomWeakConditions, close));
 }
 
 void Control::OnClickCreate() { RoomEntry::OpenOwnRoom(Own<Model>().quest_select); }
 
-void Control::OnValueChangedPass(const std::string& text) {
-    constexpr size_t kShortest = 4;
-    auto& search = repository->getMultiRoomSetting();
-    const bool isNumber = text.size() >= kShortest && Engine::ParseNumber<int32_t>(text).value_or(-1) >= 0;
-    search.isJoinPass = isNumber;
-    search.SetJoinPassWord(isNumber ? text : "");
-    if (isNumber || text.empty()) return mode_->set(State::Connect);
-    Shown().iFieldPass->SetText("");
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog",
-        std::make_shared<Common::Dialog::Argument>(
-            TextTable::GetText("multi_room_password_error_title"), TextTable::GetText("multi_room_password_error_msg"),
-            nullptr, Common::Dialog::Size::Medium, Common::Dialog::Buttons{Button::Cancel()}));
-}
-
-void Control::OnClickJoin(const std::shared_ptr<Http::ActRoom::ActRoom>& room) {
+void Control::OnClickJoin(const Room& room) {
     if (room->room_level < static_cast<int32_t>(RoomLevel::HIGH_ROOM)) return OpenMultiRoom(room);
     Common::Dialog::Buttons buttons = Button::OkCancel();
     buttons[0].text = TextTable::GetText("common_stop");
@@ -151,8 +153,8 @@ void Control::OnClickJoin(const std::shared_ptr<Http::ActRoom::ActRoom>& room) {
                                                          Common::Dialog::Size::MediumLarge, std::move(buttons)));
 }
 
-void Control::OpenMultiRoom(const std::shared_ptr<Http::ActRoom::ActRoom>& room) {
-    auto argument = std::make_shared<Room::Argument>();
+void Control::OpenMultiRoom(const Room& room) {
+    auto argument = std::make_shared<Multi::Room::Argument>();
     argument->quest_select = std::make_shared<Common::QuestSelect>();
     argument->quest_select->SetQuestData(repository->GetQuestData(static_cast<int32_t>(room->quest_id)));
     argument->room = room;

@@ -1,16 +1,13 @@
 #pragma once
 
-#include "engine/ui/InputField.h"
-#include "framework/ui/widgets/ButtonCommon.h"
-#include "scenes/common/dialog/Scene.h"
-#include "scenes/quest_rooms/join/RoomListView.h"
+#include "scenes/common/room_list/RoomList.h"
 
 namespace Ivra::Scenes::Common {
 struct QuestSelect;
 }
 
 // The scene "Map.Quest.Multi.Join": the open rooms, for one quest or, opened without an argument, for any. A tap on one
-// leads into it. The list stays open below the room and is asked for anew when the player comes back.
+// leads into it.
 namespace Ivra::Scenes::Map::Quest::Multi::Join {
 
 struct Argument : Engine::Boxed {
@@ -22,44 +19,41 @@ public:
     std::shared_ptr<Common::QuestSelect> quest_select;
 };
 
-class View : public Common::Dialog::View {
+class View : public Common::RoomList::View {
 public:
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnUpdate, btnCreate;
-    Engine::Ref<Engine::InputField> iFieldPass;
-    Engine::Ref<Engine::Text> txtComment;
-    Engine::Ref<Engine::ScrollView> list;
-    DERIVED_RECORD(View, Common::Dialog::View, btnUpdate, btnCreate, iFieldPass, txtComment, list)
+    // All rooms, those of the player's guild, and those of trials that intrude on others.
+    Engine::Ref<IVKT::GUI::CustomToggle> tabAll, tabGuild, tabEx;
+    Engine::Ref<Engine::ToggleGroup> tabs;
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnFilter;
+    Engine::Ref<Engine::SceneObject> objOnBtnFilter;  // something is filtered
+    DERIVED_RECORD(View, Common::RoomList::View, tabAll, tabGuild, tabEx, tabs, btnFilter, objOnBtnFilter)
 
     static View* Create();
-    // Without rooms a comment says what can be done.
-    void SetNoRoomList(const std::string& comment);
 };
 
-class Control : public Common::Dialog::Control {
+class Control : public Common::RoomList::Control {
 public:
-    STATES(State, None, Connect, SetUp, Wait)
-
     void OnStart() override;
     void StartControl() override;
     void StopControl() override;
 
 protected:
-    void OnCreate() override { mode_ = ZLKIT::Common::Mode::create<State>(this); }
+    Common::RoomList::View* CreateView() override { return View::Create(); }
+    void Request(std::function<void(const Answer& answer)> answered) override;
+    std::vector<Room> Rooms() const override;
+    Common::RoomRow* CreateRow(const Room& room, Engine::Transform* parent) override;
+    void OnClickJoin(const Room& room) override;
+    void OnClickCreate() override;
+    std::string EmptyComment() const override;
+    const char* HelpPage() const override { return "help_multi"; }
+    void OnPass(bool isPass) override;
 
 private:
-    void Connect_Init();
-    void SetUp_Init();
-    void RefreshList();
-    void OnUpdateClick();
-    void OnClickCreate();
-    void OnClickJoin(const std::shared_ptr<Http::ActRoom::ActRoom>& room);
-    void OpenMultiRoom(const std::shared_ptr<Http::ActRoom::ActRoom>& room);
-    void OnValueChangedPass(const std::string& text);
+    void OpenMultiRoom(const Room& room);
+    void OnClickFilter();
+    void ShowFilter();
     int32_t QuestId() const;  // 0: any
     View& Shown() const { return *OwnView<View>(); }
-
-    std::vector<std::shared_ptr<Http::ActRoom::ActRoom>> room_list;
-    std::vector<Engine::Ref<RoomListView>> roomListView;
 };
 
 class Scene : public Common::Dialog::Scene {

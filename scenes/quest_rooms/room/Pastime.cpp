@@ -141,9 +141,8 @@ void Control::SendAll_PosChange(const PosChange::MultiPosChangeData& change) {
         return change.SeatOf(*member) > 0;
     });
     if (!isComplete) {
-        if (!IsHost()) return;
-        return OpenDialog(TextTable::GetText("multi_pos_change_title"),
-                          TextTable::GetText("multi_pos_change_error_toast"), {Button::Close()}, {});
+        if (IsHost() && view_) Shown().errorToast->Show(TextTable::GetText("multi_pos_change_error_toast"));
+        return;
     }
     // The relay's list of members may be ahead of what they have told of themselves.
     std::vector<std::shared_ptr<UserProperty>> settled;

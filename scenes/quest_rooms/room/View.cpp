@@ -27,6 +27,7 @@ View* View::Create() {
             for (const Button& button : {view.btnBattleStart, view.btnGuestReady, view.btnGuestRelease})
                 button->gameObject->SetActive(false);
             view.StampWindow->Setup(view.imgStampBtn);
+            view.errorToast->gameObject->SetActive(false);
             view.objPassRoot->SetActive(false);
             view.objBonus->SetActive(false);
         },

@@ -5,6 +5,7 @@
 #include "framework/ui/widgets/ButtonCommon.h"
 #include "framework/ui/widgets/CustomToggle.h"
 #include "scenes/common/dialog/View.h"
+#include "scenes/quest_rooms/room/ErrorToast.h"
 #include "scenes/quest_rooms/seats/MultiDeckMemberView.h"
 #include "scenes/stamps/StampWindowView.h"
 
@@ -30,6 +31,7 @@ public:
     Button btnBattleStart, btnGuestReady, btnGuestRelease;
     std::array<Engine::Ref<Common::MultiDeckMemberView>, kSeats> seats;
     Engine::Ref<Common::Stamp::StampWindowView> StampWindow;
+    Engine::Ref<ErrorToast> errorToast;
     Engine::Ref<Engine::Image> imgStampBtn;
 
     // Whom the host's room is closed to, and the way to open it.
@@ -39,7 +41,7 @@ public:
     Engine::Ref<Engine::Text> passCheckTxt;
     DERIVED_RECORD(View, Common::Dialog::View, txtStageName, txtTotalHp, txtBonus, imgClear, imgNew, objBonus,
                    btnDropInfo, btnChange, _btnPosChange, btnStamp, btnBattleStart, btnGuestReady, btnGuestRelease,
-                   seats, StampWindow, imgStampBtn, objPassRoot, passCheckRoot, nearCheckRoot, btnPassCopy, btnOpenRoom,
+                   seats, StampWindow, errorToast, imgStampBtn, objPassRoot, passCheckRoot, nearCheckRoot, btnPassCopy, btnOpenRoom,
                    passCheckBtn, nearCheckBtn, passCheckTxt)
 
     static View* Create();

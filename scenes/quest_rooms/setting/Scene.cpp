@@ -8,6 +8,7 @@
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "multiplay/session/MultiplayManager.h"
+#include "scenes/common/room_list/DeviceLocation.h"
 #include "scenes/quest_rooms/room/Argument.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room::Setting {
@@ -25,6 +26,12 @@ void Control::OnStart() {
     if (view_) return;
     view_ = View::Create();
     Setup();
+    const auto& quest = Own<Model>().quest_select->GetQuestData();
+    if (quest && quest->IsOnlyGpsOnMulti()) return;
+    const auto located = [self = Engine::Ref<Control>(this)](bool isFound) {
+        if (self && self->view_) self->Shown().NearBtn->Enable(isFound);
+    };
+    gameObject->AddComponent<Common::DeviceLocation>()->Find(located);
 }
 
 void Control::StartControl() {
