@@ -81,13 +81,15 @@ def banner(press, name, title, caption, card, stage, width=560, height=168):
 EVENTS = {1001: (2011330, "water"), 2001: (2010036, "wood"), 3001: (2011318, "light"), 4001: (2011321, "fire"),
           6001: (2010038, "wood"), 7001: (2010001, "light"),
           8001: (2010007, "dark"), 9001: (2010012, "fire"), 10001: (2010036, "dark"), 11001: (3000016, "dark"),
-          12001: (2010001, "tree")}
+          12001: (2010001, "tree"), 1002: (2010007, "fire"), 1003: (2011326, "wood"), 1004: (2011323, "water"),
+          1005: (2011328, "dark"), 1006: (2011318, "light"), 1007: (2011321, "fire"), 1008: (2011335, "dark"),
+          1009: (2011317, "light")}
 BANNERS = {"home_banner_0000001": (2010001, "tree"), "home_banner_0000002": (2011317, "water"),
            "home_banner_0000003": (2011321, "fire"),
            "exchange_banner_0000001": (2010040, "light"), "exchange_banner_0000002": (2010009, "dark"),
            "exchange_banner_0000003": (2010010, "wood"),
            "story_banner_0000001": (2011316, "tree"),
-           "tower_banner_0000001": (2011318, "light"), "event_button_help": (2010036, "wood")}
+           "tower_banner_0000001": (2011318, "light"), "event_button_help": (2010036, "wood"), "event_list_help": (2010036, "wood")}
 TRIALS = ("ことばの試練", "やさしい試練", "ふつうの試練", "むずかしい試練", "とてもむずかしい試練")
 
 

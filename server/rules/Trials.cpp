@@ -5,6 +5,7 @@
 #include "framework/net/http/ResCode.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Quests.h"
+#include "server/rules/Users.h"
 
 using namespace Ivra;
 using Http::Quest::QuestBase;
@@ -17,7 +18,9 @@ struct TrialTerms {
     int32_t entries_a_day{};  // 0: as often as he likes
     int32_t from_hour{};
     int32_t to_hour{24};
-    RECORD(TrialTerms, event_id, entries_a_day, from_hour, to_hour)
+    bool is_for_beginners{};
+    bool is_limited{};  // the library won't keep it for good
+    RECORD(TrialTerms, event_id, entries_a_day, from_hour, to_hour, is_for_beginners, is_limited)
 };
 
 struct TrialVisit {
@@ -33,6 +36,19 @@ struct TrialDiary {
     RECORD(TrialDiary, day, visits)
 };
 
+// The trials that a player has reopened, and when they close again.
+struct ReleasedTrial {
+    int32_t event_id{};
+    int64_t end_ts{};
+    RECORD(ReleasedTrial, event_id, end_ts)
+};
+struct ReleasedTrials {
+    std::vector<ReleasedTrial> trials;
+    RECORD(ReleasedTrials, trials)
+};
+
+constexpr int32_t kTrial = 1, kEventTrial = 10;
+
 struct Period {
     int64_t start, end;
     bool Contains(int64_t time) const { return start <= time && time < end; }
@@ -43,14 +59,33 @@ TrialTerms TermsOf(const World& world, int32_t eventId) {
     return terms ? *terms : TrialTerms{};
 }
 
-// The present one, or today's.
-Period PeriodOf(const Trials::EventBase& event, const TrialTerms& terms) {
+// The one that runs at this time, or else the next; the last one of an event that is over.
+Period PeriodAt(const Trials::EventBase& event, const TrialTerms& terms, int64_t time) {
     constexpr int64_t kHour = 60 * Clock::kMinute, kJapan = 9 * kHour;
     if (terms.from_hour == 0 && terms.to_hour == 24) return {event.display_start_ts, event.display_end_ts};
-    const int64_t midnight = (Clock::Now() + kJapan) / Clock::kDay * Clock::kDay - kJapan;
-    return {std::max(event.display_start_ts, midnight + terms.from_hour * kHour),
-            std::min(event.display_end_ts, midnight + terms.to_hour * kHour)};
+    int64_t midnight = (time + kJapan) / Clock::kDay * Clock::kDay - kJapan;
+    if (midnight + terms.to_hour * kHour <= time) midnight += Clock::kDay;
+    const Period period{std::max(event.display_start_ts, midnight + terms.from_hour * kHour),
+                        std::min(event.display_end_ts, midnight + terms.to_hour * kHour)};
+    return period.start < period.end ? period : Period{event.display_start_ts, event.display_end_ts};
 }
+
+Period PeriodOf(const World& world, const Trials::EventBase& event) {
+    return PeriodAt(event, TermsOf(world, event.event_id), Clock::Now());
+}
+
+// Until when the player has a trial open by himself; 0 when he hasn't.
+int64_t ReleasedUntil(PlayerCall& call, int32_t eventId) {
+    const auto& trials = call.Mine<ReleasedTrials>().trials;
+    const auto trial = std::ranges::find(trials, eventId, &ReleasedTrial::event_id);
+    return trial != trials.end() && Clock::Now() < trial->end_ts ? trial->end_ts : 0;
+}
+
+bool IsTrial(const Trials::EventBase& event) {
+    return event.event_type == kTrial || event.event_type == kEventTrial;
+}
+
+bool IsInLibrary(const Trials::EventBase& event) { return IsTrial(event) && event.library_point > 0; }
 
 TrialDiary& Today(PlayerCall& call) {
     auto& diary = call.Mine<TrialDiary>();
@@ -68,16 +103,17 @@ int32_t VisitsOf(PlayerCall& call, int32_t eventId) {
 
 std::shared_ptr<Trials::EventInfo> Trials::Describe(PlayerCall& call, const EventBase& event) {
     constexpr int64_t kForGood = 10 * 365 * Clock::kDay;  // ends that players needn't know of
-    constexpr int32_t kNoLimit = -1;
+    constexpr int32_t kNoLimit = -1, kLibraryStage = 1000004, kLastRankOfBeginners = 9;
     const TrialTerms terms = TermsOf(call.world, event.event_id);
-    const Period period = PeriodOf(event, terms);
+    const Period period = PeriodOf(call.world, event);
     auto info = std::make_shared<EventInfo>();
     info->event_id = event.event_id;
     info->type = event.event_type;
     info->event_start_ts = period.start;
-    info->event_end_ts = period.end - Clock::Now() < kForGood ? period.end : 0;
     info->is_open = period.Contains(Clock::Now());
-    if (!info->is_open && Clock::Now() < period.start) info->trial_start_ts = period.start;
+    if (info->is_open && period.end - Clock::Now() < kForGood) info->event_end_ts = period.end;
+    if (!info->is_open) info->trial_start_ts = period.start;
+    info->is_beginner = terms.is_for_beginners && Users::RankOf(call.player.exp) <= kLastRankOfBeginners;
     info->daily_limit_num =
         terms.entries_a_day > 0 ? std::max(0, terms.entries_a_day - VisitsOf(call, event.event_id)) : kNoLimit;
     for (const QuestBase& quest : call.world.Table<QuestBase>("quests")) {
@@ -85,13 +121,18 @@ std::shared_ptr<Trials::EventInfo> Trials::Describe(PlayerCall& call, const Even
         info->stage_id = quest.stage_id;
         info->quest_list.push_back(Quests::Describe(call.world, call.player, quest));
     }
+    if (const int64_t end = info->is_open ? 0 : ReleasedUntil(call, event.event_id); end > 0) {
+        info->is_open = info->is_library = true;
+        info->stage_id = kLibraryStage;
+        info->event_end_ts = end;
+    }
     info->is_clear = !info->quest_list.empty() &&
                      std::ranges::all_of(info->quest_list, [](const auto& quest) { return quest->is_clear; });
     return info;
 }
 
-std::vector<std::shared_ptr<Trials::EventInfo>> Trials::OfStage(PlayerCall& call, const Http::Quest::StageBase& stage) {
-    std::vector<std::shared_ptr<EventInfo>> events;
+Trials::EventList Trials::OfStage(PlayerCall& call, const Http::Quest::StageBase& stage) {
+    EventList events;
     for (const int32_t id : stage.event_list) {
         const auto* const event = call.world.Find("events", &EventBase::event_id, id);
         if (!event) continue;
@@ -101,11 +142,75 @@ std::vector<std::shared_ptr<Trials::EventInfo>> Trials::OfStage(PlayerCall& call
     return events;
 }
 
+Trials::EventList Trials::All(PlayerCall& call) {
+    constexpr int32_t kWhileOpen[] = {2, 7, 8, 11};  // word collections, material, sudden ones, intruders
+    EventList events;
+    for (const EventBase& event : call.world.Table<EventBase>("events")) {
+        if (!IsTrial(event) && std::ranges::find(kWhileOpen, event.event_type) == std::end(kWhileOpen)) continue;
+        auto info = Describe(call, event);
+        if (!info->quest_list.empty() && (info->is_open || IsTrial(event))) events.push_back(std::move(info));
+    }
+    return events;
+}
+
+std::vector<std::shared_ptr<Http::LoadingEvent>> Trials::Schedule(const World& world) {
+    constexpr int kDays = 3;
+    std::vector<std::shared_ptr<Http::LoadingEvent>> starts;
+    const int64_t now = Clock::Now(), end = now + kDays * Clock::kDay;
+    for (const EventBase& event : world.Table<EventBase>("events")) {
+        if (!IsTrial(event)) continue;
+        const TrialTerms terms = TermsOf(world, event.event_id);
+        const auto* const card = world.Card(event.card_id);
+        for (int64_t time = now; time < end;) {
+            const Period period = PeriodAt(event, terms, time);
+            if (period.end <= time) break;  // over for good
+            if (now < period.start && period.start < end) {
+                starts.push_back(std::make_shared<Http::LoadingEvent>(Http::LoadingEvent{
+                    event.event_id, period.start, period.end, event.card_id, card ? card->rarity : 0}));
+            }
+            time = period.end;
+        }
+    }
+    std::ranges::stable_sort(starts, {}, [](const auto& start) { return start->start_ts; });
+    return starts;
+}
+
+std::vector<const Trials::EventBase*> Trials::Library(const World& world) {
+    std::vector<const EventBase*> trials;
+    for (const EventBase& event : world.Table<EventBase>("events")) {
+        if (IsInLibrary(event)) trials.push_back(&event);
+    }
+    return trials;
+}
+
+std::vector<int32_t> Trials::LimitedInLibrary(const World& world) {
+    std::vector<int32_t> ids;
+    for (const TrialTerms& terms : world.Table<TrialTerms>("trials")) {
+        if (terms.is_limited) ids.push_back(terms.event_id);
+    }
+    return ids;
+}
+
+void Trials::Release(PlayerCall& call, int64_t eventId) {
+    const auto* const event = call.world.Find("events", &EventBase::event_id, eventId);
+    if (!event || !IsInLibrary(*event)) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, "この試練は、書庫に ありません。"};
+    if (PeriodOf(call.world, *event).Contains(Clock::Now()))
+        throw Refusal{ResCode::TRIAL_TERM_ALREADY_OPEN, "この試練は、いま ひらいています。"};
+    if (ReleasedUntil(call, event->event_id) > 0)
+        throw Refusal{ResCode::TRIAL_LIBRARY_ALREADY_OPEN, "この試練は、もう ひらいてあります。"};
+    if (call.player.library_points < event->library_point)
+        throw Refusal{ResCode::TRIAL_LIBRARY_KEY_LESS, "書庫の点数が たりません。"};
+    call.player.library_points -= event->library_point;
+    auto& trials = call.Mine<ReleasedTrials>().trials;
+    std::erase_if(trials, [](const ReleasedTrial& trial) { return trial.end_ts <= Clock::Now(); });
+    trials.push_back({event->event_id, Clock::Now() + event->key_long_open_sec * int64_t{1000}});
+}
+
 void Trials::CheckEntry(PlayerCall& call, const QuestBase& quest) {
     const auto* const event = quest.event_id > 0 ? call.world.Find("events", &EventBase::event_id, quest.event_id) : nullptr;
     if (!event) return;
     const TrialTerms terms = TermsOf(call.world, event->event_id);
-    if (!PeriodOf(*event, terms).Contains(Clock::Now()))
+    if (!PeriodOf(call.world, *event).Contains(Clock::Now()) && ReleasedUntil(call, event->event_id) == 0)
         throw Refusal{ResCode::QUEST_START_ERROR, "このクエストは、いまは ひらいていません。"};
     if (terms.entries_a_day > 0 && VisitsOf(call, event->event_id) >= terms.entries_a_day)
         throw Refusal{Quests::kUsedUp, "きょうは もう出かけられません。\nまた あした！"};

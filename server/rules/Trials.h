@@ -4,22 +4,36 @@
 #include <memory>
 #include <vector>
 
+#include "api/account/Loading.h"
 #include "api/master/Event.h"
 #include "api/quest/Quest.h"
 #include "server/Call.h"
 
 // Events with quests of their own: trials, growth, amulets. Some run for some hours of the day only, some may be entered
-// so many times a day.
+// so many times a day. A trial that is closed can be reopened from the library, for one player and for a while.
 namespace Trials {
 
 using Ivra::Http::Event::EventBase;
 using Ivra::Http::Event::EventInfo;
+using EventList = std::vector<std::shared_ptr<EventInfo>>;
 
 // As the player finds it now, with its quests.
 std::shared_ptr<EventInfo> Describe(PlayerCall& call, const EventBase& event);
 // The events of a stage, in its order.
-std::vector<std::shared_ptr<EventInfo>> OfStage(PlayerCall& call, const Ivra::Http::Quest::StageBase& stage);
-// Refuses the call when the quest's event doesn't run now, or the player has used it up for today.
+EventList OfStage(PlayerCall& call, const Ivra::Http::Quest::StageBase& stage);
+// All trials, open or not, and what else is open now and has quests beside the map.
+EventList All(PlayerCall& call);
+// The coming periods of the next days, the soonest first.
+std::vector<std::shared_ptr<Ivra::Http::LoadingEvent>> Schedule(const World& world);
+
+// The trials that the library keeps, and the ids of those that it has only for now.
+std::vector<const EventBase*> Library(const World& world);
+std::vector<int32_t> LimitedInLibrary(const World& world);
+// Opens a closed trial of the library for its points. Refuses the call when there is nothing to open, or too little to
+// pay with.
+void Release(PlayerCall& call, int64_t eventId);
+
+// Refuses the call when the quest's event isn't open to this player now, or he has used it up for today.
 void CheckEntry(PlayerCall& call, const Ivra::Http::Quest::QuestBase& quest);
 void NoteEntry(PlayerCall& call, const Ivra::Http::Quest::QuestBase& quest);
 

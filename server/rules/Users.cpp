@@ -51,6 +51,10 @@ std::shared_ptr<Http::User::LibraryPointInfo> Users::LibraryPointsOf(const Playe
         Http::User::LibraryPointInfo{player.library_points, kLibraryPointMax});
 }
 
+void Users::AddLibraryPoints(Player& player, int32_t points) {
+    player.library_points = std::max(player.library_points, std::min(player.library_points + points, kLibraryPointMax));
+}
+
 std::string Users::CheckText(const std::string& text, size_t most) {
     constexpr std::string_view kWideSpace = "\u3000";
     const auto isLead = [](char byte) { return (byte & 0xC0) != 0x80; };

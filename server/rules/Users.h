@@ -9,7 +9,7 @@
 // The player himself, as answers tell of him.
 namespace Users {
 
-constexpr int32_t kLibraryPointMax = 5;  // what opens trials that are over
+constexpr int32_t kLibraryPointMax = 60;  // what opens trials that are over
 
 // The experience at which a rank begins.
 int32_t RankExp(int32_t rank);
@@ -17,6 +17,8 @@ int32_t RankOf(int32_t exp);
 
 std::shared_ptr<Ivra::Http::User::UserInfo> Describe(Call& call, const Player& player);
 std::shared_ptr<Ivra::Http::User::LibraryPointInfo> LibraryPointsOf(const Player& player);
+// What a battle or a new day brings of them; nothing beyond the limit.
+void AddLibraryPoints(Player& player, int32_t points);
 
 // A text that other players will see: at most so many letters on one line, not blank, and without mark-up, which their
 // screens would obey. Refuses the call otherwise.

@@ -28,18 +28,6 @@ Json GetQuestData(PlayerCall& call) {
 }
 ANSWER("GetQuestData.do", GetQuestData)
 
-Json GetTrialEventData(PlayerCall& call) {
-    constexpr int32_t kTrialTypes[] = {1, 8, 10};
-    Http::Home::GetTrialEventDataResponse answer;
-    for (const EventBase& event : call.world.Table<EventBase>("events")) {
-        if (std::ranges::find(kTrialTypes, event.event_type) == std::end(kTrialTypes)) continue;
-        auto trial = Trials::Describe(call, event);
-        if (!trial->quest_list.empty()) answer.trial_list.push_back(std::move(trial));
-    }
-    return ToAnswer(answer);
-}
-ANSWER("GetTrialEventData.do", GetTrialEventData)
-
 Json GetTowerData(PlayerCall& call) {
     Http::Home::GetTowerDataResponse answer;
     answer.towerBase = Towers::Describe(call.world);

@@ -1,0 +1,90 @@
+#include "server/rules/Trials.h"
+
+#include <algorithm>
+
+#include "api/event/EventCalls.h"
+#include "server/calls/home/Part.h"
+#include "server/rules/Clock.h"
+#include "server/rules/Cycles.h"
+#include "server/rules/Users.h"
+
+// The trials' list, their timetable, and the library that reopens closed ones.
+
+using namespace Ivra;
+
+namespace {
+
+// What the player has seen of the library, and when he last got points for it.
+struct LibraryVisit {
+    std::vector<int32_t> known;  // the trials that were in it
+    int64_t last_points{};       // a day
+    RECORD(LibraryVisit, known, last_points)
+};
+
+std::vector<int32_t> NewInLibrary(PlayerCall& call) {
+    const auto& known = call.Mine<LibraryVisit>().known;
+    std::vector<int32_t> added;
+    for (const auto* event : Trials::Library(call.world)) {
+        if (std::ranges::find(known, event->event_id) == known.end()) added.push_back(event->event_id);
+    }
+    return added;
+}
+
+Json GetTrialEventData(PlayerCall& call) {
+    Http::Home::GetTrialEventDataResponse answer;
+    answer.trial_list = Trials::All(call);
+    answer.trial_cycle_ids = Cycles::Ids(call.world);
+    return ToAnswer(answer);
+}
+ANSWER("GetTrialEventData.do", GetTrialEventData)
+
+Json GetTrialSchedule(PlayerCall& call) {
+    Http::Event::GetTrialScheduleResponse answer;
+    answer.trial_schedule = Trials::Schedule(call.world);
+    return ToAnswer(answer);
+}
+ANSWER("GetTrialSchedule.do", GetTrialSchedule)
+
+Json GetTrialLibraryList(PlayerCall& call) {
+    Http::Event::GetTrialLibraryListResponse answer;
+    for (const int32_t id : NewInLibrary(call)) {
+        answer.notification_event_list.push_back(
+            std::make_shared<Http::Event::NotificationEvent>(Http::Event::NotificationEvent{id}));
+        call.Mine<LibraryVisit>().known.push_back(id);
+    }
+    for (const auto* event : Trials::Library(call.world))
+        answer.trial_library_list.push_back(Trials::Describe(call, *event));
+    answer.limited_event_ids = Trials::LimitedInLibrary(call.world);
+    return ToAnswer(answer);
+}
+ANSWER("GetTrialLibraryList.do", GetTrialLibraryList)
+
+Json LibraryOpen(PlayerCall& call) {
+    Trials::Release(call, call.form.Number("event_id"));
+    Http::Event::LibraryOpenResponse answer;
+    answer.usr = Users::Describe(call, call.player);
+    for (const auto* event : Trials::Library(call.world))
+        answer.library_event_list.push_back(Trials::Describe(call, *event));
+    return ToAnswer(answer);
+}
+ANSWER("LibraryOpen.do", LibraryOpen)
+
+void TellTrials(PlayerCall& call, HomeAnswer& answer) {
+    constexpr int32_t kPointsADay = 10, kMostIcons = 3;
+    if (int64_t& last = call.Mine<LibraryVisit>().last_points; last != Clock::Today()) {
+        Users::AddLibraryPoints(call.player, last == 0 ? Users::kLibraryPointMax / 2 : kPointsADay);
+        last = Clock::Today();
+        answer.usr = Users::Describe(call, call.player);
+    }
+    answer.trial_library_point_badge = true;  // the client shows it once the points are at their limit
+    answer.trial_library_update_badge = answer.library_badge_status = !NewInLibrary(call).empty();
+    for (const auto& trial : Trials::All(call)) {
+        if (!trial->is_open || trial->type != 1) continue;
+        answer.trial_badge_hash = answer.trial_badge_hash * 31 + trial->event_id;
+        const auto* const event = call.world.Find("events", &Trials::EventBase::event_id, trial->event_id);
+        if (answer.trial_icon_card_id_list.size() < kMostIcons) answer.trial_icon_card_id_list.push_back(event->card_id);
+    }
+}
+HOME_PART(TellTrials)
+
+}  // namespace
