@@ -85,11 +85,13 @@ std::shared_ptr<EventData> IDataRepository::GetEventData(int32_t eventId) const 
 Records<EventData> IDataRepository::GetEventDatas() const { return ValuesOf(tables_->events); }
 
 void IDataRepository::UpdateNormalDisplayData(std::shared_ptr<Http::Event::Display> display) {
-    if (display) normalDisplay_ = std::move(display);
+    if (display) tables_->displays[display->under_banner_id] = std::move(display);
 }
 
 Records<Http::Event::Display> IDataRepository::DisplayDatas() const {
-    return normalDisplay_ ? Records<Http::Event::Display>{normalDisplay_} : Records<Http::Event::Display>();
+    Records<Http::Event::Display> displays = ValuesOf(tables_->displays);
+    std::erase_if(displays, [](const auto& display) { return display->end_ts > 0 && display->end_ts <= Now(); });
+    return displays;
 }
 
 void IDataRepository::UpdatePlayableTrialEventList(Records<EventInfo> trials) { playableTrials_ = std::move(trials); }

@@ -78,6 +78,7 @@ struct IDataRepository::Tables {
     // Events
     Table<Scenes::Common::EventData> events;
     std::map<int32_t, Table<Http::Event::EventInfo>> trialDatasMapIdDict;
+    Table<Http::Event::Display> displays;  // by the button below the picture
     Records<Scenes::Common::AdventureBaseData> adventures;
     Records<Scenes::Common::CollectWordEventData> collectWordEvents;
     Records<Scenes::Common::CollectWordData> collectWords;

@@ -16,6 +16,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/webview_dialog/Scene.h"
+#include "scenes/events/list/Argument.h"
 #include "scenes/home/Connect.h"
 #include "scenes/home/Home.h"
 #include "scenes/hub/events/EventManager.h"
@@ -84,7 +85,8 @@ void Control::ChangeScene(MAP_STATUS status) {
 
 void Control::OpenTrials() {
     PrefsManager::SetInt(PrefsManager::Home::TRIAL, Context::data().trialBadgeHash);
-    Entrance::Open("Map.EventListDialog");
+    using namespace Map::EventListDialog;
+    Entrance::Open("Map.EventListDialog", std::make_shared<Argument>(EventListType::Trial));
 }
 
 void Control::OpenTower() {

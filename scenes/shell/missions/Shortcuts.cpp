@@ -13,6 +13,7 @@
 #include "framework/net/connect/Connect.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/events/library/Argument.h"
 #include "scenes/home/Home.h"
 #include "scenes/map/select/QuestRules.h"
 #include "scenes/shell/Entrance.h"
@@ -22,6 +23,7 @@
 
 namespace Ivra::Scenes::Map::Mission {
 
+namespace Library = EventListDialog::TrialLibrary;
 using Util::Context;
 using MAP_STATUS = Util::IDataRepository::MAP_STATUS;
 using TextTable = ZLKIT::Text::Manager;
@@ -70,7 +72,9 @@ void Control::ChallengeMission(const MissionPtr& mission) {
         case 18: return SwitchMap(static_cast<int32_t>(MAP_STATUS::BRING_UP), kGrowthRank);
         case 19: return RequestOpenBrowser(mission);
         case 20: return OnClickClose();  // the way to the story stands on the home screen
-        case 21: Entrance::Open("Map.EventListDialog.TrialLibrary"); return;
+        case 21:
+            Entrance::Open("Map.EventListDialog.TrialLibrary", std::make_shared<Library::Argument>(Library::TabStatus::LIBRARY));
+            return;
         default: return;
     }
 }
