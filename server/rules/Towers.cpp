@@ -5,6 +5,7 @@
 
 #include "server/rules/Clock.h"
 #include "server/rules/Quests.h"
+#include "server/rules/Scores.h"
 
 using namespace Ivra;
 using Http::Tower::TowerInfo;
@@ -94,7 +95,9 @@ std::shared_ptr<TowerInfo> Towers::Win(PlayerCall& call, const QuestBase& quest)
     const TowerPlan& plan = Plan(call.world);
     if (quest.stage_id != plan.stage_id) return nullptr;
     TowerClimb& climb = ThisWeek(call);
-    climb.floor = std::max(climb.floor, FloorAfter(plan, climb.floor, quest.quest_id));
+    const int32_t before = climb.floor;
+    climb.floor = std::max(before, FloorAfter(plan, before, quest.quest_id));
+    Scores::Reward(call, plan.id, before, climb.floor);
     climb.best = std::max(climb.best, climb.floor);
     return ClimbOf(call);
 }

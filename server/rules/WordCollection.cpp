@@ -5,6 +5,7 @@
 
 #include "api/master/Event.h"
 #include "server/rules/Clock.h"
+#include "server/rules/Scores.h"
 
 using namespace Ivra::Http::CollectWord;
 
@@ -41,11 +42,11 @@ std::vector<const CollectWordMissionBase*> MissionsOf(const World& world, const 
 std::vector<std::shared_ptr<CollectWordInfo>> WordCollection::Of(PlayerCall& call) {
     const CollectWordBase* const running = Running(call.world);
     if (!running) return {};
-    const auto* const own = call.records.Find<WordCollection>(call.player.user_id);
     const auto info = std::make_shared<CollectWordInfo>();
     info->base_id = running->id;
     info->is_open = call.player.tutorial_step < 0;
-    info->gold_ivra = own && own->base_id == running->id ? own->points : 0;
+    info->gold_ivra = Scores::Of(call, running->id);
+    info->ranking = Scores::PlaceOf(call, running->id);
     return {info};
 }
 
@@ -65,7 +66,5 @@ void WordCollection::Earn(PlayerCall& call, int32_t questId, Ivra::Http::Battle:
         }
     }
     answer.gold_ivra = static_cast<int32_t>(std::lround(static_cast<float>(points) * answer.gold_ivra_bonus_rate));
-    auto& own = call.Mine<WordCollection>();
-    if (own.base_id != running->id) own = {running->id};
-    own.points += answer.gold_ivra;
+    Scores::Add(call, running->id, answer.gold_ivra);
 }

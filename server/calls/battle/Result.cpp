@@ -101,6 +101,7 @@ Json BattleResult(PlayerCall& call) {
         Missions::NoteWonBattle(call, player, words.count);
         answer.card_add_exp = quest->card_exp;
         answer.usr_add_exp = quest->exp;
+        Users::AddLibraryPoints(player, quest->library_point);
         if (isFirst) answer.area_list = Quests::Clear(call.world, player, quest->quest_id);
         EarnRewards(call, *quest, isFirst, answer);
         LearnWords(call, words, answer);

@@ -10,6 +10,7 @@
 #include "server/rules/Scores.h"
 #include "server/rules/Towers.h"
 #include "server/rules/Trials.h"
+#include "server/rules/WordCollection.h"
 
 // What runs now, how far the player is in it, and what it earns.
 
@@ -18,7 +19,6 @@ using namespace Ivra;
 namespace {
 
 using Http::Adventure::AdventureBase;
-using Http::CollectWord::CollectWordBase;
 
 // Two banners in the list of events: a picture, and the button below it.
 struct EventDisplay {
@@ -64,15 +64,6 @@ std::shared_ptr<Http::Adventure::AdventureInfo> Describe(PlayerCall& call, const
     return info;
 }
 
-std::shared_ptr<Http::CollectWord::CollectWordInfo> Describe(PlayerCall& call, const CollectWordBase& collection) {
-    auto info = std::make_shared<Http::CollectWord::CollectWordInfo>();
-    info->base_id = collection.id;
-    info->is_open = true;
-    info->gold_ivra = Scores::Of(call, collection.id);
-    info->ranking = Scores::PlaceOf(call, collection.id);
-    return info;
-}
-
 Json Stage(PlayerCall& call) {
     Http::Stage::StageResponse answer;
     for (const EventDisplay& display : call.world.Table<EventDisplay>("event_displays")) {
@@ -98,10 +89,7 @@ Json Stage(PlayerCall& call) {
         }
         answer.stage_list.push_back(std::move(stage));
     }
-    for (const auto& collection : call.world.Table<CollectWordBase>("collect_words")) {
-        if (IsRunning(collection.start_ts, collection.end_ts))
-            answer.collect_word_list.push_back(Describe(call, collection));
-    }
+    answer.collect_word_list = WordCollection::Of(call);
     for (const auto& adventure : call.world.Table<AdventureBase>("adventures")) {
         if (IsRunning(adventure.start_ts, adventure.end_ts)) answer.adv_list.push_back(Describe(call, adventure));
     }
