@@ -538,7 +538,7 @@ public:
     int32_t UpdateEventBase(std::vector<Http::Event::EventBase> rows);
     std::shared_ptr<Scenes::Common::EventData> GetEventData(int32_t eventId) const;
     Records<Scenes::Common::EventData> GetEventDatas() const;
-    // The banners of the event list, one after the other; those whose time is over are left out.
+    // The banners of the event list.
     void UpdateNormalDisplayData(std::shared_ptr<Http::Event::Display> display);
     Records<Http::Event::Display> DisplayDatas() const;
 
@@ -652,6 +652,7 @@ private:
     Records<Http::User::NoticeDetail> panelMissionNotices_;
     std::shared_ptr<Scenes::Common::QuestProgress> questProgress_;
     std::shared_ptr<Http::Result::RewardItem> getItem_;
+    std::shared_ptr<Http::Event::Display> normalDisplay_;
     Records<Http::Event::EventInfo> playableTrials_;
     Records<Http::Event::EventInfo> unplayableTrials_;
     Records<Http::Event::EventInfo> openingTrials_;

@@ -1,6 +1,8 @@
 #include "scenes/events/Start.h"
 
 #include "framework/core/scene/Manager.h"
+#include "scenes/events/cycle/Scene.h"
+#include "scenes/events/library/Announcer.h"
 #include "scenes/events/list/Argument.h"
 #include "scenes/home/Connect.h"
 #include "scenes/hub/WorldServices.h"
@@ -16,6 +18,8 @@ void Start() {
         };
         Home::Connect::RequestGetTrialEventData(1, 0, open, [opened] { opened(false); });
     };
+    WorldServices::current.openTrialCycles = &TrialCycle::Scene::Open;
+    TrialLibrary::Announcer::Start();
 }
 
 }  // namespace Ivra::Scenes::Map::EventListDialog

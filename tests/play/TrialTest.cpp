@@ -1,6 +1,11 @@
 #include "api/user/User.h"
+#include "data/store/IDataRepository.h"
+#include "scenes/common/dialog/Model.h"
+#include "scenes/events/tower/Argument.h"
 #include "server/rules/Clock.h"
 #include "tests/play/Road.h"
+
+using Ivra::Util::Context;
 
 // Trials, their library, and the events beside them.
 class TrialTest : public Road {
@@ -58,8 +63,139 @@ TEST_F(TrialTest, ATrialIsPlayedAndTheListIsThereAgain) {
             tap btnRetire
             scene Map.EventListDialog
             wait 1
-            picture trial_list_again.png
-            tap tabEvent
+            picture trial_list_again.png)");
+}
+
+// It closes while the player looks at it. He opens it again from the library, and finds it among the others.
+TEST_F(TrialTest, AClosedTrialIsReleasedFromTheLibrary) {
+    WaitUntilHour(7);
+    OpenTrials();
+    Play(R"(tap element3
+            wait 0.5
+            tap trialRoot/button
+            scene Map.Quest.SelectEvent
+            wait 0.5
+            tap content/btn_quest_select
+            scene Map.Quest.Entry
+            wait 1)");
+    Clock::Pass(90 * Clock::kMinute);
+    Play(R"(tap entrySingle/btnEntry
+            scene Common.DialogError
+            wait 0.5
+            picture trial_closed.png
+            tap btn_m_brown
+            scene Map.Quest.Entry
+            wait 0.5
+            back
+            scene Map.Quest.SelectEvent
+            wait 0.5
+            back
+            scene Map.EventListDialog
+            wait 0.5
+            tap btnLibrary
+            scene Map.EventListDialog.TrialLibrary
             wait 1
-            picture trial_events.png)");
+            picture trial_schedule.png
+            tap cardsPanel/button
+            wait 0.5
+            picture trial_reserved.png
+            tap tabTrialLibrary
+            scene Map.EventListDialog.TrialLibrary.TrialPointAppear
+            wait 1
+            picture trial_news.png
+            tap closeButton
+            scene Map.EventListDialog.TrialLibrary
+            wait 0.5
+            tap element3
+            wait 0.5
+            picture trial_library.png
+            tap cardsPanel/button
+            scene Map.EventListDialog.TrialLibrary.TrialLibraryOpen
+            wait 1
+            picture trial_release.png
+            tap btnOpen
+            scene Common.PopupItemUseCommon
+            wait 0.5
+            picture trial_release_sure.png)");
+    const int32_t before = Context::data().user->library_point_info->library_point;
+    Server().Fail("LibraryOpen.do", "empty");
+    Play("tap btnExecute\nscene Common.DialogError\nwait 0.5");
+    Server().Fail("LibraryOpen.do", "");
+    Play(R"(tap btn_m_brown
+            scene Common.Dialog
+            wait 0.5
+            picture trial_released.png
+            tap btn_m_brown
+            scene Map.EventListDialog
+            wait 1
+            picture trial_list_released.png)");
+    EXPECT_EQ(Context::data().user->library_point_info->library_point, before - 15);
+}
+
+TEST_F(TrialTest, EventsAreExplained) {
+    OpenTrials();
+    Play(R"(tap tabEvent
+            wait 1
+            picture events.png
+            tap contentEvent/buttonBanner
+            scene Map.EventDetail.EventCollectDialog
+            wait 1
+            picture event_howto.png
+            tap tabBonus
+            wait 1
+            picture event_bonus.png
+            tap tabReward
+            wait 1
+            picture event_reward.png
+            tap tabRanking
+            wait 1
+            picture event_ranking.png
+            tap btnNext
+            wait 1
+            picture event_ranking_next.png
+            tap btnUnderClose
+            scene Map.EventListDialog
+            wait 0.5
+            tap tabExchange
+            wait 1
+            picture event_exchange.png
+            tap tabTrial
+            wait 0.5
+            tap btnTrialCycle
+            scene Map.EventListDialog.TrialCycle
+            wait 1.5
+            picture trial_cycle.png
+            tap arrowRight
+            wait 1
+            picture trial_cycle_next.png
+            tap _btnCycleSwitcing
+            scene Common.SelectDialog
+            wait 0.5
+            picture trial_cycle_choose.png
+            back
+            scene Map.EventListDialog.TrialCycle
+            wait 0.5
+            back
+            scene Map.EventListDialog)");
+    const auto explain = [](const char* scene, auto argument) {
+        ZLKIT::Scene::Manager::AddScene(scene, std::move(argument));
+    };
+    explain("Map.EventDetail.EventAdventureDialog", std::make_shared<Ivra::Scenes::Common::Dialog::Argument>());
+    Play(R"(scene Map.EventDetail.EventAdventureDialog
+            wait 1
+            tap tabBonus
+            wait 1
+            picture event_adventure.png
+            tap tabReward
+            wait 1
+            picture event_adventure_reward.png
+            back
+            scene Map.EventListDialog)");
+    explain("Map.EventDetail.EventTowerDialog",
+            std::make_shared<Ivra::Scenes::Map::EventDetail::EventTowerDialog::Argument>(1, 0, 5, 0, true));
+    Play(R"(scene Map.EventDetail.EventTowerDialog
+            wait 1
+            picture event_tower.png
+            back
+            scene Map.EventListDialog)");
 }

@@ -34,4 +34,15 @@ struct Argument : Engine::Boxed {
 };
 
 }  // namespace TrialLibraryOpen
+
+// The overlay "Map.EventListDialog.TrialLibrary.TrialPointAppear": which trials are new in the library.
+namespace TrialPointAppear {
+
+struct Argument : Engine::Boxed {
+    explicit Argument(std::function<void(int32_t)> callback) : callback(std::move(callback)) {}
+
+    std::function<void(int32_t)> callback;
+};
+
+}  // namespace TrialPointAppear
 }  // namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "api/event/Event.h"
+#include "api/exchange/ExchangeCalls.h"
 #include "api/master/Banner.h"
 #include "api/stage/Stage.h"
 #include "api/tutorial/TutorialDef.h"
@@ -16,6 +17,7 @@
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/events/Help.h"
+#include "scenes/events/cycle/Scene.h"
 #include "scenes/hub/WorldServices.h"
 #include "scenes/map/select/Argument.h"
 #include "scenes/shell/Entrance.h"
@@ -36,8 +38,7 @@ View* View::Create() {
 
 void View::Setup() {
     Setup(TextTable::GetText("event_list_title"), "", nullptr, Dialog::Size::Default, Dialog::Buttons());
-    tabExchange->gameObject->SetActive(false);  // until there are shops
-    btnTrialCycle->gameObject->SetActive(Entrance::Exists("Map.EventListDialog.TrialCycle"));
+    btnTrialCycle->onClick.AddListener(this, [] { TrialCycle::Scene::Open(); });
 }
 
 void View::ShowPage(EventListType page) {
@@ -101,6 +102,7 @@ void Control::ShowPage(EventListType page) {
         View::RemoveSpriteCheck();
         view.trialList->SetupTrialList(&Control::OnClickTrial, Own<Model>().listUnplayableTrials_);
     }
+    if (page == EventListType::Exchange && !hasShops_) RequestExchangeShopList();
 }
 
 void Control::OnClickHelp() const { OpenHelpPage(page_ == EventListType::Trial ? "help_trial" : "help_exchange"); }
@@ -196,12 +198,27 @@ void Control::OnClickTower() {
     repository->SaveMapStatus = MAP_STATUS::TOWER;
 }
 
+void Control::RequestExchangeShopList() {
+    const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+        if (!answer || !self || !self->view_ || std::exchange(self->hasShops_, true)) return;
+        View& view = *self->OwnView<View>();
+        for (const auto& shop : answer->shop_list)
+            self->exchangeCells_.emplace_back(
+                Exchange::ExchangeBannerView::CreateEvent(shop, self->scene_->sceneId.name, view.contentExchange));
+        view.txtNoShop->SetActive(answer->shop_list.empty());
+    };
+    IVKT::Common::Connect::Request(Http::Exchange::ExchangeShopListRequest::Create(0), answered, true);
+}
+
 void Control::StartControl() {
     Dialog::Control::StartControl();
     View* const view = OwnView<View>();
     if (!view) return;
     view->objTrialPointInfo->SetActive(repository->TrialLibraryRepository().IsShowTrialLibraryBadge());
     SetupTrialCycleBadge();
+    for (const auto& cell : exchangeCells_) {
+        if (cell) cell->ReSetupEvent();
+    }
 }
 
 // There is a cycle that the player hasn't seen yet.

@@ -9,6 +9,7 @@
 #include "scenes/events/list/Argument.h"
 #include "scenes/events/list/EventCellView.h"
 #include "scenes/events/list/TrialList.h"
+#include "scenes/exchange/shops/ExchangeBannerView.h"
 
 // The overlay "Map.EventListDialog": three pages of what there is beside the story. Events lead to their maps, lists and
 // explanations; trials to their quests; shops to the exchange.
@@ -65,12 +66,14 @@ private:
     void SetupEvent();
     static void OnClickEventCellTrial(const std::shared_ptr<Common::EventData>& eventData);
     void OnClickTower();
+    void RequestExchangeShopList();
     void SetupTrialCycleBadge();
     void ResetSaveStatus();
 
     EventListType page_{};
-    bool hasTrials_ = false;  // the page of trials has been filled
+    bool hasTrials_ = false, hasShops_ = false;  // the page has been filled
     std::vector<Engine::Ref<EventCellView>> eventCells_;
+    std::vector<Engine::Ref<Exchange::ExchangeBannerView>> exchangeCells_;
 };
 
 class Scene : public Dialog::Scene {

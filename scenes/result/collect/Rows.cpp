@@ -36,6 +36,50 @@ std::string ThemeOf(int32_t id) {
 
 }  // namespace
 
+Common::CharaIconView* ShowMission(const Http::CollectWord::CollectWordMissionBase& mission, Engine::Text& txtItem,
+                                   Engine::Image& imgIcon, Engine::Transform* charaPos) {
+    const int32_t number = Engine::ParseNumber<int32_t>(mission.effect).value_or(0);
+    const auto showIcon = [&](const std::string& picture) {
+        imgIcon.gameObject->SetActive(true);
+        Util::ImageResourceManager::LoadFromAB(picture, &imgIcon);
+    };
+    txtItem.SetText("");
+    imgIcon.gameObject->SetActive(false);
+    switch (static_cast<Type>(mission.mission_type)) {
+        case Type::element:
+            showIcon(Util::IvraCommon::GetElementIconName(static_cast<CardElement>(number)));
+            break;
+        case Type::species:
+            showIcon(Util::IvraCommon::GetSpeciesIconName(static_cast<CardRace>(number), TextureSize::S));
+            break;
+        case Type::capitalLetter:
+            txtItem.SetText(TextTable::GetText("collect_word_bonus_cell_capitalletter_item", {mission.effect}));
+            break;
+        case Type::length:
+            txtItem.SetText(TextTable::GetText("collect_word_bonus_cell_length_item", {mission.effect}));
+            break;
+        case Type::theme:
+            txtItem.SetText(ThemeOf(number));
+            break;
+        case Type::themeAndLength:
+            txtItem.SetText(TextTable::GetText("collect_word_bonus_cell_theme_and_length_item",
+                                               {ThemeOf(number), mission.effect_sub}));
+            break;
+        case Type::character: {
+            const auto card = Context::data().GetCardDataByBaseId(number);
+            txtItem.SetText(card ? card->master()->name : "");
+            auto* const icon = card ? Common::CharaIconView::Create(charaPos) : nullptr;
+            if (!icon) break;
+            icon->SetDisplayType(Common::CharaIconView::DisplayType::DISPLAY_TYPE_A);
+            icon->SetCardData(card);
+            return icon;
+        }
+        default:
+            txtItem.SetText(mission.effect);
+    }
+    return nullptr;
+}
+
 BonusTitleView* BonusTitleView::Create(int32_t missionType, Engine::Transform* parent) {
     constexpr const char* kBonus = "collect_word_result_title_stagebonus";
     constexpr std::array titles{"",
@@ -81,45 +125,10 @@ void BonusView::Setup(const Common::CollectWordMissionData& mission) {
             if (mission.count > 0) count_ = Engine::FormatArgument(battle.collectWord()->totalBonusRate).Text();
             break;
         default:
-            SetupMission(*mission.master);
+            ShowMission(*mission.master, *txtItem, *imgIcon, charaPos);
+            txtPoint->SetText(TextTable::GetText("collect_word_result_cell_point", {mission.master->point}));
+            txtMax->SetText(TextTable::GetText("collect_word_result_cell_text", {mission.master->num_max}));
             if (mission.count > 0) count_ = std::to_string(mission.count);
-    }
-}
-
-void BonusView::SetupMission(const Http::CollectWord::CollectWordMissionBase& mission) {
-    const int32_t number = Engine::ParseNumber<int32_t>(mission.effect).value_or(0);
-    const auto showIcon = [this](const std::string& picture) {
-        imgIcon->gameObject->SetActive(true);
-        txtItem->SetText("");
-        Util::ImageResourceManager::LoadFromAB(picture, imgIcon);
-    };
-    txtPoint->SetText(TextTable::GetText("collect_word_result_cell_point", {mission.point}));
-    txtMax->SetText(TextTable::GetText("collect_word_result_cell_text", {mission.num_max}));
-    switch (static_cast<Type>(mission.mission_type)) {
-        case Type::element:
-            return showIcon(Util::IvraCommon::GetElementIconName(static_cast<CardElement>(number)));
-        case Type::species:
-            return showIcon(Util::IvraCommon::GetSpeciesIconName(static_cast<CardRace>(number), TextureSize::S));
-        case Type::capitalLetter:
-            return txtItem->SetText(
-                TextTable::GetText("collect_word_bonus_cell_capitalletter_item", {mission.effect}));
-        case Type::length:
-            return txtItem->SetText(TextTable::GetText("collect_word_bonus_cell_length_item", {mission.effect}));
-        case Type::theme:
-            return txtItem->SetText(ThemeOf(number));
-        case Type::themeAndLength:
-            return txtItem->SetText(TextTable::GetText("collect_word_bonus_cell_theme_and_length_item",
-                                                       {ThemeOf(number), mission.effect_sub}));
-        case Type::character: {
-            const auto card = Context::data().GetCardDataByBaseId(number);
-            txtItem->SetText(card ? card->master()->name : "");
-            auto* const icon = card ? Common::CharaIconView::Create(charaPos) : nullptr;
-            if (!icon) return;
-            icon->SetDisplayType(Common::CharaIconView::DisplayType::DISPLAY_TYPE_A);
-            return icon->SetCardData(card);
-        }
-        default:
-            txtItem->SetText(mission.effect);
     }
 }
 

@@ -11,11 +11,16 @@ namespace Ivra::Http::CollectWord {
 struct CollectWordMissionBase;
 }
 namespace Ivra::Scenes::Common {
+class CharaIconView;
 struct CollectWordMissionData;
-}
+}  // namespace Ivra::Scenes::Common
 
 // The rows of a word collection's outcome.
 namespace Ivra::Scenes::Result::Collect {
+
+// What a mission asks for: words, a picture of an element or a race, or a character. The latter's icon is the answer.
+Common::CharaIconView* ShowMission(const Http::CollectWord::CollectWordMissionBase& mission, Engine::Text& txtItem,
+                                   Engine::Image& imgIcon, Engine::Transform* charaPos);
 
 // What kind of missions follows.
 class BonusTitleView : public Engine::Component {
@@ -42,7 +47,6 @@ public:
 
 private:
     void Setup(const Common::CollectWordMissionData& mission);
-    void SetupMission(const Http::CollectWord::CollectWordMissionBase& mission);
 
     std::string count_;  // empty when it is nothing
     bool isAnimPlaying_ = false;

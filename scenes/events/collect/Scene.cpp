@@ -1,0 +1,105 @@
+#include "scenes/events/collect/Scene.h"
+
+#include <string>
+
+#include "api/master/Card.h"
+#include "assets/sound/SePlayer.h"
+#include "data/cards/CardData.h"
+#include "data/cards/CollectWordData.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/detail/Argument.h"
+#include "scenes/result/collect/Rows.h"
+#include "widgets/CharaIconView.h"
+
+namespace Ivra::Scenes::Map::EventDetail::EventCollectDialog {
+
+using TextTable = ZLKIT::Text::Manager;
+using Type = CollectWordType;
+using Util::Context;
+
+namespace {
+
+bool IsOfQuests(Type type) {
+    return type == Type::normalQuest || type == Type::challenge4 || type == Type::challenge5 || type == Type::bonusQuest;
+}
+
+// The end of the keys of its heading; empty for what isn't listed.
+std::string KeyOf(Type type) {
+    switch (type) {
+        case Type::word: return "word";
+        case Type::element: return "elem";
+        case Type::species: return "species";
+        case Type::letter: return "letter";
+        case Type::capitalLetter: return "capitalletter";
+        case Type::length: return "length";
+        case Type::theme: return "theme";
+        case Type::character: return "character";
+        case Type::themeAndLength: return "theme_and_length";
+        default: return "";
+    }
+}
+
+void OnClickDetailIcon(const Common::CharaIconView& icon) {
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    const int32_t family = icon.cardData()->master()->evolve_base_id;
+    const auto owned = Context::data().GetCardDataByEvolveId(family);
+    const bool isOwned = owned && owned->individual;
+    ZLKIT::Scene::Manager::AddScene("Common.Charadetail",
+                                    std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
+                                        .card = isOwned ? owned : Common::CardData::GetMaxCard(family),
+                                        .isSampleChara = !isOwned,
+                                        .enableInfoButton = true}));
+}
+
+}  // namespace
+
+void CollectBonusTitleCell::Create(const Common::CollectWordMissionData& mission, Engine::Transform* parent) {
+    auto* const cell =
+        ZLKIT::GUI::Manager::Create<CollectBonusTitleCell>("Prefabs/Map/EventDetail/collect_bonus_title_cell", parent);
+    const std::string key = KeyOf(static_cast<Type>(mission.master->mission_type));
+    cell->txtTitle->SetText(TextTable::GetText("collect_word_bonus_title_" + key));
+    cell->txtCaption->SetText(TextTable::GetText("collect_word_bonus_caption_" + key));
+}
+
+void CollectBonusItemCell::Create(const Common::CollectWordMissionData& mission, Engine::Transform* parent) {
+    auto* const cell =
+        ZLKIT::GUI::Manager::Create<CollectBonusItemCell>("Prefabs/Map/EventDetail/collect_bonus_item_cell", parent);
+    auto* const icon = Result::Collect::ShowMission(*mission.master, *cell->txtItem, *cell->imgIcon, cell->charaPos);
+    if (icon) icon->onClick = &OnClickDetailIcon;
+    cell->txtNums->SetText(
+        TextTable::GetText("collect_word_bonus_cell_text", {mission.master->point, mission.master->num_max}));
+}
+
+void Control::OnStart() {
+    if (view_) return;
+    view_ = Dialog::View::CreateOnce<View>("Prefabs/_Common/UI/event_collect_window", [](View&) {});
+    const Common::CollectWordMasterData collection;
+    if (!collection.collect) return OnClickClose();
+    Engine::Transform* const content = OwnView<View>()->contentBonus;
+    int32_t shown = 0;
+    for (const auto& mission : collection.missions) {
+        const int32_t type = mission->master->mission_type;
+        if (IsOfQuests(static_cast<Type>(type))) continue;
+        if (std::exchange(shown, type) != type) CollectBonusTitleCell::Create(*mission, content);
+        CollectBonusItemCell::Create(*mission, content);
+    }
+    Open({event_detail_type::COLLECT, collection.collect->master->id, "event_collect_howto", shown != 0,
+          collection.collect->master->is_ranking});
+}
+
+std::string Control::ProgressText(int32_t progress) const { return TextTable::GetText("event_detail_points", {progress}); }
+
+}  // namespace Ivra::Scenes::Map::EventDetail::EventCollectDialog
+
+REGISTER_COMPONENT(Ivra::Scenes::Map::EventDetail::EventCollectDialog::CollectBonusTitleCell)
+REGISTER_COMPONENT(Ivra::Scenes::Map::EventDetail::EventCollectDialog::CollectBonusItemCell)
+REGISTER_COMPONENT(Ivra::Scenes::Map::EventDetail::EventCollectDialog::View)
+VIEW_TEMPLATE("Prefabs/_Common/UI/event_collect_window", Ivra::Scenes::Map::EventDetail::EventCollectDialog::View)
+VIEW_TEMPLATE("Prefabs/Map/EventDetail/collect_bonus_title_cell",
+              Ivra::Scenes::Map::EventDetail::EventCollectDialog::CollectBonusTitleCell)
+VIEW_TEMPLATE("Prefabs/Map/EventDetail/collect_bonus_item_cell",
+              Ivra::Scenes::Map::EventDetail::EventCollectDialog::CollectBonusItemCell)
+REGISTER_SCENE(Ivra::Scenes::Map::EventDetail::EventCollectDialog)

@@ -1,0 +1,271 @@
+#include "scenes/events/library/Scene.h"
+
+#include <algorithm>
+#include <map>
+#include <optional>
+
+#include "api/account/Loading.h"
+#include "api/event/EventCalls.h"
+#include "api/master/Card.h"
+#include "api/user/User.h"
+#include "assets/sound/SePlayer.h"
+#include "data/cards/CardData.h"
+#include "data/cards/QuestData.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "data/util/Static.h"
+#include "engine/object/ClassRegistry.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/detail/Argument.h"
+#include "scenes/events/Help.h"
+#include "scenes/events/library/Connect.h"
+#include "scenes/events/list/Scene.h"
+
+namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary {
+
+using SceneManager = ZLKIT::Scene::Manager;
+using TextTable = ZLKIT::Text::Manager;
+using Util::Context;
+
+namespace {
+
+constexpr size_t kCardsInRow = 4;
+
+std::string CategoryOf(int32_t difficulty) {
+    switch (difficulty) {
+        case 2: return TextTable::GetText("quest_manyou_category_rarity4");
+        case 3: return TextTable::GetText("quest_manyou_category_rarity5");
+        case 4: return TextTable::GetText("quest_manyou_category_rarity5_veryhard");
+        case 5: return TextTable::GetText("quest_manyou_category_rarity5_advanced");
+        case 6: return TextTable::GetText("quest_manyou_category_rarity5_ultimate");
+        default: return TextTable::GetText("quest_manyou_category_default");
+    }
+}
+
+}  // namespace
+
+View* View::Create() {
+    return CreateOnce<View>("Prefabs/Map/EventList/library_list_window", [](View& view) { view.Setup(); });
+}
+
+void View::Setup() {
+    Setup(TextTable::GetText("trial_library_title"), "", nullptr, Dialog::Size::Default, Dialog::Buttons());
+    elementToggles.ShowElements(Context::data().IsDispMei(), Context::data().IsDispHeaven());
+    CheckBtn->SetOnSilently(false);
+    UpdateTrialPointText();
+}
+
+void View::ShowPage(TabStatus page) {
+    const bool isLibrary = page == TabStatus::LIBRARY;
+    reuseScrollLibrary->gameObject->SetActive(isLibrary);
+    libraryTools->SetActive(isLibrary);
+    reuseScrollSchedule->gameObject->SetActive(!isLibrary);
+    scheduleTools->SetActive(!isLibrary);
+}
+
+void View::UpdateTrialPointText() {
+    const auto points = Context::data().user ? Context::data().user->library_point_info : nullptr;
+    txtTrialPoint->SetText(points ? std::to_string(points->library_point) + "/" + std::to_string(points->library_point_max)
+                                  : "");
+}
+
+bool View::CheckElementFilter(int32_t cardId) const {
+    const auto card = Context::data().GetCardDataByBaseId(cardId);
+    return elementToggles.Passes(card && card->master() ? card->master()->element : -1);
+}
+
+std::vector<LibraryData> View::LibraryRows() const {
+    constexpr int32_t kMaterial = 7;
+    const Util::IDataRepository& store = Context::data();
+    std::map<int32_t, std::vector<std::shared_ptr<TrialLibraryData>>, std::greater<>> byDifficulty;
+    for (const auto& trial : Context::data().TrialLibraryRepository().GetAllTrialLibraryDataList()) {
+        const Http::Event::EventBase& event = *trial->eventData->master;
+        const auto& quests = store.GetQuestDataListByEventId(event.event_id);
+        if (event.event_type == kMaterial || quests.empty() || !CheckElementFilter(event.card_id)) continue;
+        byDifficulty[quests.back()->master->difficulty].push_back(trial);
+    }
+    std::vector<LibraryData> rows;
+    for (const auto& [difficulty, trials] : byDifficulty) {
+        rows.push_back({{}, CategoryOf(difficulty), "", trials.front()->eventData->master->library_point});
+        for (size_t i = 0; i < trials.size(); ++i) {
+            if (i % kCardsInRow == 0) rows.emplace_back();
+            rows.back().trialLibraryDatas.push_back(trials[i]);
+        }
+    }
+    rows.push_back({{}, "", TextTable::GetText("trial_library_release_msg_1")});
+    return rows;
+}
+
+void View::UpdateLibraryList() {
+    auto rows = LibraryRows();
+    const int count = static_cast<int>(rows.size());
+    reuseScrollLibrary->Clear();
+    reuseScrollLibrary->onStartItem = reuseScrollLibrary->onUpdateItem =
+        [this, rows = std::move(rows)](int index, Engine::SceneObject* object) {
+            object->GetComponent<LibraryCellView>()->Setup(rows[static_cast<size_t>(index)], [this](const auto& trial) {
+                if (const auto callback = onClickLibraryCell) callback(trial);
+            });
+        };
+    reuseScrollLibrary->Setup(count, libraryCell, 0);
+}
+
+std::vector<std::shared_ptr<Http::LoadingEvent>> View::ListedStarts() const {
+    std::vector<std::shared_ptr<Http::LoadingEvent>> starts;
+    for (const auto& start : Context::data().loadingEventDatas) {
+        const auto event = Context::data().GetEventData(start->event_id);
+        const bool isTrial = event && (event->master->event_type == 1 || event->master->event_type == 10);
+        if (isTrial && CheckElementFilter(event->master->card_id)) starts.push_back(start);
+    }
+    return starts;
+}
+
+std::vector<Schedule::ScheduleData> View::ScheduleRows() const {
+    std::vector<Schedule::ScheduleData> rows;
+    std::string shownDay;
+    for (const auto& start : ListedStarts()) {
+        const auto time = Util::DateTimeExtension::FromUnixTime(start->start_ts);
+        if (const std::string day = time.ToString("yyyyMMdd"); day != shownDay) {
+            shownDay = day;
+            rows.push_back({{}, TextTable::GetText("common_date", {time.Month(), time.Day(), time.ToString("ddd")}), ""});
+            rows.emplace_back();
+        } else if (rows.back().loadingEvents.size() == kCardsInRow) {
+            rows.emplace_back();
+        }
+        rows.back().loadingEvents.push_back(start);
+    }
+    rows.push_back({{}, "", TextTable::GetText("trial_library_shedule_msg")});
+    return rows;
+}
+
+void View::UpdateScheduleList(const PushScheduleDatas& reserved) {
+    auto rows = ScheduleRows();
+    const int count = static_cast<int>(rows.size());
+    reuseScrollSchedule->Clear();
+    reuseScrollSchedule->onStartItem = reuseScrollSchedule->onUpdateItem =
+        [this, &reserved, rows = std::move(rows)](int index, Engine::SceneObject* object) {
+            const auto clicked = [this](const Http::LoadingEvent& start) {
+                if (const auto callback = onClickScheduleCell) callback(start);
+            };
+            const auto pressed = [this](const Http::LoadingEvent& start) {
+                if (const auto callback = onLongClickScheduleCell) callback(start);
+            };
+            object->GetComponent<Schedule::ScheduleCellView>()->Setup(rows[static_cast<size_t>(index)], reserved, clicked,
+                                                                      pressed);
+        };
+    reuseScrollSchedule->Setup(count, scheduleCell, 0);
+}
+
+void Control::OnStart() {
+    if (view_) return;
+    view_ = View::Create();
+    Setup();
+}
+
+void Control::Setup() {
+    View& view = *OwnView<View>();
+    pushScheduleDatas = PushScheduleDatas::Restore();
+    const auto bind = [this](Engine::Toggle& tab, TabStatus page) {
+        tab.SetOnSilently(page == Own<Model>().type_);
+        tab.onValueChanged.AddListener(this, [this, page](bool isOn) {
+            if (isOn) SetupScroll(page);
+        });
+    };
+    bind(*view.tabScheduleList, TabStatus::SCHEDULE_LIST);
+    bind(*view.tabTrialLibrary, TabStatus::LIBRARY);
+    view.elementToggles.Init(this, [this] { ShowList(); });
+    view.btnHelp->onClick.AddListener(this, [] { OpenHelpPage("help_trial_library"); });
+    view.btnRelease->onClick.AddListener(this, [this] { OnClickRelease(); });
+    view.onClickLibraryCell = [this](const auto& trial) { OnClickLibraryCardIcon(trial); };
+    view.onClickScheduleCell = [this](const auto& start) { OnClickScheduleCardIcon(start); };
+    view.onLongClickScheduleCell = [](const Http::LoadingEvent& start) {
+        SceneManager::AddScene("Common.Charadetail",
+                               std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
+                                   .card = Context::data().GetCardDataByBaseId(start.card_id),
+                                   .isSampleChara = true,
+                                   .enableInfoButton = true}));
+    };
+    SetupScroll(Own<Model>().type_);
+}
+
+// Each list is asked for once.
+void Control::SetupScroll(TabStatus page) {
+    viewingTab = page;
+    OwnView<View>()->ShowPage(page);
+    bool& isThere = page == TabStatus::LIBRARY ? hasLibrary_ : hasSchedule_;
+    if (isThere) return ShowList();
+    const auto answered = [self = Engine::Ref<Control>(this), page](const auto& answer) {
+        if (!self || !self->view_) return;
+        if (!answer) return self->OnClickClose();
+        (page == TabStatus::LIBRARY ? self->hasLibrary_ : self->hasSchedule_) = true;
+        if (self->viewingTab == page) self->ShowList();
+    };
+    if (page == TabStatus::LIBRARY) {
+        Connect::RequestGetTrialLibraryList(answered);
+    } else {
+        Connect::RequestGetTrialSchedule(answered);
+    }
+}
+
+void Control::ShowList() {
+    View& view = *OwnView<View>();
+    if (viewingTab == TabStatus::SCHEDULE_LIST) {
+        if (hasSchedule_) view.UpdateScheduleList(pushScheduleDatas);
+        return;
+    }
+    if (!hasLibrary_) return;
+    auto& library = repository->TrialLibraryRepository();
+    view.objTrialPointInfo->SetActive(library.IsShowTrialLibraryBadge());
+    library.TrialPointUpdateBadgeStatus = false;
+    view.UpdateLibraryList();
+    TellNews();
+}
+
+void Control::TellNews() {
+    if (!repository->TrialEventRepository().IsShowTrialLibraryNotificationBadge()) return;
+    const auto closed = [](int32_t) { Context::data().TrialLibraryRepository().TrialLibraryUpdateBadgeStatus = false; };
+    SceneManager::AddScene("Map.EventListDialog.TrialLibrary.TrialPointAppear",
+                           std::make_shared<TrialPointAppear::Argument>(closed));
+}
+
+void Control::StartControl() {
+    Dialog::Control::StartControl();
+    if (view_) OwnView<View>()->UpdateTrialPointText();
+}
+
+void Control::OnClickLibraryCardIcon(const std::shared_ptr<TrialLibraryData>& trial) {
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    auto playable = repository->GetTrialData(trial->eventData->master->event_id, 0);
+    if (!playable) playable = trial->trialData;
+    if (playable) return EventListDialog::Control::OnClickTrial(playable);
+    SceneManager::AddScene("Map.EventListDialog.TrialLibrary.TrialLibraryOpen",
+                           std::make_shared<TrialLibraryOpen::Argument>(trial));
+}
+
+void Control::OnClickScheduleCardIcon(const Http::LoadingEvent& start) {
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    View& view = *OwnView<View>();
+    pushScheduleDatas = PushScheduleDatas::Restore();  // some may have begun
+    const bool isWanted = !pushScheduleDatas.Contains(start);
+    if (view.CheckBtn->IsOn()) {
+        for (const auto& other : view.ListedStarts()) {
+            if (other->event_id == start.event_id) pushScheduleDatas.SetScheduleReserve(*other, isWanted);
+        }
+    } else {
+        pushScheduleDatas.SetScheduleReserve(start, isWanted);
+    }
+    view.reuseScrollSchedule->Refresh();
+}
+
+void Control::OnClickRelease() {
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    View& view = *OwnView<View>();
+    pushScheduleDatas = PushScheduleDatas::Restore();
+    for (const auto& start : view.ListedStarts()) pushScheduleDatas.SetScheduleReserve(*start, false);
+    if (hasSchedule_) view.reuseScrollSchedule->Refresh();
+}
+
+}  // namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary
+
+REGISTER_COMPONENT(Ivra::Scenes::Map::EventListDialog::TrialLibrary::View)
+VIEW_TEMPLATE("Prefabs/Map/EventList/library_list_window", Ivra::Scenes::Map::EventListDialog::TrialLibrary::View)
+REGISTER_SCENE(Ivra::Scenes::Map::EventListDialog::TrialLibrary)

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/ui/Toggle.h"
+#include "framework/ui/widgets/ReuseScroll.h"
+#include "scenes/common/dialog/Scene.h"
+#include "scenes/events/FilterToggles.h"
+#include "scenes/events/library/Argument.h"
+#include "scenes/events/library/Reservations.h"
+#include "scenes/events/library/Rows.h"
+
+// The overlay "Map.EventListDialog.TrialLibrary". One page is a timetable of the trials to come, which the player can
+// reserve: a line tells him when one begins. The other has the trials that can be opened for points while they are
+// closed.
+namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary {
+
+namespace Dialog = Common::Dialog;
+
+class Model : public Dialog::Model {
+public:
+    TabStatus type_{};
+};
+
+class View : public Dialog::View {
+public:
+    Engine::Ref<Engine::Toggle> tabScheduleList, tabTrialLibrary;
+    Engine::Ref<ZLKIT::GUI::ReuseScroll> reuseScrollSchedule, reuseScrollLibrary;
+    Engine::TemplateOf<Schedule::ScheduleCellView> scheduleCell;
+    Engine::TemplateOf<LibraryCellView> libraryCell;
+    Engine::Ref<Engine::SceneObject> scheduleTools, libraryTools;  // below the lists
+    Engine::Ref<Engine::Toggle> CheckBtn;                          // a tap is for all starts of a trial
+    Engine::Ref<Engine::Button> btnRelease, btnHelp;
+    FilterToggles elementToggles;
+    Engine::Ref<Engine::Text> txtTrialPoint;
+    Engine::Ref<Engine::SceneObject> objTrialPointInfo;
+    DERIVED_RECORD(View, Dialog::View, tabScheduleList, tabTrialLibrary, reuseScrollSchedule, reuseScrollLibrary,
+                   scheduleCell, libraryCell, scheduleTools, libraryTools, CheckBtn, btnRelease, btnHelp, elementToggles,
+                   txtTrialPoint, objTrialPointInfo)
+
+    LibraryCellView::OnClickCard onClickLibraryCell;
+    Schedule::ScheduleCellView::OnClickCard onClickScheduleCell, onLongClickScheduleCell;
+
+    static View* Create();
+    using Dialog::View::Setup;
+    void Setup();
+    void ShowPage(TabStatus page);
+    void UpdateTrialPointText();
+    void UpdateLibraryList();
+    void UpdateScheduleList(const PushScheduleDatas& reserved);
+    // Those of the timetable that the element filter lets through.
+    std::vector<std::shared_ptr<Http::LoadingEvent>> ListedStarts() const;
+
+private:
+    bool CheckElementFilter(int32_t cardId) const;
+    std::vector<LibraryData> LibraryRows() const;
+    std::vector<Schedule::ScheduleData> ScheduleRows() const;
+};
+
+class Control : public Dialog::Control {
+public:
+    void OnStart() override;
+    void StartControl() override;
+    void Setup() override;
+
+private:
+    void SetupScroll(TabStatus page);
+    void ShowList();
+    void TellNews();
+    void OnClickLibraryCardIcon(const std::shared_ptr<TrialLibraryData>& trial);
+    void OnClickScheduleCardIcon(const Http::LoadingEvent& start);
+    void OnClickRelease();
+
+    TabStatus viewingTab{};
+    bool hasSchedule_ = false, hasLibrary_ = false;  // the answer has come
+    PushScheduleDatas pushScheduleDatas;
+};
+
+class Scene : public Dialog::Scene {
+public:
+    RECEIVES_ARGUMENTS(Argument)
+    void ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) {
+        Own<Model>().type_ = argument->type_;
+        Own<Model>().closed = argument->closed;
+    }
+};
+
+}  // namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary
