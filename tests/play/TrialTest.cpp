@@ -80,13 +80,10 @@ TEST_F(TrialTest, AClosedTrialIsReleasedFromTheLibrary) {
             wait 1)");
     Clock::Pass(90 * Clock::kMinute);
     Play(R"(tap entrySingle/btnEntry
-            scene Common.DialogError
+            scene Common.Dialog
             wait 0.5
             picture trial_closed.png
             tap btn_m_brown
-            scene Map.Quest.Entry
-            wait 0.5
-            back
             scene Map.Quest.SelectEvent
             wait 0.5
             back
@@ -96,7 +93,7 @@ TEST_F(TrialTest, AClosedTrialIsReleasedFromTheLibrary) {
             scene Map.EventListDialog.TrialLibrary
             wait 1
             picture trial_schedule.png
-            tap cardsPanel/button
+            tap card0/button
             wait 0.5
             picture trial_reserved.png
             tap tabTrialLibrary
@@ -109,7 +106,7 @@ TEST_F(TrialTest, AClosedTrialIsReleasedFromTheLibrary) {
             tap element3
             wait 0.5
             picture trial_library.png
-            tap cardsPanel/button
+            tap card0/button
             scene Map.EventListDialog.TrialLibrary.TrialLibraryOpen
             wait 1
             picture trial_release.png
@@ -137,7 +134,7 @@ TEST_F(TrialTest, EventsAreExplained) {
     Play(R"(tap tabEvent
             wait 1
             picture events.png
-            tap contentEvent/buttonBanner
+            tap panel/buttonBanner
             scene Map.EventDetail.EventCollectDialog
             wait 1
             picture event_howto.png

@@ -34,12 +34,12 @@ void DetailControl::Open(const Event& event) {
         view.tabs[i]->onValueChanged.AddListener(this, [this, tab](bool isOn) {
             if (!isOn) return;
             SePlayer::Play(Sound::COMMON::SE_DECISION);
-            OwnView<DetailView>()->ShowPage(tab);
+            ShowPage(tab);
         });
     }
     view.tabs[static_cast<size_t>(TabType::Bonus)]->gameObject->SetActive(event.hasBonus);
     view.tabs[static_cast<size_t>(TabType::Ranking)]->gameObject->SetActive(event.isRanked);
-    view.ShowPage(event.first);
+    ShowPage(event.first);
 
     IVKT::Common::Connect::Request(Http::Event::EventHomeworkListRequest::Create(event.id),
                                    [self = Engine::Ref<DetailControl>(this)](const auto& answer, int32_t, const auto&) {
@@ -50,26 +50,36 @@ void DetailControl::Open(const Event& event) {
     if (event.isRanked) SetupRanking(0);
 }
 
+void DetailControl::ShowPage(TabType type) {
+    OwnView<DetailView>()->ShowPage(type);
+    if (type == TabType::Reward) ShowRewards();
+}
+
 // What is still to be reached stands before what the player has. The tower has its highest floors on top.
 void DetailControl::SetReward(const std::vector<std::shared_ptr<Http::Homework::HomeworkInfo>>& homework_list) {
-    std::vector<RewardCellItem> rows;
+    auto& rows = rewardCellItemList_;
+    rows.clear();
     for (const auto& homework : homework_list) {
         for (const auto& item : homework->items) rows.push_back({homework, item});
     }
     if (type_ == event_detail_type::TOWER) std::ranges::reverse(rows);
     std::ranges::stable_partition(
         rows, [](const RewardCellItem& row) { return row.homework->progress < row.homework->reward_count; });
-    DetailView& view = *OwnView<DetailView>();
-    view.txtNoReward->SetActive(rows.empty());
-    view.rewardReuseScroll->Clear();
-    if (rows.empty()) return;
-    const int count = static_cast<int>(rows.size());
-    view.rewardReuseScroll->onStartItem = view.rewardReuseScroll->onUpdateItem =
-        [type = type_, rows = std::move(rows)](int index, Engine::SceneObject* object) {
-            const RewardCellItem& row = rows[static_cast<size_t>(index)];
-            object->GetComponent<EventRewardItemView>()->Setup(type, *row.homework, *row.item);
-        };
-    view.rewardReuseScroll->Setup(count, view.eventRewardItemView, 0);
+    OwnView<DetailView>()->txtNoReward->SetActive(rows.empty());
+    ShowRewards();
+}
+
+// A list has no room for rows while its page is hidden.
+void DetailControl::ShowRewards() {
+    ZLKIT::GUI::ReuseScroll& list = *OwnView<DetailView>()->rewardReuseScroll;
+    if (!list.gameObject->IsActive()) return;
+    list.Clear();
+    if (rewardCellItemList_.empty()) return;
+    list.onStartItem = list.onUpdateItem = [this](int index, Engine::SceneObject* object) {
+        const RewardCellItem& row = rewardCellItemList_[static_cast<size_t>(index)];
+        object->GetComponent<EventRewardItemView>()->Setup(type_, *row.homework, *row.item);
+    };
+    list.Setup(static_cast<int>(rewardCellItemList_.size()), OwnView<DetailView>()->eventRewardItemView, 0);
 }
 
 void DetailControl::SetupRanking(int32_t rank) {
@@ -80,10 +90,12 @@ void DetailControl::SetupRanking(int32_t rank) {
 }
 
 void DetailControl::ShowRanking(const std::vector<std::shared_ptr<Http::Ranking::User>>& users) {
-    Engine::Transform* const content = OwnView<DetailView>()->contentRanking;
-    for (Engine::Transform* row : content->Children()) Engine::SceneObject::Destroy(row->gameObject);
-    for (const auto& user : users) EventRankingItemCell::Create(*user, content);
-    EventRankinBtnCell::Create(users.empty() ? 1 : users.back()->rank + 1, content,
+    const DetailView& view = *OwnView<DetailView>();
+    for (Engine::Transform* place : {view.contentRanking.Get(), view.pagesRanking.Get()}) {
+        for (Engine::Transform* row : place->Children()) Engine::SceneObject::Destroy(row->gameObject);
+    }
+    for (const auto& user : users) EventRankingItemCell::Create(*user, view.contentRanking);
+    EventRankinBtnCell::Create(users.empty() ? 1 : users.back()->rank + 1, view.pagesRanking,
                                [self = Engine::Ref<DetailControl>(this)](int32_t rank) {
                                    if (self) self->SetupRanking(rank);
                                });

@@ -27,10 +27,10 @@ public:
     Engine::Ref<ZLKIT::GUI::ReuseScroll> rewardReuseScroll;
     Engine::TemplateOf<EventRewardItemView> eventRewardItemView;
     Engine::Ref<Engine::SceneObject> txtNoReward;
-    Engine::Ref<Engine::Transform> contentRanking;
+    Engine::Ref<Engine::Transform> contentRanking, pagesRanking;  // a page, and the way to others
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnUnderClose;
     DERIVED_RECORD(DetailView, Dialog::View, tabs, pages, txtHowto, txtTotalPoint, rewardReuseScroll,
-                   eventRewardItemView, txtNoReward, contentRanking, btnUnderClose)
+                   eventRewardItemView, txtNoReward, contentRanking, pagesRanking, btnUnderClose)
 
     void ShowPage(TabType type);
 };
@@ -55,12 +55,15 @@ private:
         std::shared_ptr<Http::Result::RewardItem> item;
     };
 
+    void ShowPage(TabType type);
     void SetReward(const std::vector<std::shared_ptr<Http::Homework::HomeworkInfo>>& homework_list);
+    void ShowRewards();
     void SetupRanking(int32_t rank);
     void ShowRanking(const std::vector<std::shared_ptr<Http::Ranking::User>>& users);
 
     event_detail_type type_{};
     int32_t eventId_ = 0;
+    std::vector<RewardCellItem> rewardCellItemList_;
 };
 
 }  // namespace Ivra::Scenes::Map::EventDetail
