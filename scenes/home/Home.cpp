@@ -148,6 +148,7 @@ void Control::OnBackScene() {
 }
 
 void Control::OnOverrideDestroy() {
+    EventManager::RemoveAllEvent();  // what was meant for home has no place elsewhere
     PlayerInfoManager::Close();
     ClearVoiceData();
 }

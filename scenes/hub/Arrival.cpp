@@ -52,8 +52,9 @@ bool PrepareVersionNotice() {
     const auto notice = std::make_shared<Map::UpdateInfoDialog::Argument>();
     notice->message = ZLKIT::Text::Manager::GetText(text);
     if (notice->message.empty()) return false;
-    PrefsManager::SetBool(flag, true);
     notice->url = Context::data().GetWebViewURLBase("info_verup_popup_" + suffix);
+    // Whoever is called away before he has seen it finds it the next time.
+    notice->callbackCloseDialog = [flag] { PrefsManager::SetBool(flag, true); };
     Context::data().UpdateInfoDialogArgument = notice;
     return true;
 }

@@ -25,6 +25,7 @@ using Util::Context;
 
 namespace {
 
+constexpr float kChatPatience = 30;  // seconds until a request that got no answer is made again
 constexpr int64_t kNewsAge = 10 * 60 * 1000;  // older messages are no news
 
 }  // namespace
@@ -177,10 +178,12 @@ void MainMenuView::UpdateChat() {
             ChatInterval -= Engine::Time::Delta();
             if (ChatInterval >= 0) break;
             chat_status = hasGuild ? ChatStatus::Request : ChatStatus::None;
+            chatPatience = kChatPatience;
             if (hasGuild) Guild::Connect::RequestChatLog(Guild::Connect::ChatLogRequestType::New);
             break;
         case ChatStatus::Request:
-            if (ChatInterval > 0) chat_status = ChatStatus::Wait;
+            chatPatience -= Engine::Time::Delta();
+            if (ChatInterval > 0 || chatPatience < 0) chat_status = ChatStatus::Wait;
             break;
     }
 }

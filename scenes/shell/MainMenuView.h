@@ -90,6 +90,7 @@ private:
     bool isLock = false;
     int lockTimeCounter = 0;
     ChatStatus chat_status = ChatStatus::None;
+    float chatPatience = 0;
     std::deque<std::shared_ptr<Http::Chat::SCChatData>> chat_message_queue;  // oldest first
     bool auto_update_chat = false;
 };

@@ -124,7 +124,7 @@ TEST_F(QuestTest, TrialsTellWhatTheyAskFor) {
             scene Home
             wait 1)");
     constexpr int32_t kInvitation = 202004;
-    ASSERT_EQ(Context::data().GetUserItem(kInvitation)->num, 4);
+    const int32_t invitations = Context::data().GetUserItem(kInvitation)->num;  // some days bring more
     OpenStageOf(8);
     Play(R"(scene Map.Quest.Select
             wait 1
@@ -142,7 +142,7 @@ TEST_F(QuestTest, TrialsTellWhatTheyAskFor) {
             picture quest_item.png
             tap btnExecute
             scene Battle)");
-    EXPECT_EQ(Context::data().GetUserItem(kInvitation)->num, 2);  // there is a discount
+    EXPECT_EQ(Context::data().GetUserItem(kInvitation)->num, invitations - 2);  // there is a discount
     RetireTo("Home");
 
     OpenStageOf(1);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "scenes/hub/WorldServices.h"
+#include "scenes/hub/loading/NowLoading.h"
 #include "scenes/shell/MainMenuView.h"
 
 namespace Ivra::Scenes::Connection {
@@ -35,7 +36,13 @@ void EventManager::Init() {
             if (event) event->Init();
         }
     }
+    holdsTouches_ = true;
     setEnableScreenTouch(false);
+}
+
+void EventManager::LetGo() {
+    holdsTouches_ = false;
+    setEnableScreenTouch(true);
 }
 
 void EventManager::Run(Event_State queue, Event_State next) {
@@ -60,6 +67,7 @@ void EventManager::RemoveAllEvent() {
         queue.clear();
     }
     manager.mode_->set(Event_State::Wait);
+    manager.LetGo();
 }
 
 bool EventManager::GetEnd() const { return std::ranges::all_of(queues_, &Queue::empty); }
@@ -71,6 +79,7 @@ bool EventManager::IsQueued(const EventBase* event) const {
 }
 
 void EventManager::setEnableScreenTouch(bool enable) {
+    enable = enable && !Loading::NowLoading::isEnable() && !(evm_instance && evm_instance->holdsTouches_);
     if (auto* const menu = Map::MainMenuView::GetInstance()) menu->setScreenMask(!enable);
     WorldServices::current.enableTouch(enable);
 }

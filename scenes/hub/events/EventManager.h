@@ -51,7 +51,7 @@ public:
     // Whether the queue that runs comes before this one.
     bool IsEventEndCheck(Event_State queue) const { return exectingType < queue; }
 
-    // Whether the main menu and the world map take touches.
+    // Whether the main menu and the world map take touches. They don't while events run, or something is loaded.
     static void setEnableScreenTouch(bool enable);
 
 protected:
@@ -69,10 +69,12 @@ private:
     void First_Proc() { Run(Event_State::First, Event_State::Normal); }
     void Normal_Proc() { Run(Event_State::Normal, Event_State::Last); }
     void Last_Proc() { Run(Event_State::Last, Event_State::Wait); }
-    void Wait_Init() { setEnableScreenTouch(true); }
+    void Wait_Init() { LetGo(); }
+    void LetGo();
 
     static inline Engine::Ref<EventManager> evm_instance;
     std::array<Queue, 3> queues_;
+    bool holdsTouches_ = false;
     Event_State exectingType = Event_State::First;  // the queue that ran last
     std::unique_ptr<ZLKIT::Common::Mode> mode_;
 };

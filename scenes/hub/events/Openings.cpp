@@ -50,6 +50,7 @@ void EventStageOpen::CheckOpenArea(Common::QuestProgress& progress) {
         const auto stage = store.GetStageBaseByStageId(id);
         if (stage && stage->map_id != cleared->master->map_id) {
             WorldMap::Current().SetActiveCloud(stage->map_id, stage->area_id, true);
+            covered_.emplace_back(stage->map_id, stage->area_id);
         }
     }
 }
@@ -73,6 +74,7 @@ Engine::Routine EventStageOpen::Run() {
     if (isNeeded_) {
         co_await ShowAreas();
         if (!hasOpenedTree_) co_await ShowIslands();
+        LiftClouds();  // also when there was nothing to show
     }
     store.initAreaLevel();
 }
@@ -124,15 +126,15 @@ Engine::Routine EventStageOpen::ShowIslands() {
     WorldMap& map = WorldMap::Current();
     map.SetTarget(stages.front()->map_id, step.Callback());
     co_await step.Wait();
-    const auto lift = [&map, &stages] {
-        std::ranges::any_of(
-            stages, [&](const auto& stage) { return map.SetActiveCloud(stage->map_id, stage->area_id, false); });
-    };
-    map.PlayCloudOpening(lift, step.Callback());
+    map.PlayCloudOpening([this] { LiftClouds(); }, step.Callback());
     co_await step.Wait();
     if (std::ranges::find(opened, kNewContinent) == opened.end()) co_return;
     map.PlayStageTips(kNewContinentTips, step.Callback());
     co_await step.Wait();
+}
+
+void EventStageOpen::LiftClouds() {
+    for (const auto& [map, area] : std::exchange(covered_, {})) WorldMap::Current().SetActiveCloud(map, area, false);
 }
 
 Engine::Routine EventStoryMapAreaClear::Run() {

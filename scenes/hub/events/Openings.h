@@ -33,10 +33,12 @@ private:
     Area LastQuestArea(const Common::QuestProgress& progress) const;
     Engine::Routine ShowAreas();
     Engine::Routine ShowIslands();
+    void LiftClouds();
 
     bool isNeeded_ = false;
     bool hasOpenedTree_ = false;  // which ends the show
     std::deque<Area> evolve_area_queue;
+    std::vector<std::pair<int32_t, int32_t>> covered_;  // the new islands, by map and area
 };
 
 class EventStoryMapAreaClear : public RoutineEvent {

@@ -248,6 +248,7 @@ void Control::Term_Init() {
 }
 
 void Control::OnOverrideDestroy() {
+    Hub::RemoveAllEvent();
     WorldOfHub::Close();
     if (map_view) Engine::SceneObject::Destroy(map_view->gameObject);
     if (mapStageListView) Engine::SceneObject::Destroy(mapStageListView->gameObject);

@@ -162,11 +162,21 @@ TEST_F(HubEventsTest, AreasGrowThenTheMapIsCompleteThenNewIslandsAppear) {
 TEST_F(HubEventsTest, TheWordTreeOpensOnceAndEndsTheShow) {
     Map map;
     GiveQuest(1000, 1000001);
+    // No island stays under the clouds that were to lift in the show.
+    std::vector<Http::Quest::StageBase> islands(2);
+    for (int32_t i = 0; i < 2; ++i) {
+        islands[static_cast<size_t>(i)].map_id = 1102;
+        islands[static_cast<size_t>(i)].area_id = i + 1;
+        islands[static_cast<size_t>(i)].stage_id = 1102001 + i;
+    }
+    store.UpdateStageBase(islands);
+    store.GetQuestProgress()->quest_open_stage_list = {1102001, 1102002};
     const auto tree = std::make_shared<Http::Quest::Area>(Http::Quest::Area{1000, 1, 2, 1, 2});
     store.GetQuestProgress()->area_open_list = {tree, tree};
     Events().Add<EventStageOpen>(First);
     Run();
-    EXPECT_THAT(log, ElementsAre("look 1000/1", "grow 1000/1", "complete 1000", "tree"));
+    EXPECT_THAT(log, ElementsAre("cloud 1102/1", "cloud 1102/2", "look 1000/1", "grow 1000/1", "complete 1000", "tree",
+                                 "clear 1102/1", "clear 1102/2"));
     EXPECT_FALSE(store.GetQuestProgress()->isOpenTree);
 }
 
