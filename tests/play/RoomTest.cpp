@@ -264,3 +264,19 @@ TEST_F(RoomTest, ALockedRoomIsFoundByItsPassword) {
     ASSERT_TRUE(Until([] { return Members() == 2; }, 120));
     EXPECT_TRUE(HasEndedWell(0));
 }
+
+TEST_F(RoomTest, AGuestWhoVanishesHoldsNobodyUp) {
+    OpenOwnRoom();
+    StartGuest(R"(open Map.Quest.Multi.Join
+                  scene Map.Quest.Multi.Join
+                  tap room_list
+                  scene Map.Quest.Multi.Room
+                  wait 1
+                  tap btnGuestReady
+                  wait 1)");
+    ASSERT_TRUE(Until([] { return MultiplayManager::Instance().IsMultiplay(); }, 120));
+    Play(R"(tap btnBattleStart
+            scene Battle)");
+    HasEndedWell(0);
+    EXPECT_TRUE(PlayToTheEnd(600));
+}
