@@ -16,6 +16,7 @@ content/pictures, by the names that the client asks for:
   daily       the login calendars, and the word tree with its bells           banner/
   stories     where the story plays                                           background/
   panels      what the mission boards uncover                                 banner/
+  games       tiles, buttons and signs of the small games                     icon/
   lottery     the tree of words that lotteries shake                          lottery/
   world       the islands of the world map, with the templates that lay them out  map/
   continent   the templates of the world with painted roads
@@ -40,6 +41,7 @@ GROUPS = [
     "banner",
     "daily",
     "panels",
+    "games",
     "lottery",
     "world",
     "continent",

@@ -14,7 +14,6 @@ namespace Engine {
 
 namespace {
 
-constexpr size_t kAesKeyLength = 32;
 constexpr size_t kAesBlockLength = 16;
 
 const uint8_t* Bytes(std::string_view text) { return reinterpret_cast<const uint8_t*>(text.data()); }
@@ -32,13 +31,23 @@ void Require(int result) {
 
 using Cipher = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;
 
-Cipher MakeAes(std::string_view key, std::string_view iv, bool isEncrypting) {
-    if (key.size() != kAesKeyLength || iv.size() != kAesBlockLength) {
-        throw std::invalid_argument("AES-256 takes a key of 32 bytes and a start value of 16");
+Cipher MakeAes(const EVP_CIPHER* kind, std::string_view key, std::string_view iv, bool isEncrypting) {
+    if (Length(key) != EVP_CIPHER_key_length(kind) || iv.size() != kAesBlockLength) {
+        throw std::invalid_argument("AES-256 takes a key of 32 bytes, AES-128 one of 16, both a start value of 16");
     }
     Cipher cipher(EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
-    Require(EVP_CipherInit_ex(cipher.get(), EVP_aes_256_cbc(), nullptr, Bytes(key), Bytes(iv), isEncrypting));
+    Require(EVP_CipherInit_ex(cipher.get(), kind, nullptr, Bytes(key), Bytes(iv), isEncrypting));
     return cipher;
+}
+
+// Without padding, the output is as long as the input.
+std::string RunOnBlocks(std::string_view key, std::string_view iv, std::string_view blocks, bool isEncrypting) {
+    const Cipher cipher = MakeAes(EVP_aes_128_cbc(), key, iv, isEncrypting);
+    Require(EVP_CIPHER_CTX_set_padding(cipher.get(), 0));
+    std::string done(blocks.size(), '\0');
+    int length = 0;
+    Require(EVP_CipherUpdate(cipher.get(), Bytes(done), &length, Bytes(blocks), Length(blocks)));
+    return done;
 }
 
 constexpr std::string_view kBase64Letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
@@ -126,7 +135,7 @@ std::string Pbkdf2Sha1(std::string_view password, std::string_view salt, int rou
 }
 
 std::string EncryptAes256Cbc(std::string_view key, std::string_view iv, std::string_view plain) {
-    const Cipher cipher = MakeAes(key, iv, true);
+    const Cipher cipher = MakeAes(EVP_aes_256_cbc(), key, iv, true);
     std::string encrypted(plain.size() + kAesBlockLength, '\0');
     int length = 0, rest = 0;
     Require(EVP_EncryptUpdate(cipher.get(), Bytes(encrypted), &length, Bytes(plain), Length(plain)));
@@ -136,13 +145,23 @@ std::string EncryptAes256Cbc(std::string_view key, std::string_view iv, std::str
 }
 
 std::optional<std::string> DecryptAes256Cbc(std::string_view key, std::string_view iv, std::string_view encrypted) {
-    const Cipher cipher = MakeAes(key, iv, false);
+    const Cipher cipher = MakeAes(EVP_aes_256_cbc(), key, iv, false);
     std::string plain(encrypted.size() + kAesBlockLength, '\0');
     int length = 0, rest = 0;
     Require(EVP_DecryptUpdate(cipher.get(), Bytes(plain), &length, Bytes(encrypted), Length(encrypted)));
     if (EVP_DecryptFinal_ex(cipher.get(), Bytes(plain) + length, &rest) != 1) return std::nullopt;
     plain.resize(length + rest);
     return plain;
+}
+
+std::string EncryptAes128Cbc(std::string_view key, std::string_view iv, std::string plain) {
+    plain.resize((plain.size() + kAesBlockLength - 1) / kAesBlockLength * kAesBlockLength);
+    return RunOnBlocks(key, iv, plain, true);
+}
+
+std::optional<std::string> DecryptAes128Cbc(std::string_view key, std::string_view iv, std::string_view encrypted) {
+    if (encrypted.size() % kAesBlockLength != 0) return std::nullopt;
+    return RunOnBlocks(key, iv, encrypted, false);
 }
 
 uint32_t Crc32(std::string_view bytes, uint32_t previous) {

@@ -13,6 +13,9 @@ std::string HmacSha256(std::string_view key, std::string_view bytes);
 std::string Pbkdf2Sha1(std::string_view password, std::string_view salt, int rounds, size_t length);
 std::string EncryptAes256Cbc(std::string_view key, std::string_view iv, std::string_view plain);
 std::optional<std::string> DecryptAes256Cbc(std::string_view key, std::string_view iv, std::string_view encrypted);
+// With a key of 16 bytes, on whole blocks of 16: the text is filled up with zeros, which stay after decrypting.
+std::string EncryptAes128Cbc(std::string_view key, std::string_view iv, std::string plain);
+std::optional<std::string> DecryptAes128Cbc(std::string_view key, std::string_view iv, std::string_view encrypted);
 uint32_t Crc32(std::string_view bytes, uint32_t previous = 0);
 
 std::string ToHex(std::string_view bytes, bool isUpperCase = false);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "api/account/Account.h"
+#include "api/home/Home.h"
 #include "api/infodata/InfoData.h"
 #include "api/user/User.h"
 #include "assets/sound/SePlayer.h"
@@ -19,6 +20,8 @@
 #include "framework/ui/scene/ProjectScene.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/webview_dialog/Scene.h"
+#include "scenes/minigame/Start.h"
+#include "scenes/minigame/word_making/Scene.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/missions/Argument.h"
@@ -60,6 +63,7 @@ void MapMenu::Init() {
     BindGuarded(*btnEventPanelMission, openBoard(1));
     BindGuarded(*btnLive, &OpenLiveLink);
     BindGuarded(*btnInviteFriend, [this] { OnClickFriendInvite(); });
+    BindGuarded(*btnMinigame, [this] { MiniGame::Start::OnClickMiniGame(*this); });
     Bind(*btnAdvHowto, [this] { OnClickAdventureInfo(); });
     BindOverlay(*btnPresentBox, "Map.PresentBoxDialog");
     BindOverlay(*btnInfo, "Map.InfoDialog");
@@ -131,6 +135,7 @@ void MapMenu::SetActiveBtnAll(bool isShown) {
     SetActiveBtnEventPanelMission(isShown);
     SetActiveBtnLive(isShown);
     SetActiveBtnInvite(isShown);
+    SetActiveMiniGame(isShown);
     SetActiveAnniversaryEvent(isShown);
     if (!isShown) SetActiveBtnAdvHowto(false);
 }
@@ -173,6 +178,16 @@ void MapMenu::SetActiveBtnLive(bool isShown) { btnLive->gameObject->SetActive(is
 
 void MapMenu::SetActiveBtnInvite(bool isShown) {
     btnInviteFriend->gameObject->SetActive(isShown && HasLink(kInvitation));
+}
+
+void MapMenu::SetActiveMiniGame(bool isShown) {
+    using MiniGame::WordMaking::Game::Recorder;
+    const auto& icon = Context::data().miniGameIcon;
+    btnMinigame->gameObject->SetActive(isShown && icon);
+    if (!isShown) return;
+    if (!icon) return Recorder::DeleteFile(MiniGame::WordMaking::Game::Model::ResultRecordPath());
+    ImageResourceManager::LoadFromAB(icon->icon_name, imgMinigame);
+    timeMinigame->Set(icon->minigame_end_ts);
 }
 
 void MapMenu::SetActiveAnniversaryEvent(bool isShown) {

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 
+#include "data/util/components/TimeRemainingView.h"
 #include "engine/object/OptionalRef.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -26,13 +27,17 @@ public:
     Engine::Ref<Engine::Image> imgAnniversaryEventIcon;
     Engine::Ref<Engine::Text> textAnniversaryEventTerm;
     Engine::Ref<Engine::Button> btnAdvHowto;  // how adventures go
+    // Today's small game.
+    Engine::Ref<Engine::Button> btnMinigame;
+    Engine::Ref<Engine::Image> imgMinigame;
+    Engine::Ref<TimeRemainingView> timeMinigame;
     Badge badgePresent, badgeHomework, badgeEvolution, badgePanelBeginnerMission, badgePanelEventMission;
     Badge badgeGacha, ribbonGacha, badgeShop, ribbonShop;  // these lie on the tabs
     Engine::Ref<Engine::SceneObject> objHomeworkNew;
     RECORD(MapMenu, btnMission, btnPresentBox, btnInfo, btnEvolveInfo, btnExchange, btnBeginnerPanelMission,
            btnEventPanelMission, imageBegginerPanel, imageEventPanel, objPanelMissionTerm, textPanelMissionTerm,
            btnLive, btnInviteFriend, btnAnniversaryEvent, imgAnniversaryEventIcon, textAnniversaryEventTerm,
-           btnAdvHowto, badgePresent, badgeHomework, badgeEvolution, badgePanelBeginnerMission, badgePanelEventMission,
+           btnAdvHowto, btnMinigame, imgMinigame, timeMinigame, badgePresent, badgeHomework, badgeEvolution, badgePanelBeginnerMission, badgePanelEventMission,
            badgeGacha, ribbonGacha, badgeShop, ribbonShop, objHomeworkNew)
 
     void Init();
@@ -51,6 +56,7 @@ public:
     void SetActiveBtnEventPanelMission(bool isShown);
     void SetActiveBtnLive(bool isShown);
     void SetActiveBtnInvite(bool isShown);
+    void SetActiveMiniGame(bool isShown);
     void SetActiveAnniversaryEvent(bool isShown);
 
     // Back to the home screen.

@@ -39,6 +39,7 @@ constexpr Mission kMissions[] = {
     {2, Daily, Battle, Deed::Win, 3, "バトルに 3回 勝つ", 100001, 5, ToQuest, kFirstLand},
     {3, Daily, Words, Deed::Word, 20, "ことばを 20こ つくる", 201001, 60, ToQuest, kFirstLand},
     {4, Daily, None, Deed::Pick, 1, "ことばの木の すずを つむ", 201002, 1},
+    {5, Daily, Words, Deed::Word, 40, "ことばを 40こ つくる", 207001, 1, ToQuest, kFirstLand},
     {11, Weekly, Battle, Deed::Win, 15, "バトルに 15回 勝つ", 204001, 1, ToQuest, kFirstLand},
     {12, Weekly, Words, Deed::Word, 150, "ことばを 150こ つくる", 100001, 20, ToQuest, kFirstLand},
     {13, Weekly, Friends, Deed::Draw, 3, "福引きを 3回 ひく", 201002, 3, ToLottery},

@@ -1,15 +1,13 @@
 #include "scenes/startup/title/PlayerRecords.h"
 
-#include <filesystem>
-
-#include "engine/base/Files.h"
 #include "scenes/common/CommonServices.h"
+#include "scenes/minigame/word_making/Scene.h"
 
 namespace Ivra::Scenes::Title {
 
 void DeletePlayerRecords() {
-    std::error_code ignored;
-    std::filesystem::remove(Engine::Files::TemporaryFolder() / "WordMaking" / "ResultRecord", ignored);
+    using namespace MiniGame::WordMaking::Game;
+    Recorder::DeleteFile(Model::ResultRecordPath());
     Common::CommonServices::current.clearDeckView();
 }
 

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/object/Component.h"
+
+namespace Ivra::Http::Home {
+struct MinigameInfo;
+}
+
+namespace Ivra::Scenes::MiniGame {
+
+// The way into today's small game: the server says which one it is, the player reads what it is about and pays with an
+// item, and the game opens as soon as all it needs is there. A word game that was put aside goes on at once.
+class Start {
+public:
+    // `menu` runs what takes several frames.
+    static void OnClickMiniGame(Engine::Component& menu);
+
+private:
+    using InfoPtr = std::shared_ptr<Http::Home::MinigameInfo>;
+
+    static void Enter(Engine::Component& menu, const InfoPtr& info);
+    static Engine::Routine WaitWordMakingStart(InfoPtr info);
+};
+
+}  // namespace Ivra::Scenes::MiniGame

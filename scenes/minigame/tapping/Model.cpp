@@ -1,0 +1,73 @@
+#include "scenes/minigame/tapping/Model.h"
+
+#include <algorithm>
+
+#include "engine/base/Files.h"
+#include "scenes/minigame/Chance.h"
+#include "scenes/minigame/Texts.h"
+
+namespace Ivra::Scenes::MiniGame::Tapping {
+
+void Model::Initialize(const Argument& argument) {
+    Info = argument.info;
+    std::ranges::stable_sort(Info->rank_list, {}, [](const auto& rank) { return rank->count; });
+    LeftSeconds.SetValue(argument.timer);
+    throttle.clear();
+    for (const auto& [taps, times] : rules.quotas) throttle.insert(throttle.end(), static_cast<size_t>(times), taps);
+    for (size_t i = throttle.size(); i > 1; --i) std::swap(throttle[i - 1], throttle[static_cast<size_t>(DrawBelow(i))]);
+    if (rules.lastQuota > 0) throttle.insert(throttle.begin(), rules.lastQuota);
+}
+
+void Model::Destroy() {
+    Counter.Release();
+    LeftSeconds.Release();
+    IsEnd.Release();
+    IsDoubleMode.Release();
+}
+
+int32_t Model::DrawNewCounter() {
+    if (throttle.empty()) return 0;
+    wrongTapCount = 0;
+    const int32_t taps = throttle.back();
+    throttle.pop_back();
+    return taps;
+}
+
+void Model::Countup() { Counter.SetValue(std::min(Counter.Value() + (IsDoubleMode.Value() ? 2 : 1), MaxCount())); }
+
+void Model::TapWrongButton() {
+    if (IsStart && ++wrongTapCount >= CHEAT_THRESHOLD) IsCheatingSuspicion = true;
+}
+
+void Model::Penalty() {
+    if (IsCheatingSuspicion) Counter.SetValue(std::max(Counter.Value() - 1, 0));
+}
+
+// A rank reaches up to its count; whoever is above all has the highest.
+void Model::CalcResult() {
+    const auto& ranks = Info->rank_list;
+    if (ranks.empty()) return;
+    const auto reached =
+        std::ranges::find_if(ranks, [this](const auto& rank) { return rank->count >= Counter.Value(); });
+    ResultRank = static_cast<int32_t>(std::min<ptrdiff_t>(reached - ranks.begin(), std::ssize(ranks) - 1));
+}
+
+const Http::Home::MinigameRank* Model::GetMinigameRank() const {
+    return Info->rank_list.empty() ? nullptr : Info->rank_list[static_cast<size_t>(ResultRank)].get();
+}
+
+std::string Model::GetRankTitle() const { return GetMinigameRank() ? GetMinigameRank()->message : ""; }
+std::string Model::GetRankSE() const { return GetMinigameRank() ? GetMinigameRank()->se_name : ""; }
+
+std::string Model::GetTweetMsg(bool isRetry) const {
+    std::string stars;
+    for (int32_t i = 0; i <= ResultRank; ++i) stars += "★";
+    const std::string text = isRetry ? Info->tweet_retry_msg : Info->tweet_msg;
+    return ReplaceAll(ReplaceAll(text, "{renda}", std::to_string(Counter.Value())), "{rank}", stars);
+}
+
+std::filesystem::path Model::ResultRecordPath(int32_t gameKind) {
+    return Engine::Files::DataFolder() / "Tapping" / ("ResultRecord" + std::to_string(gameKind));
+}
+
+}  // namespace Ivra::Scenes::MiniGame::Tapping

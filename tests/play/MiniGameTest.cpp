@@ -1,0 +1,151 @@
+#include "data/store/IDataRepository.h"
+#include "data/util/ItemUtil.h"
+#include "engine/base/Utf.h"
+#include "engine/object/SceneObject.h"
+#include "scenes/minigame/word_making/Scene.h"
+#include "server/rules/Clock.h"
+#include "tests/play/Road.h"
+#include "words/logic/WordLogic.h"
+
+using namespace Ivra::Scenes::MiniGame;
+using Engine::SceneObject;
+using Ivra::Util::Context;
+using Ivra::Util::ItemUtil;
+
+// A player blows up a paper balloon and plays the game of the day.
+class MiniGameTest : public Road {
+protected:
+    static constexpr int32_t kBalloon = 207001, kBell = 201001;
+
+    MiniGameTest() : Road(Tutorial::IsOver) {}
+
+    static int32_t Owned(int32_t item) { return ItemUtil::GetItemPossessionNum(item); }
+    void ArriveWithBalloons(int32_t count) {
+        ArriveAtHome();
+        ComeBack([count](Player& player) { player.items.push_back({kBalloon, count}); });
+    }
+    void OpenWordGame() {
+        Play(R"(tap btnMinigame
+                scene MiniGame.Info
+                wait 0.5
+                picture minigame_info.png
+                tap btnStart
+                scene Common.PopupItemUseCommon
+                wait 0.5
+                picture minigame_pay.png
+                tap btnExecute
+                scene MiniGame.WordMaking.Game
+                wait 1
+                picture minigame_start.png
+                tap tutorialPanel
+                wait 0.2)");
+    }
+    // Chooses those letters that make the most of the word.
+    static void FillWord() {
+        using namespace WordMaking::Game;
+        std::vector<std::vector<CandidateCharacter*>> offers;
+        std::u16string word;
+        std::vector<size_t> blanks;
+        for (const Engine::Transform* place : SceneObject::Find("wordRoot")->transform->Children()) {
+            const auto* const letter = place->gameObject->GetComponent<WordCharacter>();
+            if (!letter->IsConfirmed()) blanks.push_back(word.size());
+            word += letter->IsConfirmed() ? Engine::ToUtf16(letter->Character())[0] : u' ';
+        }
+        for (const Engine::Transform* group : SceneObject::Find("candidateRoot")->transform->Children()) {
+            offers.push_back(group->gameObject->GetComponentsInChildren<CandidateCharacter>());
+        }
+        ASSERT_EQ(offers.size(), blanks.size());
+        int32_t best = -1;
+        size_t choice = 0;
+        for (size_t way = 0; way < 1u << 2 * blanks.size(); ++way) {
+            for (size_t i = 0; i < blanks.size(); ++i) {
+                word[blanks[i]] = Engine::ToUtf16(offers[i][way >> 2 * i & 3]->Character())[0];
+            }
+            int32_t length = 0;
+            for (const auto& found : Questions::FindWords(word)) length += found.length * found.length;
+            if (length > best) best = length, choice = way;
+        }
+        Engine::PointerEvent touch;
+        for (size_t i = 0; i < blanks.size(); ++i) offers[i][choice >> 2 * i & 3]->OnPointerDown(touch);
+    }
+    static int32_t Points() { return std::stoi(SceneObject::Find("summonCount")->GetComponent<Engine::Text>()->GetText()); }
+    // With good words, but without hurry.
+    void PlayWordGame(int32_t words) {
+        for (int32_t i = 0; i < words; ++i) {
+            FillWord();
+            Play("wait 1");
+            Play(("picture minigame_word" + std::to_string(i) + ".png").c_str());
+            Play("wait 3");
+        }
+    }
+};
+
+TEST_F(MiniGameTest, AWordGameIsPutAsideAndReportedOnce) {
+    ArriveWithBalloons(1);
+    const int32_t bells = Owned(kBell);
+    OpenWordGame();
+    PlayWordGame(8);
+    Play(R"(patience 60
+            wait 47
+            picture minigame_hurry.png
+            tap dictionaryButton
+            scene MiniGame.WordMaking.Dictionary
+            wait 0.5
+            picture minigame_words.png
+            tap _detailButton
+            wait 0.5
+            picture minigame_detail.png
+            tap _closeBtn
+            wait 0.3
+            tap closeDictionaryButton
+            scene MiniGame.WordMaking.Game
+            wait 0.5
+            picture minigame_over.png
+            back
+            wait 0.5
+            tap suspendButton
+            scene Home
+            wait 1
+            picture minigame_home.png)");
+    const int32_t points = WordMaking::Game::Recorder::LoadObject(WordMaking::Game::Model::ResultRecordPath())->summonCount;
+    EXPECT_GT(points, 40);
+
+    // The client is closed, and the result is still there.
+    ComeBack([](Player&) {});
+    EXPECT_EQ(Owned(kBalloon), 1);
+    Play(R"(tap btnMinigame
+            scene MiniGame.WordMaking.Game
+            wait 1
+            picture minigame_again.png)");
+    EXPECT_EQ(Points(), points);
+
+    // The answer gets lost, and the player gives up for now.
+    Server().Fail("MiniGameResult.do", "empty");
+    Play(R"(tap decideButton
+            scene Common.Dialog
+            wait 0.5
+            picture minigame_decide.png
+            tap btn_m_blue
+            scene Common.DialogError
+            wait 0.5)");
+    Server().Fail("MiniGameResult.do", "");
+    ComeBack([](Player&) {});
+    EXPECT_EQ(Owned(kBell), bells + points);
+    Play(R"(tap btnMinigame
+            scene MiniGame.WordMaking.Game
+            wait 1
+            tap decideButton
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_blue
+            scene Result.Mission.Item
+            wait 0.5
+            picture minigame_reward.png
+            tap closeBtn
+            scene MiniGame.WordMaking.Game
+            wait 0.5
+            picture minigame_done.png
+            tap closeGameButton
+            scene Home)");
+    EXPECT_FALSE(WordMaking::Game::Model::IsSuspended());
+}
