@@ -571,7 +571,8 @@ def teams(press):
         p.ink([(50, 18), (56, 30)], 4, "#FFFDF8")
 
     for name, draw_sign, colour in (("rice", rice_ball, ""), ("bread", bread, ""), ("hill", hill, DONE),
-                                    ("sea", sea, BLUE)):
+                                    ("sea", sea, BLUE), ("sun", sun, GOLD),
+                                    ("moon", moon, ELEMENT_COLOURS["dark"])):
         p = field()
         draw_sign(p, colour)
         press.add(f"icon/competition_{name}", p, 112, colours=96)

@@ -7,6 +7,7 @@
 #include "multiplay/session/MultiplayManager.h"
 #include "scenes/common/CommonServices.h"
 #include "scenes/common/requests/Connect.h"
+#include "scenes/competition/CompetitionUtil.h"
 #include "scenes/events/Start.h"
 #include "scenes/fortune/Show.h"
 #include "scenes/hub/Start.h"
@@ -27,6 +28,7 @@ void Start() {
     };
     Map::Start();
     Map::EventListDialog::Start();
+    Competition::Start();
     Common::Fortunetelling::Start();
     Common::CommonServices::current.applyResolution = &Setting::Option::Performance::QualityManager::ResolutionSet;
     Util::SceneResourceContainer::openDownloader = [](const auto& missing, const auto& finished) {

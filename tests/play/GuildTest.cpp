@@ -3,6 +3,7 @@
 #include "data/store/IDataRepository.h"
 #include "multiplay/session/MultiplayManager.h"
 #include "scenes/quest_rooms/room/Argument.h"
+#include "server/rules/Clock.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Guilds.h"
 #include "tests/play/GuestRoad.h"
@@ -12,6 +13,11 @@ using Ivra::Util::Context;
 // Guilds, as their players see them.
 class GuildTest : public GuestRoad {
 protected:
+    // On a Tuesday: then each new client is drawn into a team of the competition first.
+    GuildTest() {
+        const int64_t begin = Clock::BeginOf(Clock::FirstDayOf(Clock::WeekOf(Clock::Today()) + 1));
+        Clock::Pass(begin + Clock::kDay - Clock::Now());
+    }
     // What the server keeps, as it is now. Changes are stored.
     template <class Look>
     auto Stored(const Look& look) {
@@ -187,7 +193,15 @@ TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
         scene Map.HomeBannerDialog
         wait 0.5
         tap cancelBtn
-        scene Home
+        scene Competition.Introduction
+        wait 0.5
+        tap closeButton
+        scene Competition.LotteryTeam
+        tap vsNextButton
+        tap startButton
+        tap nextButton
+        tap closeButton
+        scene Competition.InfoPortal
         wait 1
         tap toggleGuild
         scene Guild.PreGuild

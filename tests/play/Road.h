@@ -13,12 +13,14 @@
 #include "app/PlayScript.h"
 #include "battle/flow/BattleServices.h"
 #include "data/context/Context.h"
+#include "data/store/model/CompetitionData.h"
 #include "data/store/IDataRepository.h"
 #include "engine/frame/Runtime.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
+#include "scenes/hub/WorldServices.h"
 #include "scenes/hub/WorldServices.h"
 #include "server/Call.h"
 #include "server/GameServer.h"
@@ -60,6 +62,8 @@ protected:
         ZLKIT::Http::Manager::SetServerRoot("root", server_->Address() + "/game/");
         ASSERT_TRUE(Client::Start(Client::DefaultContent()));
         Ivra::Util::Context::IsFirst = !hasBanners_;
+        Ivra::Scenes::Competition::CompetitionRoundInfoData::isDrawPutOff = !hasCompetition_;
+        if (!hasCompetition_) Ivra::Scenes::Connection::WorldServices::current.competition = {};
         if (!hasStory_) Ivra::Scenes::Battle::BattleServices::current.scenarioExecutor = [] { return nullptr; };
         if (!hasBoard_) {
             Ivra::Scenes::Connection::WorldServices::current.openPanelMissions = [](const auto& closed) { closed(); };
@@ -67,6 +71,7 @@ protected:
     }
     // The first arrival at home shows what is going on. Other tests go without.
     void ShowBanners() { hasBanners_ = true; }
+    void ShowCompetition() { hasCompetition_ = true; }
     // So does a mission board with rewards on it.
     void ShowBoard() { hasBoard_ = true; }
     void Play(const char* text) {
@@ -169,6 +174,6 @@ private:
     }
 
     GameServer::Settings settings_;
-    bool hasBanners_ = false, hasBoard_ = false, hasStory_ = false;
+    bool hasBanners_ = false, hasBoard_ = false, hasStory_ = false, hasCompetition_ = false;
     std::unique_ptr<GameServer> server_;
 };

@@ -118,6 +118,9 @@ struct CompetitionRoundInfoData {
     TeamColor LottedTeamColor{};
 
     bool IsSelected() const { return LottedTeamColor != TeamColor::None; }
+
+    // The draw has failed. The player isn't asked again before the next start.
+    static inline bool isDrawPutOff = false;
 };
 
 struct CompetitionEventInfoData {

@@ -17,6 +17,13 @@ using Scenes::Competition::TeamColor;
 using Scenes::Setting::PrefsManager;
 using Keys = PrefsManager::Competition;
 
+namespace {
+
+// The competition to which the other settings belong.
+constexpr const char* kCheckedCompetition = "CHECKED_COMPETITION";
+
+}  // namespace
+
 CompetitionRepository::CompetitionRepository() : eventInfo_(std::make_shared<CompetitionEventInfoData>()) {}
 
 int32_t CompetitionRepository::UpdateCompetitionBase(const std::vector<Http::CompetitionBase>& rows) {
@@ -49,6 +56,11 @@ void CompetitionRepository::UpdateCompetitionPortalData(
 void CompetitionRepository::UpdateCompetitionEventInfo(
     const std::shared_ptr<Http::Competition::CompetitionEventInfo>& info) {
     eventInfo_ = std::make_shared<CompetitionEventInfoData>(info.get());
+    // Nothing of another competition has been seen yet.
+    if (!info || PrefsManager::GetInt(kCheckedCompetition, 0, true) == info->competition_id) return;
+    PrefsManager::SetInt(kCheckedCompetition, info->competition_id);
+    UpdateIntroduction(false);
+    UpdateCheckedResult(0);
 }
 
 void CompetitionRepository::UpdateRoundInfo(const Http::Competition::CompetitionRoundInfo& info) {
@@ -74,7 +86,7 @@ std::shared_ptr<CompetitionRepository::RoundInfo> CompetitionRepository::GetLate
 
 bool CompetitionRepository::IsTeamSelected() const {
     const auto round = GetAvailableRoundInfo();
-    return !round || round->IsSelected();
+    return !round || round->IsSelected() || round->isDrawPutOff;
 }
 
 bool CompetitionRepository::IsCheckedIntroduction() const {

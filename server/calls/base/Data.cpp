@@ -2,8 +2,10 @@
 
 #include "api/account/Account.h"
 #include "api/dictionary/Dictionary.h"
+#include "engine/base/Digest.h"
 #include "engine/base/Files.h"
 #include "server/Call.h"
+#include "server/rules/Competitions.h"
 
 // Data that is the same for everyone.
 
@@ -11,10 +13,18 @@ using namespace Ivra;
 
 namespace {
 
+// The competitions change with the weeks; all other tables stay as they are.
 Json BaseData(PlayerCall& call) {
+    const std::string competitions = Engine::ToJson(Competitions::Calendar(call.world));
     Http::BaseDataResponse answer;
-    answer.hash = call.world.Hash();
-    if (call.form.Text("hash") != answer.hash) answer.data = call.world.Packed();
+    answer.hash = Engine::ToHex(Engine::Md5(call.world.Hash() + competitions));
+    if (call.form.Text("hash") == answer.hash) return ToAnswer(answer);
+    answer.data = call.world.Packed();
+    for (auto& table : *answer.data) {
+        if (table->key != "competition") continue;
+        table = std::make_shared<Http::BaseDataItem>(
+            Http::BaseDataItem{table->key, Engine::ToBase64(Engine::Gzip(competitions))});
+    }
     return ToAnswer(answer);
 }
 ANSWER("BaseData.do", BaseData)

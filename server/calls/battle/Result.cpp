@@ -11,6 +11,7 @@
 #include "server/rules/Cards.h"
 #include "server/rules/Chapters.h"
 #include "server/rules/ClearedDecks.h"
+#include "server/rules/Competitions.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Evolutions.h"
 #include "server/rules/Goods.h"
@@ -99,6 +100,7 @@ Json BattleResult(PlayerCall& call) {
     BattleResultResponse answer;
     if (isWon) {
         Missions::NoteWonBattle(call, player, words.count);
+        Competitions::NoteWonBattle(call, *quest, words.count);
         answer.card_add_exp = quest->card_exp;
         answer.usr_add_exp = quest->exp;
         Users::AddLibraryPoints(player, quest->library_point);

@@ -1,0 +1,43 @@
+#include "scenes/competition/MenuButton.h"
+
+#include "assets/sound/SePlayer.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "data/store/model/CompetitionData.h"
+#include "data/util/Static.h"
+#include "engine/frame/Time.h"
+#include "engine/object/ClassRegistry.h"
+#include "scenes/competition/CompetitionUtil.h"
+#include "scenes/shell/MainMenuView.h"
+
+namespace Ivra::Scenes::Competition {
+
+using Map::MainMenuView;
+
+void MenuButton::OnCreate() {
+    button->onClick.AddListener(this, [this] { Open(); });
+}
+
+void MenuButton::OnFrame() {
+    constexpr float kPause = 0.2f;
+    untilNextLook_ -= Engine::Time::UnscaledDelta();
+    if (untilNextLook_ > 0) return;
+    untilNextLook_ = kPause;
+    const MainMenuView* const menu = MainMenuView::GetInstance();
+    const bool isShown = menu && menu->mapMenu().btnMission->gameObject->IsActive() && CompetitionUtil::IsOpenCompetition();
+    button->gameObject->SetActive(isShown);
+    if (!isShown) return;
+    auto& competitions = Util::Context::data().CompetitionRepository();
+    const auto running = competitions.GetAvailableCompetitionData(competitions.GetHomeCompetitionData()->CompetitionId);
+    term->SetText(Util::Static::GetRemainModelTransfer(running->EndTs));
+}
+
+void MenuButton::Open() {
+    if (!MainMenuView::GetInstance()->footerMenu().EnableFooterMenu()) return;
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    CompetitionUtil::LoadCompetitionAssetBundle([] { CompetitionUtil::ShowCompetitionEventPortal(); });
+}
+
+}  // namespace Ivra::Scenes::Competition
+
+REGISTER_COMPONENT(Ivra::Scenes::Competition::MenuButton)

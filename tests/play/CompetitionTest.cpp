@@ -1,0 +1,102 @@
+#include "data/store/IDataRepository.h"
+#include "data/store/model/CompetitionData.h"
+#include "server/rules/Clock.h"
+#include "tests/play/Road.h"
+
+using Ivra::Util::Context;
+
+// The competition of two teams, from its introduction to the end of a round.
+class CompetitionTest : public Road {
+protected:
+    CompetitionTest() : Road(Tutorial::IsOver) {
+        ShowCompetition();
+        // The second day of the week, whichever it is today.
+        const int64_t begin = Clock::BeginOf(Clock::FirstDayOf(Clock::WeekOf(Clock::Today()) + 1));
+        Clock::Pass(begin + Clock::kDay - Clock::Now());
+    }
+    void ComeHomeAgain() {
+        Play(R"(tap toggleEtc
+                scene Setting
+                wait 1
+                tap toggleMap)");
+    }
+};
+
+TEST_F(CompetitionTest, APlayerIsDrawnIntoATeamAndSeesHowItFares) {
+    ArriveAtHome();
+    Play(R"(scene Competition.Introduction
+            wait 1
+            picture competition_introduction.png
+            tap nextButton
+            wait 0.5
+            tap nextButton
+            wait 0.5
+            picture competition_introduction3.png
+            tap endButton
+            scene Competition.LotteryTeam
+            wait 1
+            picture competition_teams.png
+            tap vsNextButton
+            wait 0.5
+            picture competition_lottery.png
+            tap startButton
+            wait 2
+            picture competition_drawn.png
+            tap nextButton
+            wait 0.5
+            picture competition_team.png
+            tap closeButton
+            scene Competition.InfoPortal
+            wait 1
+            picture competition_board.png
+            tap panelViews2
+            wait 0.5
+            picture competition_panel.png
+            tap panelDetailCloseButton
+            tap scheduleButton
+            scene Competition.InfoPortal.Schedule
+            wait 1
+            picture competition_schedule.png
+            tap closeBtn
+            scene Competition.InfoPortal
+            wait 0.5
+            tap homeButton
+            scene Home)");
+    const auto team = Context::data().CompetitionRepository().GetAvailableRoundInfo()->LottedTeamColor;
+    EXPECT_NE(team, Ivra::Scenes::Competition::TeamColor::None);
+
+    // Two days later the next round runs. The first one's result comes first, and then another draw, which fails once.
+    Clock::Pass(2 * Clock::kDay);
+    ComeHomeAgain();
+    TapUntil("Competition.Result", {"btnSkip", "btnClose", "closeBtn"});  // after the day's presents
+    Play(R"(scene Competition.Result
+            wait 1
+            picture competition_result.png
+            tap closeBtn
+            scene Competition.LotteryTeam
+            wait 1
+            tap vsNextButton
+            wait 0.5)");
+    Server().Fail("LotteryCompetitionTeam.do", "13023");
+    Play(R"(tap startButton
+            scene Common.DialogError
+            wait 0.5
+            tap btn_m_brown
+            scene Competition.InfoPortal
+            wait 1
+            picture competition_no_team.png
+            tap historyButton
+            scene Competition.InfoPortal.History
+            wait 1
+            picture competition_history.png
+            tap roundTabToggles1
+            wait 0.5
+            picture competition_history2.png
+            tap closeBtn
+            scene Competition.InfoPortal
+            wait 0.5
+            tap homeButton
+            scene Home
+            wait 2)");
+    EXPECT_EQ(SceneName(), "Home") << "the draw isn't offered again";
+}
