@@ -570,6 +570,10 @@ def teams(press):
                    (62, 60)], [(24, 34, 12), (30, 52, 8)], **FOLD)
         p.ink([(50, 18), (56, 30)], 4, "#FFFDF8")
 
+    p = field()
+    for x, y, colour in ((4, 6, BLUE), (24, 22, CALL)):
+        p.fold(colour, [(x, y), (x + 36, y), (x + 36, y + 36), (x, y + 36)], [(x + 16, y + 20, 7)], **FOLD)
+    press.add("icon/competition_menu", p, 96, colours=96)
     for name, draw_sign, colour in (("rice", rice_ball, ""), ("bread", bread, ""), ("hill", hill, DONE),
                                     ("sea", sea, BLUE), ("sun", sun, GOLD),
                                     ("moon", moon, ELEMENT_COLOURS["dark"])):

@@ -6,7 +6,8 @@
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
 
-using namespace Ivra::Http;
+using namespace Ivra;
+using Http::CompetitionPanelBase, Http::CompetitionRoundBase, Http::CompetitionBase, Http::CompetitionTeamBase;
 
 namespace {
 
@@ -55,7 +56,7 @@ enum Task { Clear = 1, HardQuest, Words, Combos, Turns, LongCombo, LowRarity }; 
 int64_t WorthOf(int32_t task) { return task == Words || task == Combos ? 3 : 60; }
 
 // How often a won battle has fulfilled a panel's task.
-int64_t Achieved(PlayerCall& call, const CompetitionPanelBase& panel, const Quest::QuestBase& quest, int64_t words) {
+int64_t Achieved(PlayerCall& call, const CompetitionPanelBase& panel, const Http::Quest::QuestBase& quest, int64_t words) {
     constexpr int32_t kHard = 3, kFewTurns = 8, kLongCombo = 6, kLowRarity = 3;
     constexpr int64_t kMostCombos = 200;  // that a battle is believed to have
     const std::vector<int64_t> combos = call.form.Numbers("combo_list");
@@ -117,7 +118,7 @@ Competitions::Status Competitions::StatusOf(const CompetitionRoundBase& round) {
     return now < round.start_ts ? NotOpen : now < round.aggregate_ts ? Open : now < round.result_ts ? Counting : Over;
 }
 
-Competition::CompetitionPanelInfo Competitions::Look(PlayerCall& call, const CompetitionRoundBase& round,
+Http::Competition::CompetitionPanelInfo Competitions::Look(PlayerCall& call, const CompetitionRoundBase& round,
                                                      int32_t panel) {
     enum Situation { Even, Little, Surely };
     constexpr int64_t kEven = 1, kLittle = 4;  // hundredths of all points
@@ -125,7 +126,7 @@ Competition::CompetitionPanelInfo Competitions::Look(PlayerCall& call, const Com
     constexpr int32_t kRed = 1, kBlue = 2;
     const int64_t red = PointsOf(call, round, panel, kRed), blue = PointsOf(call, round, panel, kBlue);
     const int64_t lead = std::abs(red - blue) * 100, all = red + blue;
-    Competition::CompetitionPanelInfo info;
+    Http::Competition::CompetitionPanelInfo info;
     info.panel = panel;
     info.status = StatusOf(round);
     info.situation = lead <= kEven * all ? Even : lead <= kLittle * all ? Little : Surely;
@@ -161,7 +162,7 @@ void Competitions::SetTeam(PlayerCall& call, int32_t competition, int32_t round,
     seat.teams[static_cast<size_t>(round) - 1] = team;
 }
 
-void Competitions::NoteWonBattle(PlayerCall& call, const Quest::QuestBase& quest, int64_t words) {
+void Competitions::NoteWonBattle(PlayerCall& call, const Http::Quest::QuestBase& quest, int64_t words) {
     const CompetitionBase competition = Calendar(call.world).front();
     const auto round = std::ranges::find(competition.rounds, Open, &StatusOf);
     if (round == competition.rounds.end()) return;
