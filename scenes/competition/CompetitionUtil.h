@@ -32,6 +32,7 @@ public:
     static std::string GetTeamIconFileName(const std::string& iconName) { return iconName + ".png"; }
     static std::string GetTeamIconKujiFileName(const std::string& iconName) { return iconName + "_kuji.png"; }
     static constexpr const char* GetLotteryBgmFileName() { return "bgm_gacha"; }
+    static constexpr const char* GetHomeBgmFileName() { return "bgm_gij2020_remix1"; }
     static constexpr const char* GetPortalBgmFileName() { return "bgm_gij2020_remix2"; }
 
     static void LoadAssetTeamIcon(const std::string& iconName, Engine::Image* image);

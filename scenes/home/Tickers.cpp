@@ -10,6 +10,7 @@
 #include "data/resources/SceneResourceContainer.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/IvraCommon.h"
+#include "scenes/competition/CompetitionUtil.h"
 #include "scenes/home/View.h"
 
 namespace Ivra::Scenes::Home {
@@ -78,7 +79,13 @@ void View::ShowTicker(const Http::Quest::QuestTicker& ticker) {
     }
 }
 
+// While a competition runs, home wears the colour of the player's team, and has music of its own.
 void View::ShowBackground() {
+    const auto& competitions = Context::data().CompetitionRepository();
+    if (competitions.IsAvailableCompetitionBG()) {
+        Context::data().BgmHome = Competition::CompetitionUtil::GetHomeBgmFileName();
+        return ImageResourceManager::LoadFromAB(competitions.GetAvailableCompetitionBG(), imgBG);
+    }
     const auto& tickers = Context::data().TickerList;
     const auto background = std::ranges::find_if(tickers, [](const auto& ticker) { return ticker->type == BG; });
     if (background == tickers.end()) return;
