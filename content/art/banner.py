@@ -194,6 +194,13 @@ def pass_and_home(press):
         words(p, letter, 60 + 90 * i, 87, 58, 70, "#FFFDF8", lit(list(ELEMENT_COLOURS.values())[1 + i], -0.5), True)
     press.add("banner/battlepass_logo_01", p, colours=128)
 
+    p = scene(240, 200, "wood")
+    scaled(p, *ITEMS["303001"], 66, 30, 1.7)
+    words(p, "こよみ", 120, 186, 44, 220, "#FFFDF8", INK, True)
+    press.add("banner/battlepass_button_13001", p, colours=128)
+
+    banner(press, "gacha_banner_1001001_b", "きょうの おみくじ", "1日1回、無料で。", 2010001, "tree")
+
     # The tiles of the home screen and of the mission boards.
     for name, title, card, stage in (("spr_home_event_000", "まつり", 2010012, "fire"),
                                      ("spr_home_multi_000", "みんなで", 2010038, "wood"),

@@ -1,5 +1,6 @@
 #include "scenes/home/Connect.h"
 
+#include "api/battlepass/BattlePass.h"
 #include "api/event/Event.h"
 #include "api/eventportal/EventPortal.h"
 #include "api/home/HomeCalls.h"
@@ -92,6 +93,15 @@ void Connect::RequestGetTowerData(Done callback) {
         NoteRefreshed();
         callback();
     });
+}
+
+void Connect::RequestGetBattlePassDetail(int32_t eventId, Done callback) {
+    IVKT::Common::Connect::Request(Http::BattlePass::GetBattlePassDetailRequest::Create(eventId),
+                                   [callback](const auto& answer, int32_t, const std::string&) {
+                                       if (!answer) return;
+                                       Context::data().BattlePassRepository().UpdateBattlePassDetail(answer);
+                                       callback();
+                                   });
 }
 
 void Connect::RequestGetStoryMapList(Answered<Http::StoryMap::GetStoryMapListResponse> callback) {

@@ -31,6 +31,8 @@ public:
     static void RequestGetEventPortalListData(Answered<Http::EventPortal::GetEventPortalListResponse> callback);
     static void RequestGetTrialEventData(int32_t eventType, int32_t eventPortalId, Done callback, Done failed = {});
     static void RequestGetTowerData(Done callback);
+    // Also into the store's battle passes.
+    static void RequestGetBattlePassDetail(int32_t eventId, Done callback);
     static void RequestGetStoryMapList(Answered<Http::StoryMap::GetStoryMapListResponse> callback);
 };
 

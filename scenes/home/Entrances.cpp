@@ -1,5 +1,6 @@
 // Where the home screen's buttons lead.
 
+#include "api/eventportal/EventPortal.h"
 #include "api/adventure/Adventure.h"
 #include "api/master/Event.h"
 #include "api/quest/Quest.h"
@@ -18,6 +19,7 @@
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/events/list/Argument.h"
 #include "scenes/home/Connect.h"
+#include "scenes/home/event_portal/list/Scene.h"
 #include "scenes/home/Home.h"
 #include "scenes/hub/events/EventManager.h"
 #include "scenes/map/select/Argument.h"
@@ -156,7 +158,9 @@ void Control::OnClickEventList() {
     if (!Entrance::Exists("Home.EventPortalList")) return Entrance::SayClosed();
     if (!Context::data().eventOpenStatus) return Tell("map_event_closed");
     SetUIEnable(false);
-    Connect::RequestGetEventPortalListData([](const auto&) { Entrance::Open("Home.EventPortalList"); });
+    Connect::RequestGetEventPortalListData([](const auto& answer) {
+        Entrance::Open("Home.EventPortalList", std::make_shared<EventPortalList::Argument>(answer.event_portal_list));
+    });
 }
 
 void Control::OnClickFunction(FunctionButton& entrance) {

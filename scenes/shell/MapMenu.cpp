@@ -12,6 +12,7 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/AnniversaryEventData.h"
+#include "data/store/model/BattlePassData.h"
 #include "data/util/Static.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Browser.h"
@@ -20,6 +21,8 @@
 #include "framework/ui/scene/ProjectScene.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/webview_dialog/Scene.h"
+#include "scenes/home/Connect.h"
+#include "scenes/home/battle_pass/Scene.h"
 #include "scenes/minigame/Start.h"
 #include "scenes/minigame/word_making/Scene.h"
 #include "scenes/shell/Entrance.h"
@@ -64,6 +67,7 @@ void MapMenu::Init() {
     BindGuarded(*btnLive, &OpenLiveLink);
     BindGuarded(*btnInviteFriend, [this] { OnClickFriendInvite(); });
     BindGuarded(*btnMinigame, [this] { MiniGame::Start::OnClickMiniGame(*this); });
+    BindGuarded(*btnBattlePass, &MapMenu::OnClickBattlePass);
     Bind(*btnAdvHowto, [this] { OnClickAdventureInfo(); });
     BindOverlay(*btnPresentBox, "Map.PresentBoxDialog");
     BindOverlay(*btnInfo, "Map.InfoDialog");
@@ -137,6 +141,7 @@ void MapMenu::SetActiveBtnAll(bool isShown) {
     SetActiveBtnInvite(isShown);
     SetActiveMiniGame(isShown);
     SetActiveAnniversaryEvent(isShown);
+    SetActiveBattlePass(isShown);
     if (!isShown) SetActiveBtnAdvHowto(false);
 }
 
@@ -166,6 +171,30 @@ void MapMenu::SetActiveBtnEventPanelMission(bool isShown) {
     if (!ShowBoard(badgePanelEventMission, board, kEventBoard) || end <= 0) return;
     objPanelMissionTerm->SetActive(true);
     textPanelMissionTerm->SetText(Util::Static::GetRemainModelTransfer(end));
+}
+
+void MapMenu::SetActiveBattlePass(bool isShown) {
+    btnBattlePass->gameObject->SetActive(false);
+    const auto& passes = Context::data().BattlePassRepository();
+    if (!isShown || passes.GetHomeBattlePass().empty()) return;
+    const auto& button = *passes.GetHomeBattlePass().front();
+    const auto event = passes.GetBattlePassData(button.event_id);
+    if (!event) return;
+    ImageResourceManager::LoadFromAB(button.button_image_name, battlePassIconImage);
+    constexpr int64_t kYear = 365LL * 24 * 3600 * 1000;
+    const bool isEndNear = event->EndTs - ZLKIT::Common::Time::Manager::clientTime() < kYear;
+    battlePassRemainTimeText->SetText(isEndNear ? Util::Static::GetRemainModelTransfer(event->EndTs) : "");
+    btnBattlePass->gameObject->SetActive(true);
+}
+
+void MapMenu::OnClickBattlePass() {
+    const auto running = Context::data().BattlePassRepository().GetInSessionBattlePassList();
+    if (running.empty()) return;
+    Home::Connect::RequestGetBattlePassDetail(running.front()->EventId, [event = running.front()] {
+        const auto& detail = Context::data().BattlePassRepository().GetBattlePassDetail();
+        ZLKIT::Scene::Manager::ChangeScene("Home.BattlePass", std::make_shared<Home::BattlePass::Argument>(event, detail));
+        MainMenuView::SetEnableMenus(false);
+    });
 }
 
 void MapMenu::SetupPanelIconImage(Engine::Image& image, size_t number, const char* defaultIcon) {

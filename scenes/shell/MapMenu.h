@@ -26,6 +26,9 @@ public:
     Engine::Ref<Engine::Button> btnLive, btnInviteFriend, btnAnniversaryEvent;
     Engine::Ref<Engine::Image> imgAnniversaryEventIcon;
     Engine::Ref<Engine::Text> textAnniversaryEventTerm;
+    Engine::Ref<Engine::Button> btnBattlePass;
+    Engine::Ref<Engine::Image> battlePassIconImage;
+    Engine::Ref<Engine::Text> battlePassRemainTimeText;
     Engine::Ref<Engine::Button> btnAdvHowto;  // how adventures go
     // Today's small game.
     Engine::Ref<Engine::Button> btnMinigame;
@@ -37,7 +40,8 @@ public:
     RECORD(MapMenu, btnMission, btnPresentBox, btnInfo, btnEvolveInfo, btnExchange, btnBeginnerPanelMission,
            btnEventPanelMission, imageBegginerPanel, imageEventPanel, objPanelMissionTerm, textPanelMissionTerm,
            btnLive, btnInviteFriend, btnAnniversaryEvent, imgAnniversaryEventIcon, textAnniversaryEventTerm,
-           btnAdvHowto, btnMinigame, imgMinigame, timeMinigame, badgePresent, badgeHomework, badgeEvolution, badgePanelBeginnerMission, badgePanelEventMission,
+           btnBattlePass, battlePassIconImage, battlePassRemainTimeText, btnAdvHowto, btnMinigame, imgMinigame, timeMinigame,
+           badgePresent, badgeHomework, badgeEvolution, badgePanelBeginnerMission, badgePanelEventMission,
            badgeGacha, ribbonGacha, badgeShop, ribbonShop, objHomeworkNew)
 
     void Init();
@@ -58,6 +62,7 @@ public:
     void SetActiveBtnInvite(bool isShown);
     void SetActiveMiniGame(bool isShown);
     void SetActiveAnniversaryEvent(bool isShown);
+    void SetActiveBattlePass(bool isShown);
 
     // Back to the home screen.
     void OnClickReturnMapTop();
@@ -71,6 +76,7 @@ private:
     static void SetupPanelIconImage(Engine::Image& image, size_t number, const char* defaultIcon);
     void OnClickFriendInvite();
     void OnClickAdventureInfo();
+    static void OnClickBattlePass();
 
     bool enableMapMenu = true;
     bool isUIOn_ = true;

@@ -38,7 +38,7 @@ Engine::Routine WaitForPrices() {
 // View
 
 View* View::Create() {
-    View* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Shop/shop_top");
+    View* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Shop/shop_top", nullptr, "", "", ZLKIT::GUI::Layer::BG);
     view->objIndicator->SetActive(false);
     view->noItemRoot->SetActive(false);
     view->btnCPShop->onClick = [] { SceneManager::AddScene("Shop.CPShop"); };

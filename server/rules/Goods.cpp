@@ -5,6 +5,7 @@
 
 #include "api/base/Game.h"
 #include "framework/net/http/ResCode.h"
+#include "server/rules/BattlePasses.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Presents.h"
 
@@ -87,6 +88,9 @@ void Goods::Give(Call& call, Player& player, const Prize& prize, Receipt& receip
             told->is_new = std::ranges::find(player.equip_items, prize.id, &Http::User::EquipItem::base_id) ==
                            player.equip_items.end();
             if (told->is_new) player.equip_items.push_back({prize.id, false});
+            break;
+        case Kind::PRIZE_TYPE_BATTLEPASS_TICKET:
+            BattlePasses::Unlock(call, player, prize.id);
             break;
         case Kind::PRIZE_TYPE_AMULET:
             player.amulets.insert(player.amulets.end(), static_cast<size_t>(prize.num), prize.id);

@@ -5,6 +5,7 @@
 #include "api/home/UserLevelReward.h"
 #include "api/master/Item.h"
 #include "api/user/User.h"
+#include "assets/sound/SePlayer.h"
 #include "data/cards/ItemData.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
@@ -14,6 +15,8 @@
 #include "framework/net/connect/Connect.h"
 #include "framework/net/time/UnixTime.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/popup_item_detail/Scene.h"
+#include "scenes/common/webview_dialog/Scene.h"
 
 namespace Ivra::Scenes::Home::UserLevelRewardList {
 
@@ -37,7 +40,13 @@ void RewardView::Show(const Http::Home::UserLevelReward& reward, bool isDone) {
     Context::data().UserLevelTierRepository().SetEmblemSprite(reward.user_level, _imgLvEmblem);
     const auto item = Context::data().GetItemData(reward.item_id);
     _txtItem->SetText(item ? item->master->item_name : "");
-    if (item) ImageResourceManager::LoadFromAB(item->ImagePath(), _imgItem);
+    _btnItem->onClick.Clear();
+    if (!item) return;
+    ImageResourceManager::LoadFromAB(item->ImagePath(), _imgItem);
+    _btnItem->onClick.AddListener(this, [id = reward.item_id, type = item->master->item_type] {
+        SePlayer::Play(Sound::COMMON::SE_DECISION);
+        ZLKIT::Scene::Manager::AddScene("Common.PopupItemDetail", std::make_shared<Common::PopupItemDetail::Argument>(id, type));
+    });
 }
 
 void View::Setup(const Model& model) {
@@ -50,6 +59,12 @@ void View::Setup(const Model& model) {
     _goExpireLabel->SetActive(model.ExpireTime != 0);
     if (model.ExpireTime != 0) _txtExpire->SetText(GetEndTimeText(model.ExpireTime));
     Setup(TextTable::GetText("top_header_user_level_reward_list_title"), "", {}, Dialog::Size::Default, false, true, {});
+    _helpButton->onClick.AddListener(this, [] {
+        ZLKIT::Scene::Manager::AddScene(
+            "Common.WebViewDialog",
+            std::make_shared<Common::WebViewDialog::Argument>(Context::data().GetWebViewURLBase("help_user_level_reward"),
+                                                              TextTable::GetText("help_user_level_reward"), true));
+    });
 }
 
 std::string View::GetEndTimeText(int64_t end) {

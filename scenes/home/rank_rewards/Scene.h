@@ -39,7 +39,8 @@ public:
     Engine::Ref<Engine::SceneObject> _goDoneBadge;
     Engine::Ref<Engine::Text> _txtLevel, _txtLvEmblem, _txtItem;
     Engine::Ref<Engine::Image> _imgItem, _imgLvEmblem;
-    RECORD(RewardView, _goDoneBadge, _txtLevel, _txtLvEmblem, _txtItem, _imgItem, _imgLvEmblem)
+    Engine::Ref<Engine::Button> _btnItem;  // tells what the reward is
+    RECORD(RewardView, _goDoneBadge, _txtLevel, _txtLvEmblem, _txtItem, _imgItem, _imgLvEmblem, _btnItem)
 
     void Show(const Http::Home::UserLevelReward& reward, bool isDone);
 };
@@ -49,8 +50,9 @@ public:
     Engine::Ref<Engine::SceneObject> _goExpireLabel;
     Engine::Ref<Engine::Text> _txtExpire;
     Engine::Ref<ZLKIT::GUI::ReuseScroll> _scroll;
+    Engine::Ref<Engine::Button> _helpButton;
     Engine::TemplateOf<RewardView> row;
-    DERIVED_RECORD(View, Dialog::View, _goExpireLabel, _txtExpire, _scroll, row)
+    DERIVED_RECORD(View, Dialog::View, _goExpireLabel, _txtExpire, _scroll, _helpButton, row)
 
     using Dialog::View::Setup;
     void Setup(const Model& model);

@@ -13,6 +13,7 @@
 #include "framework/net/http/ResCode.h"
 #include "server/Relay.h"
 #include "server/calls/battle/Ticket.h"
+#include "server/rules/BattlePasses.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Chapters.h"
 #include "server/rules/Clock.h"
@@ -172,10 +173,11 @@ Json BattleEntry(PlayerCall& call) {
     answer.tutorial = Tutorials::Describe(player);
     answer.ap_info = Stamina::Of(player);
     answer.battle_entry_ts = Clock::Now();
+    answer.battle_pass_bonus_list = BattlePasses::BonusesOf(call.world);
     Json json = ToAnswer(answer);
     // Their presence alone would mean a quiz, or an encounter on the way.
     for (const char* key : {"intrution_id", "intrution_banner", "intrusion_effect", "intrusion_term_end_ts",
-                            "battle_pass_bonus_list", "quiz_info_list", "quiz_result_info_list", "quiz_time_limit",
+                            "quiz_info_list", "quiz_result_info_list", "quiz_time_limit",
                             "quiz_voice_filename", "quiz_has_reward_drop"}) {
         json.erase(key);
     }

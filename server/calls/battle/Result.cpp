@@ -8,6 +8,7 @@
 #include "server/calls/battle/Ticket.h"
 #include "server/calls/battle/Words.h"
 #include "server/calls/home/Part.h"
+#include "server/rules/BattlePasses.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Chapters.h"
 #include "server/rules/ClearedDecks.h"
@@ -108,6 +109,7 @@ Json BattleResult(PlayerCall& call) {
         EarnRewards(call, *quest, isFirst, answer);
         LearnWords(call, words, answer);
         WordCollection::Earn(call, quest->quest_id, answer);
+        BattlePasses::Earn(call, *quest, battle.deck_no, words.ids, words.count, answer);
         answer.tower_info = Towers::Win(call, *quest);
         if (isFirst) {
             answer.release_quest_ids = Quests::UnlockedBy(call.world, quest->quest_id);

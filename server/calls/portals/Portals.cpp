@@ -1,0 +1,67 @@
+#include "api/eventportal/EventPortal.h"
+#include "api/master/Event.h"
+#include "server/calls/home/Part.h"
+#include "server/calls/lottery/Lotteries.h"
+#include "server/rules/Clock.h"
+#include "server/rules/Trials.h"
+
+// The pages of the events: what belongs to each, and when it is there.
+
+namespace PortalApi = Ivra::Http::EventPortal;
+
+namespace {
+
+// One row of the table: the portal as clients are told of it, and what only the server knows.
+struct EventPortal : PortalApi::PortalDetail {
+    int32_t open_days{};    // it is there for so many days,
+    int32_t period_days{};  // and comes again after so many; 0: it has no end
+    std::vector<int32_t> event_ids;
+    DERIVED_RECORD(EventPortal, PortalApi::PortalDetail, open_days, period_days, event_ids)
+};
+
+int64_t FirstDayOf(const EventPortal& portal) { return Clock::Today() / portal.period_days * portal.period_days; }
+
+std::vector<const EventPortal*> OpenPortals(const World& world) {
+    std::vector<const EventPortal*> open;
+    for (const EventPortal& portal : world.Table<EventPortal>("event_portals")) {
+        if (portal.period_days == 0 || Clock::Today() < FirstDayOf(portal) + portal.open_days) open.push_back(&portal);
+    }
+    return open;
+}
+
+Json GetEventPortalList(PlayerCall& call) {
+    PortalApi::GetEventPortalListResponse answer;
+    for (const EventPortal* const portal : OpenPortals(call.world)) {
+        const auto told = std::make_shared<PortalApi::PortalDetail>(*portal);
+        told->start_ts = portal->period_days == 0 ? 0 : Clock::BeginOf(FirstDayOf(*portal));
+        told->end_ts = portal->period_days == 0 ? -1 : Clock::BeginOf(FirstDayOf(*portal) + portal->open_days);
+        for (const int32_t id : portal->event_ids) {
+            const auto* const event = call.world.Find("events", &Trials::EventBase::event_id, id);
+            if (event) told->event_list.push_back(Trials::Describe(call, *event));
+        }
+        answer.event_portal_list.push_back(told);
+    }
+    return ToAnswer(answer);
+}
+ANSWER("GetEventPortalList.do", GetEventPortalList)
+
+void TellPortals(PlayerCall& call, HomeAnswer& answer) {
+    for (const EventPortal* const portal : OpenPortals(call.world)) {
+        answer.event_open_status = true;
+        answer.event_badge_hash = answer.event_badge_hash * 31 + portal->event_portal_id;
+    }
+}
+HOME_PART(TellPortals)
+
+// Newcomers are led to a draw that costs nothing, as long as they haven't taken it.
+void TellFreeLottery(PlayerCall& call, HomeAnswer& answer) {
+    constexpr size_t kNewcomer = 30;  // characters
+    if (call.player.cards.size() > kNewcomer) return;
+    for (const Lotteries::Lottery& lottery : Lotteries::All(call.world)) {
+        const bool isFree = lottery.per_day > 0 && !lottery.is_first && Lotteries::IsOpen(call, lottery);
+        if (isFree && !call.Mine<Lotteries::LotteryBook>().Find(lottery.gacha_group_id)) answer.free_gacha_id = lottery.gacha_group_id;
+    }
+}
+HOME_PART(TellFreeLottery)
+
+}  // namespace

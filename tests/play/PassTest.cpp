@@ -1,0 +1,75 @@
+#include "data/store/IDataRepository.h"
+#include "data/store/model/BattlePassData.h"
+#include "tests/play/Road.h"
+
+// The battle pass: from its screen into a battle, whose words climb its ranks, and to the shop for its second lane.
+class PassTest : public Road {
+protected:
+    PassTest() : Road(Tutorial::IsOver) {}
+};
+
+TEST_F(PassTest, WordsClimbItsRanksAndTheSecondLaneComesLater) {
+    ArriveAtHome();
+    Play(R"(tap btnBattlePass
+            scene Home.BattlePass
+            wait 2
+            picture pass.png
+            tap buttonMisson
+            scene Home.BattlePass.DailyBonus
+            wait 1
+            picture pass_bonus.png
+            back
+            scene Home.BattlePass
+            tap buttonLastReward
+            wait 2
+            picture pass_last.png
+            tap paidLane
+            scene Common.BattlePass.Advertisement
+            wait 1
+            picture pass_advert.png
+            tap closeBtn
+            scene Home.BattlePass
+            tap buttonBackToTop
+            scene Home
+            tap btnNormal
+            wait 1
+            tap 0/button
+            scene Map
+            wait 2
+            tap stage_cell
+            scene Map.Quest.Entry
+            tap entrySingle/btnEntry
+            scene Battle)");
+    ASSERT_TRUE(PlayToTheEnd(600));
+    TapUntil("Result.BattlePass", {"btnNext", "closeBtn", "btnClose"});
+    Play(R"(wait 3
+            picture pass_result.png
+            tap btnNext
+            scene Result.BattlePass.RankUp
+            wait 1
+            picture pass_rank.png
+            tap btnNext
+            scene Common.GetItemList
+            wait 1
+            picture pass_rewards.png
+            tap btnClose
+            wait 1)");
+    LeaveResult("Map");
+}
+
+// The page of an event brings together what belongs to it, and leads into its quests.
+TEST_F(PassTest, AnEventHasAPageOfItsOwn) {
+    ArriveAtHome();
+    Play(R"(tap btnEventList
+            scene Home.EventPortalList
+            wait 1
+            picture portals.png
+            tap event_portal_cell(Clone)
+            scene Home.EventPortal
+            wait 1
+            picture portal.png
+            back
+            scene Home.EventPortalList
+            back
+            scene Home)");
+}

@@ -1,0 +1,47 @@
+#include "api/master/Quest.h"
+#include "server/rules/BattlePasses.h"
+#include "server/rules/Clock.h"
+#include "server/rules/Presents.h"
+#include "tests/server/CallTest.h"
+
+namespace {
+
+class PassRulesTest : public CallTest {
+protected:
+    PassRulesTest() { player.decks = {{1, 0, {}, {}}}; }
+
+    // Wins with so many words. Answers the points that it has brought.
+    int32_t Win(int64_t words) {
+        const Form form;
+        PlayerCall won{{form, world, records, surroundings}, player};
+        Ivra::Http::Battle::BattleResultResponse answer;
+        BattlePasses::Earn(won, *world.Quest(100000101), 1, {}, words, answer);
+        const auto& told = *answer.battle_pass_infos.at(0);
+        return told.after_point - told.before_point;
+    }
+    size_t Sent() { return records.Get<PresentBox>(player.user_id).presents.size(); }
+};
+
+TEST_F(PassRulesTest, EachRankRewardsOnceAndThePassBringsWhatWasMissed) {
+    const auto& event = *BattlePasses::Open(world).at(0);
+    size_t normal = 0, paid = 0;
+    for (int day = 0; day < 6; ++day) {
+        int32_t today = 0;
+        for (int battle = 0; battle < 8; ++battle) today += Win(500);
+        EXPECT_EQ(today, 200) << "more than a day may bring";
+        Clock::Pass(Clock::kDay);
+    }
+    Clock::Pass(-6 * Clock::kDay);
+    for (const auto& rank : event.ranks) {
+        normal += rank.normal_rewards.size();
+        paid += rank.paid_rewards.size();
+    }
+    EXPECT_EQ(Sent(), normal);
+    BattlePasses::Unlock(call, player, event.event_id);
+    EXPECT_EQ(Sent(), normal + paid);
+    BattlePasses::Unlock(call, player, event.event_id);
+    Win(10);
+    EXPECT_EQ(Sent(), normal + paid);
+}
+
+}  // namespace
