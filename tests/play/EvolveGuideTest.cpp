@@ -1,5 +1,6 @@
 #include "data/cards/CardData.h"
 #include "data/store/IDataRepository.h"
+#include "scenes/evolve_guide/Argument.h"
 #include "tests/play/ExchangeRoad.h"
 
 using Ivra::Util::Context;
@@ -130,4 +131,21 @@ TEST_F(EvolveGuideTest, WhatIsReadyEvolves) {
             picture guide_evolved.png
             see txtNone 進化できる)");
     EXPECT_EQ(Context::data().GetCardDataByEvolveId(2010004)->baseId(), 2020004);
+}
+
+TEST_F(EvolveGuideTest, ATrialThatIsOverOpensFromTheLibrary) {
+    constexpr int32_t kCastle = 2011318;  // found in no other place
+    OpenGuide();
+    using Ivra::Scenes::Map::EvolveInfoDialog::Method::Argument;
+    ZLKIT::Scene::Manager::AddScene("Map.EvolveInfoDialog.Method",
+                                    std::make_shared<Argument>(Context::data().GetCardDataByBaseId(kCastle), 1));
+    Play(R"(scene Map.EvolveInfoDialog.Method
+            wait 1
+            picture guide_library.png
+            tap btnExecute
+            scene Map.EventListDialog.TrialLibrary.TrialLibraryOpen
+            wait 1
+            picture guide_release.png
+            back
+            scene Map.EvolveInfoDialog.Method)");
 }

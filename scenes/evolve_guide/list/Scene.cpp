@@ -11,6 +11,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/events/Help.h"
 #include "scenes/evolve_guide/Connect.h"
 #include "scenes/evolve_guide/filter/Scene.h"
 #include "scenes/shell/MainMenuView.h"
@@ -60,11 +61,7 @@ View* View::Create() {
     });
     view->btnHelp->onClick.AddListener(view, [] {
         SePlayer::Play(Sound::COMMON::SE_DECISION);
-        auto help = std::make_shared<Dialog::Argument>(TextTable::GetText("help_evolve_info"),
-                                                       TextTable::GetText("help_evolve_info_text"), nullptr,
-                                                       Dialog::Size::Large, Dialog::Buttons{Dialog::Button::Close()});
-        help->isScroll = true;
-        ZLKIT::Scene::Manager::AddScene("Common.Dialog", help);
+        OpenHelpPage("help_evolve_info");
     });
     return view;
 }

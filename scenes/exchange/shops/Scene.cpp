@@ -6,6 +6,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/events/Help.h"
 
 namespace Ivra::Scenes::Map::Exchange::ExchangeList {
 
@@ -15,15 +16,6 @@ namespace {
 
 constexpr const char* kGroup = "ExchangeList";
 constexpr int32_t kItemPrize = 2;
-
-void OpenHelp() {
-    SePlayer::Play(Sound::COMMON::SE_DECISION);
-    auto help = std::make_shared<Dialog::Argument>(TextTable::GetText("help_exchange"),
-                                                   TextTable::GetText("help_exchange_text"), nullptr,
-                                                   Dialog::Size::Large, Dialog::Buttons{Dialog::Button::Close()});
-    help->isScroll = true;
-    ZLKIT::Scene::Manager::AddScene("Common.Dialog", help);
-}
 
 }  // namespace
 
@@ -35,7 +27,10 @@ void View::Setup() {
     Setup(TextTable::GetText("event_list_tab_03"), "", {}, Dialog::Size::Default, false, {});
     txtNoProduct->gameObject->SetActive(false);
     relationItem->SetActive(false);
-    buttonHelp->onClick.AddListener(this, &OpenHelp);
+    buttonHelp->onClick.AddListener(this, [] {
+        SePlayer::Play(Sound::COMMON::SE_DECISION);
+        OpenHelpPage("help_exchange");
+    });
     tglDefault->SetOnSilently(true);
     for (const auto& [toggle, type] : {std::pair(tglDefault, CatalogType::Default), {tglLuck, CatalogType::Luck}}) {
         toggle->onValueChanged.AddListener(this, [this, type = type](bool isOn) {

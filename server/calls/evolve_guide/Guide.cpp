@@ -53,7 +53,9 @@ int32_t TypeOf(PlayerCall& call, const Quests::QuestBase& quest, const Trials::E
         return isOpen ? Kind::EVOLVE_MATERIAL_PLACE_TYPE_QUEST : Kind::EVOLVE_MATERIAL_PLACE_TYPE_CLOSE;
     }
     if (Trials::Describe(call, *event)->is_open) return Kind::EVOLVE_MATERIAL_PLACE_TYPE_QUEST;
-    return event->library_point > 0 ? Kind::EVOLVE_MATERIAL_PLACE_TYPE_LIBRARY : Kind::EVOLVE_MATERIAL_PLACE_TYPE_CLOSE;
+    const auto library = Trials::Library(call.world);
+    return std::ranges::find(library, event) != library.end() ? Kind::EVOLVE_MATERIAL_PLACE_TYPE_LIBRARY
+                                                              : Kind::EVOLVE_MATERIAL_PLACE_TYPE_CLOSE;
 }
 
 // The open ones first. `events` gets the trials among them.
