@@ -7,12 +7,14 @@
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/minigame/info/Scene.h"
+#include "scenes/minigame/tapping/Model.h"
 #include "scenes/minigame/word_making/Scene.h"
 #include "words/logic/WordLogic.h"
 
 namespace Ivra::Scenes::MiniGame {
 
 using IVKT::Scene::UI::Indicator;
+using WordMaking::Game::Recorder;
 using WordModel = WordMaking::Game::Model;
 using ZLKIT::Scene::Manager;
 
@@ -26,18 +28,28 @@ void Start::OnClickMiniGame(Engine::Component& menu) {
 void Start::Enter(Engine::Component& menu, const InfoPtr& info) {
     const auto play = [menu = Engine::Ref<Engine::Component>(&menu), info] {
         if (menu && info->game_type == Info::WordMaking) menu->StartRoutine(WaitWordMakingStart(info));
+        if (info->game_type != Info::Hundred) return;
+        const auto& rules = Tapping::kHundred;
+        Manager::AddScene(rules.scene, std::make_shared<Tapping::Argument>(info, rules.playTime));
     };
     if (info->game_type == Info::WordMaking) {
         menu.StartRoutine(Util::Context::data().WordLogicInstance()->CreateWordData());
         if (WordModel::LastEventGameId() == info->game_id) return play();
-        WordMaking::Game::Recorder::DeleteFile(WordModel::ResultRecordPath());
+        Recorder::DeleteFile(WordModel::ResultRecordPath());
     }
+    const auto lost = Recorder::LoadObject(Tapping::Model::ResultRecordPath());
+    if (lost && lost->gameId == info->game_id) return play();
     Manager::AddScene("MiniGame.Info", std::make_shared<Info::Argument>(
                                            Info::Entry{.gameType = info->game_type,
                                                        .itemId = info->item_id,
                                                        .itemNum = Util::ItemUtil::GetItemPossessionNum(info->item_id),
                                                        .gameName = info->game_name,
                                                        .onAcceptGame = play}));
+}
+
+void Start::ForgetResults() {
+    Recorder::DeleteFile(WordModel::ResultRecordPath());
+    Recorder::DeleteFile(Tapping::Model::ResultRecordPath());
 }
 
 Engine::Routine Start::WaitWordMakingStart(InfoPtr info) {

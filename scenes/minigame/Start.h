@@ -11,11 +11,13 @@ struct MinigameInfo;
 namespace Ivra::Scenes::MiniGame {
 
 // The way into today's small game: the server says which one it is, the player reads what it is about and pays with an
-// item, and the game opens as soon as all it needs is there. A word game that was put aside goes on at once.
+// item, and the game opens as soon as all it needs is there. A result that was put aside is shown at once.
 class Start {
 public:
     // `menu` runs what takes several frames.
     static void OnClickMiniGame(Engine::Component& menu);
+    // Results that wait for their report belong to one player, and to games that are on.
+    static void ForgetResults();
 
 private:
     using InfoPtr = std::shared_ptr<Http::Home::MinigameInfo>;

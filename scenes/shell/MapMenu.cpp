@@ -24,7 +24,6 @@
 #include "scenes/home/Connect.h"
 #include "scenes/home/battle_pass/Scene.h"
 #include "scenes/minigame/Start.h"
-#include "scenes/minigame/word_making/Scene.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/missions/Argument.h"
@@ -210,11 +209,10 @@ void MapMenu::SetActiveBtnInvite(bool isShown) {
 }
 
 void MapMenu::SetActiveMiniGame(bool isShown) {
-    using MiniGame::WordMaking::Game::Recorder;
     const auto& icon = Context::data().miniGameIcon;
     btnMinigame->gameObject->SetActive(isShown && icon);
     if (!isShown) return;
-    if (!icon) return Recorder::DeleteFile(MiniGame::WordMaking::Game::Model::ResultRecordPath());
+    if (!icon) return MiniGame::Start::ForgetResults();
     ImageResourceManager::LoadFromAB(icon->icon_name, imgMinigame);
     timeMinigame->Set(icon->minigame_end_ts);
 }

@@ -2,6 +2,7 @@
 #include "data/util/ItemUtil.h"
 #include "engine/base/Utf.h"
 #include "engine/object/SceneObject.h"
+#include "scenes/minigame/tapping/Control.h"
 #include "scenes/minigame/word_making/Scene.h"
 #include "server/rules/Clock.h"
 #include "tests/play/Road.h"
@@ -20,7 +21,9 @@ protected:
     MiniGameTest() : Road(Tutorial::IsOver) {}
 
     static int32_t Owned(int32_t item) { return ItemUtil::GetItemPossessionNum(item); }
-    void ArriveWithBalloons(int32_t count) {
+    enum class Game { Hundred, Words };  // by turns
+    void ArriveWithBalloons(int32_t count, Game game) {
+        while ((Clock::Today() % 2 == 0) != (game == Game::Words)) Clock::Pass(Clock::kDay);
         ArriveAtHome();
         ComeBack([count](Player& player) { player.items.push_back({kBalloon, count}); });
     }
@@ -81,7 +84,7 @@ protected:
 };
 
 TEST_F(MiniGameTest, AWordGameIsPutAsideAndReportedOnce) {
-    ArriveWithBalloons(1);
+    ArriveWithBalloons(1, Game::Words);
     const int32_t bells = Owned(kBell);
     OpenWordGame();
     PlayWordGame(8);
@@ -148,4 +151,66 @@ TEST_F(MiniGameTest, AWordGameIsPutAsideAndReportedOnce) {
             tap closeGameButton
             scene Home)");
     EXPECT_FALSE(WordMaking::Game::Model::IsSuspended());
+}
+
+TEST_F(MiniGameTest, AHundredTapsEndTheGame) {
+    using Tapping::MashingButton;
+    ArriveWithBalloons(1, Game::Hundred);
+    const int32_t bells = Owned(kBell);
+    Play(R"(tap btnMinigame
+            scene MiniGame.Info
+            wait 0.5
+            picture hundred_info.png
+            tap btnStart
+            scene Common.PopupItemUseCommon
+            wait 0.5
+            tap btnExecute
+            scene MiniGame.Hundred.Game
+            wait 3
+            picture hundred_start.png)");
+    Play("see txtTimer 18");  // the clock waits for the first tap
+    for (int32_t taps = 0; taps < 100; ++taps) {
+        for (const auto* button : SceneObject::Find("board")->GetComponentsInChildren<MashingButton>()) {
+            if (!button->IsLit()) continue;
+            ASSERT_EQ(Engine::EventSystem::Tap(button->gameObject->name), "");
+            break;
+        }
+        for (int32_t frame = 0; frame < 3; ++frame) PlayScript::StepFrame();
+        if (taps == 60) Play("picture hundred_taps.png");
+    }
+    Server().Fail("MiniGameResult.do", "empty");
+    Play(R"(wait 1
+            picture hundred_over.png
+            see txtCounter 100
+            see txtRankTitle 百の名人
+            tap btnDecide
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_blue
+            scene Common.DialogError
+            wait 0.5)");
+
+    // He gives up and comes back later. The count is still there, and is paid for once.
+    Server().Fail("MiniGameResult.do", "");
+    ComeBack([](Player&) {});
+    Play(R"(tap btnMinigame
+            scene MiniGame.Hundred.Game
+            wait 3
+            picture hundred_again.png
+            see txtCounter 100
+            tap btnDecide
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_blue
+            scene Result.Mission.Item
+            wait 0.5
+            tap closeBtn
+            scene MiniGame.Hundred.Game
+            wait 0.5
+            picture hundred_done.png
+            tap btnClose
+            scene Home)");
+    EXPECT_EQ(Owned(kBalloon), 0);
+    ComeBack([](Player&) {});
+    EXPECT_EQ(Owned(kBell), bells + 100);
 }

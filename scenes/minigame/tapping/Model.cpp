@@ -8,6 +8,27 @@
 
 namespace Ivra::Scenes::MiniGame::Tapping {
 
+const Rules kHundred{.scene = "MiniGame.Hundred.Game",
+                     .playTime = 18,
+                     .doubleSeconds = 0,
+                     .climaxSeconds = 18,
+                     .endsWhenFull = true,
+                     .quotas = {{15, 2}, {10, 3}, {5, 8}},
+                     .lastQuota = 10,
+                     .climaxEffect = "mash_game_hundred_effect.prefab",
+                     .music = "bgm_battle_collabo_halfway042",
+                     .soundSheet = "se_minigame_hundred"};
+const Rules kMash{.scene = "MiniGame.Mash.Game",
+                  .playTime = 25,
+                  .doubleSeconds = 9,
+                  .climaxSeconds = 11.3f,
+                  .endsWhenFull = false,
+                  .quotas = {{10, 12}, {3, 10}, {5, 20}},
+                  .lastQuota = 0,
+                  .climaxEffect = "mash_game_effect.prefab",
+                  .music = "bgm_battle_veryhard_boss009",
+                  .soundSheet = ""};
+
 void Model::Initialize(const Argument& argument) {
     Info = argument.info;
     std::ranges::stable_sort(Info->rank_list, {}, [](const auto& rank) { return rank->count; });
@@ -66,8 +87,6 @@ std::string Model::GetTweetMsg(bool isRetry) const {
     return ReplaceAll(ReplaceAll(text, "{renda}", std::to_string(Counter.Value())), "{rank}", stars);
 }
 
-std::filesystem::path Model::ResultRecordPath(int32_t gameKind) {
-    return Engine::Files::DataFolder() / "Tapping" / ("ResultRecord" + std::to_string(gameKind));
-}
+std::filesystem::path Model::ResultRecordPath() { return Engine::Files::DataFolder() / "Tapping" / "ResultRecord"; }
 
 }  // namespace Ivra::Scenes::MiniGame::Tapping

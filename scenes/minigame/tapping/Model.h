@@ -20,19 +20,19 @@ namespace Dialog = Common::Dialog;
 
 // What the games differ in.
 struct Rules {
-    int32_t gameKind;
     const char* scene;
     float playTime;       // seconds
     float doubleSeconds;  // left when taps begin to count twice; 0 for never
-    float climaxSeconds;  // left when the climax is shown; 0 for the first tap
+    float climaxSeconds;  // left when the climax is shown
     bool endsWhenFull;
     std::vector<std::pair<int32_t, int32_t>> quotas;  // taps a button takes, and how often that comes
     int32_t lastQuota;                                // comes after all the others; 0 for none
-    const char *gameView, *startView, *resultView;    // templates
     const char* climaxEffect;
     const char* music;
     const char* soundSheet;  // of its own; empty for none
 };
+
+extern const Rules kHundred, kMash;
 
 struct Argument : Engine::Boxed {
     Argument(std::shared_ptr<Http::Home::MinigameInfo> info, float timer) : info(std::move(info)), timer(timer) {}
@@ -95,8 +95,7 @@ public:
     std::string GetTweetMsg(bool isRetry) const;
 
     // A result whose report may not have arrived.
-    std::filesystem::path ResultRecordPath() const { return ResultRecordPath(rules.gameKind); }
-    static std::filesystem::path ResultRecordPath(int32_t gameKind);
+    static std::filesystem::path ResultRecordPath();
 
 private:
     static constexpr int32_t CHEAT_THRESHOLD = 20;

@@ -2,7 +2,7 @@
 
 #include "engine/object/ClassRegistry.h"
 
-namespace Ivra::Scenes::MiniGame::Util {
+namespace Ivra::Scenes::MiniGame::Tapping {
 
 void RecycleObject::OnFinish() {
     if (pool) pool->Store(*this);
@@ -38,6 +38,6 @@ void ObjectPool::Store(RecycleObject& used) {
     objects.emplace_back(used.gameObject);
 }
 
-}  // namespace Ivra::Scenes::MiniGame::Util
+}  // namespace Ivra::Scenes::MiniGame::Tapping
 
-REGISTER_COMPONENT(Ivra::Scenes::MiniGame::Util::PopEffect)
+REGISTER_COMPONENT(Ivra::Scenes::MiniGame::Tapping::PopEffect)

@@ -4,7 +4,7 @@
 
 #include "engine/assets/Template.h"
 
-namespace Ivra::Scenes::MiniGame::Util {
+namespace Ivra::Scenes::MiniGame::Tapping {
 
 class ObjectPool;
 
@@ -42,4 +42,4 @@ private:
     Engine::TemplateAsset original;
 };
 
-}  // namespace Ivra::Scenes::MiniGame::Util
+}  // namespace Ivra::Scenes::MiniGame::Tapping

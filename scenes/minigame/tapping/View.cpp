@@ -56,7 +56,8 @@ void MashingButton::SetDoubleMode() {
 void MashingButton::ShowSprite() { imgButton->SetSprite(!active ? sprDisable : isDouble ? sprDouble : sprSingle); }
 
 void View::Setup() {
-    minusEffectPool = std::make_unique<Util::ObjectPool>(transform, minusEffect, "MinusEffPool");
+    startView->SetActive(false);
+    minusEffectPool = std::make_unique<ObjectPool>(transform, minusEffect, "MinusEffPool");
     Setup(Title(), "", {}, Dialog::Size::Default, false, false, {});
 }
 
@@ -77,7 +78,7 @@ void View::Finish() {
     if (climaxEffectAnim) climaxEffectAnim->SetTrigger("end");
 }
 
-void View::InstantiateAssets(const Ivra::Util::SceneResourceContainer& assets, const char* climaxEffect) {
+void View::InstantiateAssets(const Util::SceneResourceContainer& assets, const char* climaxEffect) {
     const auto effect = assets.GetLodeadObject(climaxEffect);
     if (effect) climaxEffectAnim = effect->Instantiate(effectNode)->GetComponentInChildren<Engine::Animator>(true);
 }

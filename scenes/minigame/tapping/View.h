@@ -53,7 +53,10 @@ public:
     Engine::Ref<Engine::SceneObject> maxText, objTimeLeft;
     Engine::TemplateAsset minusEffect;
     Engine::Ref<Engine::Transform> effectNode;  // the climax is shown here
-    DERIVED_RECORD(View, Dialog::View, mashingButtons, txtCounter, txtTimer, maxText, objTimeLeft, minusEffect, effectNode)
+    Engine::Ref<Engine::SceneObject> startView;  // until the first tap; touches pass through it
+    Engine::Ref<Engine::Transform> resultRoot;
+    DERIVED_RECORD(View, Dialog::View, mashingButtons, txtCounter, txtTimer, maxText, objTimeLeft, minusEffect, effectNode,
+                   startView, resultRoot)
 
     using Dialog::View::Setup;
     void Setup();
@@ -62,13 +65,13 @@ public:
     void SetDoubleMode();
     void Finish();
 
-    void InstantiateAssets(const Ivra::Util::SceneResourceContainer& assets, const char* climaxEffect);
+    void InstantiateAssets(const Util::SceneResourceContainer& assets, const char* climaxEffect);
     Engine::Routine PlayDoubleModeEffect();
     void PlayMinusEffect();
 
 private:
     Engine::Ref<Engine::Animator> climaxEffectAnim;
-    std::unique_ptr<Util::ObjectPool> minusEffectPool;
+    std::unique_ptr<ObjectPool> minusEffectPool;
     SoundSinglePlayer sSP;
 };
 

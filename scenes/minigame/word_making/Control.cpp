@@ -3,30 +3,21 @@
 #include <cmath>
 #include <utility>
 
-#include "api/master/Item.h"
 #include "assets/sound/BgmPlayer.h"
 #include "assets/sound/SePlayer.h"
-#include "data/cards/ItemData.h"
-#include "data/context/Context.h"
-#include "data/store/IDataRepository.h"
-#include "data/util/ItemUtil.h"
 #include "engine/base/Format.h"
 #include "engine/base/Utf.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/net/connect/Connect.h"
-#include "framework/ui/text/Manager.h"
 #include "scenes/common/TweetPost.h"
+#include "scenes/minigame/Report.h"
 #include "scenes/minigame/word_making/Scene.h"
 #include "scenes/minigame/word_making/dictionary/Scene.h"
-#include "scenes/result/Arguments.h"
 
 namespace Ivra::Scenes::MiniGame::WordMaking::Game {
 
 using Engine::SceneObject;
 using SceneManager = ZLKIT::Scene::Manager;
-using TextTable = ZLKIT::Text::Manager;
-using Util::Context;
 
 namespace {
 
@@ -357,20 +348,11 @@ void Control::CloseGame(Transition how) {
 }
 
 void Control::ShowConfirmDialog(bool isDecision) {
-    using Dialog::Button;
-    const std::string key = isDecision ? "mini_game_button_bashing_decision_confirm" : "mini_game_button_bashing_retry_confirm";
-    const std::string message =
-        isDecision ? TextTable::GetText("mini_game_word_making_decision_confirm_msg")
-                   : TextTable::GetText(key + "_msg", {Own<Model>().MinigameInfo->game_name});
-    const Dialog::Buttons buttons{
-        {.color = isDecision ? Button::Color::Blue : Button::Color::Red, .text = TextTable::GetText(key + "_btn_decide")},
-        {.text = TextTable::GetText(key + "_btn_cancel")}};
-    const auto closed = [self = Engine::Ref<Control>(this), isDecision](int32_t button) {
-        if (!self || button != 0) return;
+    const auto closed = [self = Engine::Ref<Control>(this), isDecision](bool isAgreed) {
+        if (!self || !isAgreed) return;
         isDecision ? self->RequestResult() : self->PostTwitter(true);
     };
-    SceneManager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(TextTable::GetText(key + "_title"), message,
-                                                                               closed, Dialog::Size::Medium, buttons));
+    Report::Confirm(isDecision, *Own<Model>().MinigameInfo, closed);
 }
 
 void Control::PostTwitter(bool isRetry) {
@@ -382,29 +364,14 @@ void Control::PostTwitter(bool isRetry) {
 }
 
 void Control::RequestResult() {
-    const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
-        if (!answer) return;
+    const auto accepted = [self = Engine::Ref<Control>(this)](int32_t num) {
         Recorder::DeleteFile(Model::ResultRecordPath());
-        if (self && self->view_) self->TakeReward(*answer);
+        if (!self || !self->view_) return;
+        self->isDecided = true;
+        self->OwnView<View>()->SetSummonCount(num);
+        self->OwnView<View>()->SwitchButton(View::DisplayType::Decide);
     };
-    IVKT::Common::Connect::Request(
-        Http::Home::MiniGameResultRequest::Create(Own<Model>().MinigameInfo->game_id, totalSummonCount), answered, true);
-}
-
-void Control::TakeReward(const Http::Home::MiniGameResultResponse& answer) {
-    isDecided = true;
-    totalSummonCount = answer.num;
-    OwnView<View>()->SetSummonCount(answer.num);
-    OwnView<View>()->SwitchButton(View::DisplayType::Decide);
-    Util::IDataRepository& store = Context::data();
-    const int32_t reward = Own<Model>().MinigameInfo->reward_item_id;
-    if (answer.item) store.UpdateUserItem(answer.item->item_id, answer.item->num);
-    store.UpdateUserItem(reward, Util::ItemUtil::GetItemPossessionNum(reward) + answer.num);
-    const auto known = store.GetItemData(reward);
-    if (!known || answer.num == 0) return;
-    const auto received = std::make_shared<Common::ItemData>(*known);
-    received->num = answer.num;
-    SceneManager::AddScene("Result.Mission.Item", std::make_shared<Result::Mission::Item::Argument>(received, nullptr));
+    Report::Send(Own<Model>().MinigameInfo, totalSummonCount, accepted);
 }
 
 void Control::OnOverrideDestroy() {

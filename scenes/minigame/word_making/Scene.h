@@ -130,7 +130,6 @@ private:
     void ShowConfirmDialog(bool isDecision);
     void PostTwitter(bool isRetry);
     void RequestResult();
-    void TakeReward(const Http::Home::MiniGameResultResponse& answer);
 
     Questions questions_;
     std::u16string questionKanaWord;

@@ -1,13 +1,12 @@
 #include "scenes/startup/title/PlayerRecords.h"
 
 #include "scenes/common/CommonServices.h"
-#include "scenes/minigame/word_making/Scene.h"
+#include "scenes/minigame/Start.h"
 
 namespace Ivra::Scenes::Title {
 
 void DeletePlayerRecords() {
-    using namespace MiniGame::WordMaking::Game;
-    Recorder::DeleteFile(Model::ResultRecordPath());
+    MiniGame::Start::ForgetResults();
     Common::CommonServices::current.clearDeckView();
 }
 

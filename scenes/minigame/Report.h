@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+
+namespace Ivra::Http::Home {
+struct MinigameInfo;
+}
+
+namespace Ivra::Scenes::MiniGame {
+
+// Tells the server how a game went, and takes the reward. What is asked before, and what a button of these dialogs says,
+// is the same for all small games.
+class Report {
+public:
+    using InfoPtr = std::shared_ptr<Http::Home::MinigameInfo>;
+
+    // `agreed` is called when the player wants to report, or to share his result for another play; `closed` in any case.
+    static void Confirm(bool isDecision, const Http::Home::MinigameInfo& info, std::function<void(bool agreed)> closed);
+    // `accepted` gets the count that the server has taken, as the reward is shown.
+    static void Send(const InfoPtr& info, int32_t count, std::function<void(int32_t num)> accepted);
+};
+
+}  // namespace Ivra::Scenes::MiniGame
