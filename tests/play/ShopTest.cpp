@@ -1,5 +1,7 @@
+#include "api/iap/ProductCalls.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
+#include "server/rules/Clock.h"
 #include "tests/play/Road.h"
 
 // What players pay for.
@@ -9,6 +11,16 @@ protected:
 
     static constexpr int32_t kCurrency = 100001, kRiceBall = 301001, kTicket = 204002;
     static int32_t Owned(int32_t item) { return Ivra::Util::ItemUtil::GetItemPossessionNum(item); }
+
+    // He has told his age earlier.
+    void OpenCurrencyShop() {
+        ArriveAtHome();
+        Ivra::Util::Context::SetIsRedistAge(true);
+        ZLKIT::HttpRequest::InAppPurchase::UserAgeChangeExecRequest::Create(1990, 5, 1);
+        Play(R"(tap btnAddCP
+                scene Shop.CPShop
+                wait 1)");
+    }
 };
 
 TEST_F(ShopTest, APlayerBuysCurrencyAndAPack) {
@@ -75,4 +87,38 @@ TEST_F(ShopTest, APlayerBuysCurrencyAndAPack) {
 )");
     EXPECT_EQ(Owned(kRiceBall), riceBalls + 3);
     EXPECT_EQ(Owned(kTicket), tickets + 1);
+}
+
+// He is told each time, and can go on.
+TEST_F(ShopTest, PaymentsThatGoWrongCostNothingOrArriveLater) {
+    OpenCurrencyShop();
+    Play(R"(tap shop_cell_cp_small
+            scene Shop.StoreSheet
+            back
+            scene Shop.CPShop
+            tap shop_cell_cp_small
+            scene Shop.StoreSheet
+            tap btnRefuse
+            scene Common.Dialog
+            wait 1
+            picture shop_refused.png
+            tap btn_m_brown
+            scene Shop.CPShop
+            tap shop_cell_cp_small
+            scene Shop.StoreSheet
+            tap btnWait
+            scene Common.Dialog
+            wait 1
+            picture shop_waits.png
+            tap btn_m_brown
+            scene Shop.CPShop)");
+    EXPECT_EQ(Owned(kCurrency), 100);
+    Clock::Pass(Clock::kMinute);
+    Play(R"(tap buttonClose
+            scene Common.Dialog
+            wait 1
+            picture shop_late.png
+            tap btn_m_brown
+            scene Home)");
+    EXPECT_EQ(Owned(kCurrency), 101);
 }
