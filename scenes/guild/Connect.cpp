@@ -161,7 +161,7 @@ void Connect::CallbackChatRequest(const std::shared_ptr<Http::Chat::ChatResponse
     }
     if (code == NoLongerMember) {
         Context::data().UpdateGuildId(0);
-        Restart();
+        if (MainMenuView::GetInstance()) Restart();  // a battle that has begun meanwhile goes on
     }
     if (callback) callback(answer, code, message);
 }

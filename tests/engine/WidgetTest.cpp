@@ -206,7 +206,29 @@ public:
         placeholder_ = placeholder;
         OnFieldsSet();
     }
+    void SetLines(bool hasLines) { hasLines_ = hasLines; }
 };
+
+TEST_F(WidgetTest, EnterBeginsALineWhereThereMayBeSeveral) {
+    auto* field = Add("field", canvas->transform, {300, 120})->AddComponent<OpenField>();
+    auto* text = SceneObject::Create("text", field->transform)->AddComponent<Text>();
+    text->transform->SetSizeDelta({300, 120});
+    field->SetParts(text, nullptr);
+    for (const bool hasLines : {false, true}) {
+        field->SetLines(hasLines);
+        field->SetText("");
+        Tap("field");
+        Input::Type("あ\nい");
+        Step();
+        Input::Type(EditKey::Enter);
+        Step();
+        EXPECT_EQ(field->GetText(), hasLines ? "あ\nい\n" : "あい");
+        EXPECT_EQ(field->IsEditing(), hasLines);
+        Input::Type(EditKey::Escape);
+        Step();
+        EXPECT_FALSE(field->IsEditing());
+    }
+}
 
 TEST_F(WidgetTest, AnInputFieldKeepsToItsLimitAndRules) {
     auto* field = Add("field", canvas->transform, {300, 40})->AddComponent<OpenField>();

@@ -5,6 +5,7 @@
 #include "scenes/quest_rooms/room/Argument.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Goods.h"
+#include "server/rules/GuildTalk.h"
 #include "server/rules/Guilds.h"
 #include "tests/play/GuestRoad.h"
 
@@ -111,7 +112,7 @@ TEST_F(GuildTest, APlayerFindsAGuild) {
             wait 0.5
             tap btn_m_blue
             scene Common.Dialog
-            wait 0.5
+            wait 1.5
             picture guild_welcome.png
             tap btn_m_brown
             scene Guild
@@ -125,10 +126,30 @@ TEST_F(GuildTest, APlayerFindsAGuild) {
             wait 0.3
             tap btnSendMsg
             wait 2
-            picture guild_chat_sent.png
-            tap btnClose
+            picture guild_chat_sent.png)");
+    const int32_t guild = Context::data().user->guild_id;
+    ASSERT_GT(guild, 0);
+
+    // Nobody notices that the chat can't be reached, until he wants to say something. That is said once.
+    Server().Fail("chat/Chat.do", "http500");
+    Play("wait 40");
+    EXPECT_EQ(SceneName(), "Guild.ChatRoom");
+    Server().Fail("chat/Chat.do", "empty");
+    Play(R"(type inputFieldMsg よろしく
+            wait 0.3
+            tap btnSendMsg
+            tap btnSendMsg
+            scene Common.DialogError
+            wait 0.5)");
+    Server().Fail("chat/Chat.do", "");
+    Play(R"(tap btn_m_brown
+            scene Guild.ChatRoom
+            wait 2
+            picture guild_chat_again.png
+            back
             scene Guild)");
-    EXPECT_GT(Context::data().user->guild_id, 0);
+    const auto said = Stored([guild](Records& records) { return records.Get<GuildTalk>(guild).messages; });
+    EXPECT_EQ(std::ranges::count(said, "よろしく", &GuildTalk::Message::text), 1);
 }
 
 // Two players in one guild. The other one is a client of his own, who hears by the chat's newest line what is to be done.

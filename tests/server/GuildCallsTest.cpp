@@ -1,4 +1,5 @@
 #include "framework/net/http/ResCode.h"
+#include "server/rules/Clock.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Guilds.h"
 #include "tests/server/CallTest.h"
@@ -81,6 +82,16 @@ TEST_F(GuildCallsTest, AGuildAlwaysHasOneMaster) {
         EXPECT_EQ(records.Get<GuildNews>(user).kick_type, 2);
     }
     EXPECT_EQ(records.Get<GuildNews>(5).kick_type, 0) << "he was no member yet";
+}
+
+TEST_F(GuildCallsTest, AnInventedMasterDecidesAfterAWhile) {
+    EXPECT_EQ(AskAs(4, "GuildJoin.do", "guild_id=2"), 0);
+    EXPECT_EQ(AskAs(4, "GuildTop.do", "guild_id=2"), 0);
+    EXPECT_EQ(records.Get<Player>(4).guild_id, 0);
+    Clock::Pass(2 * Clock::kMinute);
+    EXPECT_EQ(AskAs(4, "GuildTop.do", "guild_id=2"), 0);
+    EXPECT_EQ(records.Get<Player>(4).guild_id, 2);
+    EXPECT_EQ(PositionOf(4), 0) << "he no longer wants to join the other one";
 }
 
 TEST_F(GuildCallsTest, AGuildIsPaidFor) {
