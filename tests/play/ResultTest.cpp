@@ -3,6 +3,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "api/guild/Guild.h"
 #include "api/master/Quest.h"
 #include "api/user/User.h"
 #include "data/cards/BattleData.h"
@@ -11,6 +12,7 @@
 #include "data/store/model/MultiRoomSetting.h"
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
+#include "framework/net/connect/Connect.h"
 #include "scenes/result/Arguments.h"
 #include "server/Records.h"
 #include "server/calls/battle/Amulets.h"
@@ -220,7 +222,11 @@ TEST_F(ResultTest, TheGuildsRoomIsOfferedAgain) {
     store.resultBattleData = std::make_shared<Common::ResultData>();
     store.resultBattleData->isMulti = true;
     store.resultBattleData->result = 1;
-    store.user->guild_id = 1;
+    IVKT::Common::Connect::Request(Ivra::Http::Guild::GuildJoinRequest::Create(1),
+                                   [&store](const auto& answer, int32_t, const std::string&) {
+                                       store.UpdateGuildId(answer->guild_data->guild_id);
+                                   });
+    ASSERT_TRUE(Until([&store] { return store.user->guild_id == 1; }, 20));
     store.getMultiRoomSetting().isGuild = true;
     int32_t answer = 1;
     ZLKIT::Scene::Manager::AddScene(
