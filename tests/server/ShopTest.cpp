@@ -1,9 +1,7 @@
-#include <random>
-
-#include "api/store/StoreCalls.h"
 #include "engine/base/Digest.h"
 #include "server/calls/shop/Offers.h"
 #include "server/calls/shop/Purchases.h"
+#include "server/rules/BattlePasses.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Goods.h"
 #include "tests/server/CallTest.h"
@@ -97,6 +95,18 @@ TEST_F(ShopCallsTest, AgeAndLimitsDecideWhatMayBeBought) {
     Clock::Pass(Clock::kDay);
     EXPECT_EQ(start("pack.riceball"), 0);
     Clock::Pass(-Clock::kDay);
+}
+
+TEST_F(ShopCallsTest, ABoughtPassOpensItsSecondLane) {
+    TellAge(1990);
+    const auto& event = *BattlePasses::Open(world).at(0);
+    EXPECT_FALSE(BattlePasses::StateOf(call, player, event).is_paid);
+    const std::string token = Pay("orikotoba.pass.1"), complete = "purchase_token=" + token;
+    EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", ReceiptFor(token)), 0);
+    EXPECT_EQ(Ask("iap/AcknowledgeIapPurchaseGoogle.do", complete), 0);
+    EXPECT_EQ(Ask("iap/CompleteIapPurchaseGoogle.do", complete), 0);
+    EXPECT_EQ(Ask("ShopBuy.do", "catalog_id=2005"), 0);
+    EXPECT_TRUE(BattlePasses::StateOf(call, player, event).is_paid);
 }
 
 }  // namespace
