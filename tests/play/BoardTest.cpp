@@ -158,7 +158,7 @@ TEST_F(ShortcutTest, EachMissionLeadsToWhereItCanBeDone) {
         {15, 0, 1, "Map.EventListDialog"},
         {16, 0, 1, "Setting"},
         {17, 0, 10, "Map.Quest.Select"},
-        {21, 0, 1, "Map.EventListDialog.TrialLibrary"},
+        {21, 0, 1, "Map.EventListDialog.TrialLibrary.TrialPointAppear"},  // above the library
     };
     ArriveAtHome();
     for (const Case& one : kCases) {
