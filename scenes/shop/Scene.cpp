@@ -38,7 +38,8 @@ Engine::Routine WaitForPrices() {
 // View
 
 View* View::Create() {
-    View* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Shop/shop_top", nullptr, "", "", ZLKIT::GUI::Layer::BG);
+    View* const view =
+        ZLKIT::GUI::Manager::Create<View>("Prefabs/Shop/shop_top", nullptr, "", "", ZLKIT::GUI::Layer::BG);
     view->objIndicator->SetActive(false);
     view->noItemRoot->SetActive(false);
     view->btnCPShop->onClick = [] { SceneManager::AddScene("Shop.CPShop"); };
@@ -62,8 +63,11 @@ ShopCatalogItem* View::CreateCell(const Common::ShopItemData& item, ShopAccordio
     if (!catalog || catalog->BuyType != kForMoney) return nullptr;
     const auto product = Context::data().GetCPProductInfo(catalog->CpProductId);
     if (!product || product->store_view_price.size() < 2) return nullptr;
-    const Size size = catalog->BannerImageSize == 1 ? Size::Large : catalog->BannerImageSize == 2 ? Size::Huge : Size::Small;
-    ShopCatalogItem* const cell = ShopCatalogItem::Create(section ? section->gameObject->transform : content.Get(), size);
+    const Size size = catalog->BannerImageSize == 1   ? Size::Large
+                      : catalog->BannerImageSize == 2 ? Size::Huge
+                                                      : Size::Small;
+    ShopCatalogItem* const cell =
+        ShopCatalogItem::Create(section ? section->gameObject->transform : content.Get(), size);
     cell->SetItemCatalog(item);
     cell->DispRecommendBadge(item.IsRecommend);
     cell->DispNewBadge(item.IsNew && !item.IsRecommend);
@@ -137,7 +141,8 @@ Engine::Routine Control::RequestShop() {
     view_->objMask->SetActive(true);
     co_await WaitForPrices();
     IVKT::Common::Connect::Request(
-        Http::Shop::ShopRequest::Create(), [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+        Http::Shop::ShopRequest::Create(),
+        [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
             if (!self || !self->view_) return;
             // The player knows why.
             if (!answer) return IVKT::Scene::SceneBase::ChangeSceneTransition("Connection", {}, nullptr, {}, true);
@@ -182,16 +187,17 @@ void Control::OnClickShopItem(const View::CatalogPtr& catalog) {
     const auto closed = [self = Engine::Ref<Control>(this), catalog](int32_t answer) {
         if (answer == 1 && self) self->BuyProduct(catalog);
     };
-    SceneManager::AddScene("Shop.ShopConfirm",
-                           std::make_shared<ShopConfirm::Argument>(
-                               closed, catalog,
-                               item == shopItems_.end() ? nullptr : std::make_shared<const Common::ShopItemData>(*item)));
+    SceneManager::AddScene(
+        "Shop.ShopConfirm",
+        std::make_shared<ShopConfirm::Argument>(
+            closed, catalog, item == shopItems_.end() ? nullptr : std::make_shared<const Common::ShopItemData>(*item)));
 }
 
 void Control::BuyProduct(const View::CatalogPtr& catalog) {
-    ShopTool::BuyProduct(catalog, view_->objIndicator, [self = Engine::Ref<Control>(this)](const ShopTool::Outcome& outcome) {
-        if (self && self->view_) self->CallbackBuyProduct(outcome);
-    });
+    ShopTool::BuyProduct(catalog, view_->objIndicator,
+                         [self = Engine::Ref<Control>(this)](const ShopTool::Outcome& outcome) {
+                             if (self && self->view_) self->CallbackBuyProduct(outcome);
+                         });
 }
 
 void Control::CallbackBuyProduct(const ShopTool::Outcome& outcome) {

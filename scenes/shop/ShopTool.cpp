@@ -28,7 +28,8 @@ constexpr int32_t kCurrency = 100001;
 std::string GoodsName(const Http::Result::RewardItem& item) {
     if (item.type == Prizes::PRIZE_TYPE_AMULET) {
         const auto amulet = Context::data().GetAmuletData(item.item_id);
-        return TextTable::GetText("quest_total_drop_amulet_title" + std::to_string(amulet ? amulet->master->rarity : 1));
+        return TextTable::GetText("quest_total_drop_amulet_title" +
+                                  std::to_string(amulet ? amulet->master->rarity : 1));
     }
     const int32_t type = item.type == Prizes::PRIZE_TYPE_RANDOM ? Prizes::PRIZE_TYPE_CHARACTER : item.type;
     return Common::RewardNameFinder().GetItemName({type, item.item_id, item.num});
@@ -58,14 +59,14 @@ std::string ListGoods(const std::vector<std::shared_ptr<Http::Result::RewardItem
 void TellProblem(const ShopTool::Outcome& outcome, std::function<void()> closed) {
     constexpr int32_t kMonthlyLimit = 203;
     const bool isPending = outcome.kind == ShopTool::Outcome::Kind::Pending;
-    std::string message = TextTable::GetText(isPending                          ? "shop_pending"
+    std::string message = TextTable::GetText(isPending                       ? "shop_pending"
                                              : outcome.code == kMonthlyLimit ? "shop_limit_error"
-                                                                                : "shop_bought_error");
+                                                                             : "shop_bought_error");
     ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog",
-        std::make_shared<Dialog::Argument>(TextTable::GetText(isPending ? "shop_pending_title" : "shop_bought_error_title"),
-                                           std::move(message), [closed = std::move(closed)](int32_t) { closed(); },
-                                           Dialog::Size::MediumLarge, Dialog::Buttons{Dialog::Button::Close()}));
+        "Common.Dialog", std::make_shared<Dialog::Argument>(
+                             TextTable::GetText(isPending ? "shop_pending_title" : "shop_bought_error_title"),
+                             std::move(message), [closed = std::move(closed)](int32_t) { closed(); },
+                             Dialog::Size::MediumLarge, Dialog::Buttons{Dialog::Button::Close()}));
 }
 
 }  // namespace

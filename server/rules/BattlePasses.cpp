@@ -35,14 +35,17 @@ const PassRules& RulesOf(const World& world, const BattlePasses::Event& event) {
 
 // How many letters each word of a theme has; a kana letter takes three bytes.
 const std::map<int32_t, size_t>& WordsOf(const std::filesystem::path& dictionary, int32_t theme) {
-    static std::map<std::pair<std::filesystem::path, int32_t>, std::map<int32_t, size_t>> known;  // one call at a time reads here
+    static std::map<std::pair<std::filesystem::path, int32_t>, std::map<int32_t, size_t>>
+        known;  // one call at a time reads here
     const auto [found, isNew] = known.try_emplace({dictionary, theme});
     if (!isNew || !std::filesystem::exists(dictionary)) return found->second;
     for (const auto& entry : std::filesystem::directory_iterator(dictionary)) {
-        const auto file = entry.path().extension() == ".msgpack" ? Engine::Files::ReadWhole(entry.path()) : std::nullopt;
+        const auto file =
+            entry.path().extension() == ".msgpack" ? Engine::Files::ReadWhole(entry.path()) : std::nullopt;
         if (!file) continue;
         for (const auto& word : Util::WordDictionary::WordMessageFormatter::Deserialize(*file)) {
-            if (std::ranges::find(word.theme_no, theme) != word.theme_no.end()) found->second[word.id] = word.text.size() / 3;
+            if (std::ranges::find(word.theme_no, theme) != word.theme_no.end())
+                found->second[word.id] = word.text.size() / 3;
         }
     }
     return found->second;
@@ -80,7 +83,8 @@ using Rewards = std::vector<std::shared_ptr<Http::Item::Reward>>;
 void SendRewards(Call& call, const Player& player, const std::vector<Http::Item::Reward>& rewards,
                  const std::string& rank, Rewards* told) {
     for (const Http::Item::Reward& reward : rewards) {
-        Presents::Send(call, player, {reward.item_type, reward.item_id, reward.num}, "こよみ「" + rank + "」のごほうび");
+        Presents::Send(call, player, {reward.item_type, reward.item_id, reward.num},
+                       "こよみ「" + rank + "」のごほうび");
         if (told) told->push_back(std::make_shared<Http::Item::Reward>(reward));
     }
 }
@@ -109,7 +113,8 @@ double RateOf(const Http::Quest::QuestBase& quest) { return 1 + 0.1 * std::clamp
 std::vector<const BattlePasses::Event*> BattlePasses::Open(const World& world) {
     std::vector<const Event*> open;
     for (const Event& event : world.Table<Event>("battle_pass")) {
-        if (event.start_ts < Clock::Now() && Clock::Now() < event.end_ts && !event.ranks.empty()) open.push_back(&event);
+        if (event.start_ts < Clock::Now() && Clock::Now() < event.end_ts && !event.ranks.empty())
+            open.push_back(&event);
     }
     return open;
 }
@@ -155,8 +160,8 @@ BattlePasses::Bonuses BattlePasses::BonusesOf(const World& world) {
     return bonuses;
 }
 
-void BattlePasses::Earn(PlayerCall& call, const Http::Quest::QuestBase& quest, int32_t deckNo, const std::vector<int32_t>& words,
-                        int64_t count, Http::Battle::BattleResultResponse& answer) {
+void BattlePasses::Earn(PlayerCall& call, const Http::Quest::QuestBase& quest, int32_t deckNo,
+                        const std::vector<int32_t>& words, int64_t count, Http::Battle::BattleResultResponse& answer) {
     for (const Event* const event : Open(call.world)) {
         const PassRules& rules = RulesOf(call.world, *event);
         PassState& state = StateOf(call, call.player, *event);
@@ -171,7 +176,8 @@ void BattlePasses::Earn(PlayerCall& call, const Http::Quest::QuestBase& quest, i
             const BattlePassBonus& bonus = rules.bonuses[i];
             int32_t& today = state.todays_counts[i];
             const auto result = std::make_shared<Http::BattlePass::BattlePassBonusResult>();
-            result->achieve_count = std::min(CountOf(call, bonus, quest.quest_id, deckNo, words, count), bonus.limit - today);
+            result->achieve_count =
+                std::min(CountOf(call, bonus, quest.quest_id, deckNo, words, count), bonus.limit - today);
             result->todays_count = today += result->achieve_count;
             result->bonus = std::make_shared<BattlePassBonus>(bonus);
             points += result->achieve_count * bonus.reward_value;

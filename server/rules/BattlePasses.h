@@ -25,8 +25,8 @@ struct PassBook {
     RECORD(PassBook, passes)
 };
 
-// Events whose points, earned with words, climb a ladder of ranks. Each rank's rewards go to the present box, once; those
-// of the paid lane as soon as the player has the pass.
+// Events whose points, earned with words, climb a ladder of ranks. Each rank's rewards go to the present box, once;
+// those of the paid lane as soon as the player has the pass.
 namespace BattlePasses {
 
 using Event = Ivra::Http::BattlePassEventBase;
@@ -41,8 +41,8 @@ Ivra::Http::BattlePass::GetBattlePassDetailResponse Describe(PlayerCall& call, c
 Bonuses BonusesOf(const World& world);
 
 // A battle has been won with this deck and these words, each of which counts once.
-void Earn(PlayerCall& call, const Ivra::Http::Quest::QuestBase& quest, int32_t deckNo, const std::vector<int32_t>& words,
-          int64_t count, Ivra::Http::Battle::BattleResultResponse& answer);
+void Earn(PlayerCall& call, const Ivra::Http::Quest::QuestBase& quest, int32_t deckNo,
+          const std::vector<int32_t>& words, int64_t count, Ivra::Http::Battle::BattleResultResponse& answer);
 // The player has bought the pass, and gets what he has missed.
 void Unlock(Call& call, const Player& player, int32_t eventId);
 

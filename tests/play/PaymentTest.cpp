@@ -22,11 +22,14 @@ protected:
     static int32_t Owned(int32_t item) { return Ivra::Util::ItemUtil::GetItemPossessionNum(item); }
     using Manager = ZLKIT::InAppPurchase::Manager;
 
-    static constexpr const char* kSteps[] = {
-        "iap/StartIapPurchaseGoogle.do",       "store/Buy.do",
-        "store/Purchases.do",                  "iap/VerifyIapPurchaseGoogle.do",
-        "iap/AcknowledgeIapPurchaseGoogle.do", "iap/CompleteIapPurchaseGoogle.do",
-        "ShopBuy.do",                          "store/Consume.do"};
+    static constexpr const char* kSteps[] = {"iap/StartIapPurchaseGoogle.do",
+                                             "store/Buy.do",
+                                             "store/Purchases.do",
+                                             "iap/VerifyIapPurchaseGoogle.do",
+                                             "iap/AcknowledgeIapPurchaseGoogle.do",
+                                             "iap/CompleteIapPurchaseGoogle.do",
+                                             "ShopBuy.do",
+                                             "store/Consume.do"};
     // The call is refused; or carried out, and its answer lost.
     static constexpr const char* kWays[] = {"101", "empty", "cut", "http500"};
     struct Goods {
@@ -34,12 +37,9 @@ protected:
         const char* product;
         int32_t currency, riceBalls;
     };
-    static constexpr Goods kGoods[] = {{1001, "orikotoba.paper.1", 1, 0},
-                                       {1002, "orikotoba.paper.5", 5, 0},
-                                       {1003, "orikotoba.paper.12", 12, 0},
-                                       {1004, "orikotoba.paper.30", 30, 0},
-                                       {1005, "orikotoba.paper.60", 60, 0},
-                                       {1006, "orikotoba.paper.100", 100, 0},
+    static constexpr Goods kGoods[] = {{1001, "orikotoba.paper.1", 1, 0},      {1002, "orikotoba.paper.5", 5, 0},
+                                       {1003, "orikotoba.paper.12", 12, 0},    {1004, "orikotoba.paper.30", 30, 0},
+                                       {1005, "orikotoba.paper.60", 60, 0},    {1006, "orikotoba.paper.100", 100, 0},
                                        {2002, "orikotoba.pack.riceball", 0, 1}};
 
     size_t Any(size_t count) { return chance_() % count; }
@@ -83,7 +83,8 @@ TEST_F(PaymentTest, MoneyPaidEqualsGoodsBooked) {
     Manager::onTakenUp = nullptr;
     using namespace ZLKIT::HttpRequest::InAppPurchase;
     const auto list = CpProductListRequest::Create();
-    list->onSuccess.Add([this](const auto& answer) { products_ = static_cast<const CpProductListResponse&>(*answer).product_list; });
+    list->onSuccess.Add(
+        [this](const auto& answer) { products_ = static_cast<const CpProductListResponse&>(*answer).product_list; });
     UserAgeChangeExecRequest::Create(1990, 1, 1);
     ASSERT_TRUE(Until([this] { return !products_.empty() && Manager::IsPrepared(); }, 60));
     const int32_t currency = Owned(kCurrency), riceBalls = Owned(kRiceBall);
@@ -124,7 +125,8 @@ TEST_F(PaymentTest, MoneyPaidEqualsGoodsBooked) {
     int32_t paidCurrency = 0, paidRiceBalls = 0;
     for (const SoldProduct& sold : customer.purchases) {
         EXPECT_TRUE(sold.is_consumed) << sold.token;
-        const auto& goods = *std::ranges::find_if(kGoods, [&](const Goods& one) { return one.product == sold.product_id; });
+        const auto& goods =
+            *std::ranges::find_if(kGoods, [&](const Goods& one) { return one.product == sold.product_id; });
         paidCurrency += goods.currency;
         paidRiceBalls += goods.riceBalls;
     }

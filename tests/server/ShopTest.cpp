@@ -16,7 +16,9 @@ protected:
         PlayerCall asked{{form, world, records, surroundings}, player};
         return Calls::Find(path)->answer(asked);
     }
-    void TellAge(int32_t year) { EXPECT_EQ(Ask("iap/UserAgeChangeExec.do", "month=1&day=1&year=" + std::to_string(year)), 0); }
+    void TellAge(int32_t year) {
+        EXPECT_EQ(Ask("iap/UserAgeChangeExec.do", "month=1&day=1&year=" + std::to_string(year)), 0);
+    }
     // The store's token.
     std::string Pay(const std::string& product) {
         EXPECT_EQ(Answer("store/Buy.do", "payment=0&product_id=" + product)["response_code"], 0);
@@ -33,8 +35,10 @@ protected:
     }
     static std::string FormOf(const std::string& product, const std::string& token, const std::string& receipt) {
         std::string text = Engine::ToBase64(receipt), escaped;
-        for (const char letter : text) escaped += letter == '+' ? "%2B" : letter == '=' ? "%3D" : std::string(1, letter);
-        return "bundle_id=jp.orikotoba.client&product_id=" + product + "&purchase_token=" + token + "&receipt_data=" + escaped;
+        for (const char letter : text)
+            escaped += letter == '+' ? "%2B" : letter == '=' ? "%3D" : std::string(1, letter);
+        return "bundle_id=jp.orikotoba.client&product_id=" + product + "&purchase_token=" + token +
+               "&receipt_data=" + escaped;
     }
     int64_t Currency() const { return Goods::CountOf(player, Goods::kCurrency); }
 };
@@ -46,7 +50,8 @@ TEST_F(ShopCallsTest, OnlyWhatIsPaidForIsDeliveredAndOnlyOnce) {
 
     const std::string token = Pay("orikotoba.paper.5"), form = ReceiptFor(token), complete = "purchase_token=" + token;
     EXPECT_EQ(Ask("iap/CompleteIapPurchaseGoogle.do", complete), kInvalid);
-    EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", FormOf("orikotoba.paper.5", token, R"({"data":"{}","signature":"AA=="})")),
+    EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do",
+                  FormOf("orikotoba.paper.5", token, R"({"data":"{}","signature":"AA=="})")),
               kInvalid);
     EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", "receipt_data=x&purchase_token=" + token), kInvalid);
     player.user_id = 2;

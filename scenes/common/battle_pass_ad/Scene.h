@@ -3,8 +3,8 @@
 #include "data/store/model/BattlePassAdData.h"
 #include "scenes/common/dialog/Scene.h"
 
-// The scene "Common.BattlePass.Advertisement": what the paid lane of a battle pass has brought others, or will. Only the
-// store's battle passes decide when it opens.
+// The scene "Common.BattlePass.Advertisement": what the paid lane of a battle pass has brought others, or will. Only
+// the store's battle passes decide when it opens.
 namespace Ivra::Scenes::Common::BattlePass::Advertisement {
 
 class Model : public Dialog::Model {

@@ -67,13 +67,14 @@ RankPtr Model::FindRank(int32_t rank) const {
 // View
 
 View* View::Create() {
-    View* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Home/battle_pass_top", nullptr, "BattlePass", "", ZLKIT::GUI::Layer::BG);
+    View* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Home/battle_pass_top", nullptr, "BattlePass", "",
+                                                         ZLKIT::GUI::Layer::BG);
     view->Setup();
     return view;
 }
 
 void View::Setup() {
-    const auto bind = [this](const Button& button, const char* label, std::function<void()> View::* action) {
+    const auto bind = [this](const Button& button, const char* label, std::function<void()> View::*action) {
         button->Setup(TextTable::GetText(label), [this, action] {
             if (const auto callback = this->*action) callback();
         });
@@ -97,7 +98,8 @@ void View::SetupModel(std::shared_ptr<Model> model) {
     EventLimit->SetText(TextTable::GetText(
         "common_term", {ZLKIT::Common::Time::UnixTime::ConvertDateTimeString(event.EndTs, "yyyy.MM.dd HH:mm")}));
     ShowPoints();
-    RewardGauge->SetUpData(model_->userRank, event.Ranks, [this](int32_t rank, bool isPaid) { OnClickReward(rank, isPaid); });
+    RewardGauge->SetUpData(model_->userRank, event.Ranks,
+                           [this](int32_t rank, bool isPaid) { OnClickReward(rank, isPaid); });
     if (!event.BackGroundImage.empty()) ImageResourceManager::LoadFromAB(event.BackGroundImage, BgImage);
     if (!event.LogoImage.empty()) ImageResourceManager::LoadFromAB(event.LogoImage, LogoImage);
     charaIllust->gameObject->SetActive(false);
@@ -135,8 +137,8 @@ void View::ShowPoints() {
     RankText->SetText(model_->userRankName);
     ExpGauge->SetLocalScale({std::clamp(model_->rankPointRate, 0.0f, 1.0f), 1, 1});
     const bool hasLimit = detail.PointUpperLimit >= 0;
-    PointLimitNumber->SetText(hasLimit ? TextTable::GetText("battlepass_today") + std::to_string(detail.TodaysPoint) + "/" +
-                                             std::to_string(detail.PointUpperLimit) + unit
+    PointLimitNumber->SetText(hasLimit ? TextTable::GetText("battlepass_today") + std::to_string(detail.TodaysPoint) +
+                                             "/" + std::to_string(detail.PointUpperLimit) + unit
                                        : TextTable::GetText("battlepass_today_upperlimit_nothing"));
     NextRankPt->SetText(TextTable::GetText("battlepass_next_rank") + std::to_string(model_->remainPoint) + unit);
 }
@@ -144,8 +146,9 @@ void View::ShowPoints() {
 void View::SetupRewardScroll() {
     const auto& ranks = model_->eventData->Ranks;
     for (const RankPtr& rank : ranks) {
-        RewardItemView::Create(RewardList)->SetData(rank, model_->userRank, model_->eventDetail->IsPaid,
-                                                    [this](int32_t number, bool isPaid) { OnClickReward(number, isPaid); });
+        RewardItemView::Create(RewardList)
+            ->SetData(rank, model_->userRank, model_->eventDetail->IsPaid,
+                      [this](int32_t number, bool isPaid) { OnClickReward(number, isPaid); });
     }
     rewardTrack->Initialize(static_cast<int32_t>(ranks.size()));
     ShowRank(model_->userRank);
@@ -197,23 +200,26 @@ void Control::Setup() {
         SceneBase::ChangeSceneTransition("Connection", {}, nullptr, {}, true);
     };
     view_->onClickBuyPass = [] {
-        if (!TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_BATTLE_PASS_PAID, [] { GoShop(); })) GoShop();
+        if (!TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_BATTLE_PASS_PAID, [] { GoShop(); }))
+            GoShop();
     };
     view_->onClickMission = [this] {
-        SceneManager::AddScene("Home.BattlePass.DailyBonus", std::make_shared<DailyBonus::Argument>(model_->eventDetail));
+        SceneManager::AddScene("Home.BattlePass.DailyBonus",
+                               std::make_shared<DailyBonus::Argument>(model_->eventDetail));
     };
     view_->onClickHelp = [this] {
         using Common::WebViewDialog::Argument;
-        SceneManager::AddScene("Common.WebViewDialog",
-                               std::make_shared<Argument>(
-                                   Context::data().GetWebViewURLBase(model_->eventDetail->HowToPlayWebview),
-                                   TextTable::GetText("help_battlepass_title"), true));
+        SceneManager::AddScene(
+            "Common.WebViewDialog",
+            std::make_shared<Argument>(Context::data().GetWebViewURLBase(model_->eventDetail->HowToPlayWebview),
+                                       TextTable::GetText("help_battlepass_title"), true));
     };
     view_->onClickBattlePassAd = [this] {
         Context::data().BattlePassRepository().ShowPremiumPassAdvertiseDialog(model_->eventData->EventId, true, {});
     };
     view_->onClickMultiReward = [](const auto& rewards) {
-        SceneManager::AddScene("Home.BattlePass.MultiRewardDialog", std::make_shared<MultiRewardDialog::Argument>(rewards));
+        SceneManager::AddScene("Home.BattlePass.MultiRewardDialog",
+                               std::make_shared<MultiRewardDialog::Argument>(rewards));
     };
     view_->SetupModel(model_);
     TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_BATTLE_PASS_DETAIL);

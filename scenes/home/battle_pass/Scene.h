@@ -58,9 +58,9 @@ public:
     Engine::Ref<Engine::SceneObject> imgMissionClear, CompleteImage;
     Button buttonBackToTop, buttonBuyPass, buttonMisson, buttonReset, buttonLastReward;
     Engine::Ref<Engine::Button> buttonHelp;
-    RECORD(View, RankText, EventLimit, PointLimitNumber, NextRankPt, ExpGauge, RewardList, RewardGauge, BgImage, LogoImage,
-           charaIllust, rewardTrack, imgMissionClear, CompleteImage, buttonBackToTop, buttonBuyPass, buttonMisson,
-           buttonReset, buttonLastReward, buttonHelp)
+    RECORD(View, RankText, EventLimit, PointLimitNumber, NextRankPt, ExpGauge, RewardList, RewardGauge, BgImage,
+           LogoImage, charaIllust, rewardTrack, imgMissionClear, CompleteImage, buttonBackToTop, buttonBuyPass,
+           buttonMisson, buttonReset, buttonLastReward, buttonHelp)
 
     static View* Create();
     void SetupModel(std::shared_ptr<Model> model);

@@ -37,7 +37,8 @@ void RewardItemView::SetData(const RankPtr& rank, int32_t playerRank, bool isPai
     lockIcon->SetActive(!isPaidPlayer);
     imgFrameRed->SetActive(playerRank == rank->rank);
     for (const auto& [lane, isPaidLane] : {std::pair(normalLane, false), std::pair(paidLane, true)}) {
-        lane->touchButton->onClick.AddListener(this, [onReward, rank, isPaid = isPaidLane] { onReward(rank->rank, isPaid); });
+        lane->touchButton->onClick.AddListener(this,
+                                               [onReward, rank, isPaid = isPaidLane] { onReward(rank->rank, isPaid); });
     }
 }
 
@@ -86,7 +87,8 @@ void RewardGaugeView::Place(Engine::Transform& mark, int32_t rank) const {
 
 void RewardGaugeView::SetUpData(int32_t rank, const Common::BattlePass::Ranks& ranks, const OnReward& onReward) {
     totalCount = std::max(static_cast<int32_t>(ranks.size()), 1);
-    RewardGauge->SetLocalScale({std::clamp(static_cast<float>(rank) / static_cast<float>(totalCount), 0.0f, 1.0f), 1, 1});
+    RewardGauge->SetLocalScale(
+        {std::clamp(static_cast<float>(rank) / static_cast<float>(totalCount), 0.0f, 1.0f), 1, 1});
     Place(*RedMark, rank);
     UpdateDisplayMark(rank);
     const auto now = std::ranges::find(ranks, rank, [](const RankPtr& one) { return one->rank; });
@@ -100,7 +102,8 @@ void RewardGaugeView::SetUpData(int32_t rank, const Common::BattlePass::Ranks& r
         Place(*marker->transform, one->rank);
         marker->nextMark->SetActive(isNext);
         marker->itemContent->SetData(one->normal_rewards, isReached, isReached);
-        marker->itemContent->touchButton->onClick.AddListener(this, [onReward, number = one->rank] { onReward(number, false); });
+        marker->itemContent->touchButton->onClick.AddListener(
+            this, [onReward, number = one->rank] { onReward(number, false); });
     }
 }
 

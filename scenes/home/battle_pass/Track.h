@@ -12,7 +12,8 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 
-// The ladder of a battle pass: a track with a column of rewards for each rank, and a gauge that shows all of it at once.
+// The ladder of a battle pass: a track with a column of rewards for each rank, and a gauge that shows all of it at
+// once.
 namespace Ivra::Scenes::Home::BattlePass {
 
 using RankPtr = std::shared_ptr<const Common::BattlePass::BattlePassRankData>;

@@ -56,7 +56,8 @@ void OpenPage(const std::string& key, const std::string& title) {
 void OpenBanner(const Http::BannerBase& banner) {
     enum Jump : int32_t { Page = 1, Lotteries = 2, Shop = 3 };
     if (banner.jump == Page) return OpenPage(banner.url, banner.caption1);
-    if (banner.jump == Lotteries) return IVKT::Scene::SceneBase::ChangeSceneTransition("GachaList", {}, nullptr, {}, true);
+    if (banner.jump == Lotteries)
+        return IVKT::Scene::SceneBase::ChangeSceneTransition("GachaList", {}, nullptr, {}, true);
     if (banner.jump == Shop) IVKT::Scene::SceneBase::ChangeSceneTransition("Shop", {}, nullptr, {}, true);
 }
 
@@ -67,7 +68,8 @@ void OpenQuest(const SelectPtr& select) {
         return SceneManager::AddScene("Map.Quest.Entry", std::make_shared<Map::Quest::Entry::Argument>(select));
     }
     using Map::Quest::Select::MAP_STATUS;
-    Entrance::Open("Map.Quest.SelectEvent", std::make_shared<Map::Quest::Select::Argument>(MAP_STATUS::EVENTLIST, select));
+    Entrance::Open("Map.Quest.SelectEvent",
+                   std::make_shared<Map::Quest::Select::Argument>(MAP_STATUS::EVENTLIST, select));
 }
 
 int32_t TypeOf(const Http::Event::EventInfo& event) {
@@ -87,7 +89,8 @@ bool Model::CanPlayAmuletQuest() {
 std::vector<SelectPtr> Model::AllQuestSelects() const {
     Util::IDataRepository& store = Context::data();
     std::vector<SelectPtr> selects;
-    const auto add = [&](const std::shared_ptr<Http::Event::EventInfo>& event, std::shared_ptr<Common::QuestData> quest) {
+    const auto add = [&](const std::shared_ptr<Http::Event::EventInfo>& event,
+                         std::shared_ptr<Common::QuestData> quest) {
         const auto select = std::make_shared<Common::QuestSelect>();
         select->eventID = event->event_id;
         select->stageID = Util::IDataRepository::GetStageIdByEventType(TypeOf(*event));
@@ -119,8 +122,8 @@ std::vector<SelectPtr> Model::AllQuestSelects() const {
 std::string Model::EndTimeText() const {
     if (portal->end_ts < 0) return "";
     if (portal->end_ts < ZLKIT::Common::Time::Manager::clientTime()) return TextTable::GetText("event_portal_finished");
-    return TextTable::GetText("event_portal_end_time",
-                              {ZLKIT::Common::Time::UnixTime::ConvertDateTimeString(portal->end_ts, "yyyy.MM.dd HH:mm")});
+    return TextTable::GetText("event_portal_end_time", {ZLKIT::Common::Time::UnixTime::ConvertDateTimeString(
+                                                           portal->end_ts, "yyyy.MM.dd HH:mm")});
 }
 
 std::shared_ptr<Http::Quest::QuestInfo> Model::FindQuest(int32_t questId) const {
@@ -169,13 +172,16 @@ void View::BindEntrances(const Model& model) {
         missions->filterSubCategoryId = portal->homework_sub_category_id;
         Entrance::Open("Map.Mission", missions);
     });
-    bind(buttonTrial, "event_portal_trial", !portal->trial_ids.empty() && Entrance::Exists("Map.EventListDialog"), [portal] {
-        Home::Connect::RequestGetTrialEventData(1, portal->event_portal_id, [] { Entrance::Open("Map.EventListDialog"); });
-    });
+    bind(buttonTrial, "event_portal_trial", !portal->trial_ids.empty() && Entrance::Exists("Map.EventListDialog"),
+         [portal] {
+             Home::Connect::RequestGetTrialEventData(1, portal->event_portal_id,
+                                                     [] { Entrance::Open("Map.EventListDialog"); });
+         });
 }
 
 void View::ShowRelationalItems(const Model& model) {
-    for (Engine::Transform* const old : std::vector(relationItems->Children())) Engine::SceneObject::Destroy(old->gameObject);
+    for (Engine::Transform* const old : std::vector(relationItems->Children()))
+        Engine::SceneObject::Destroy(old->gameObject);
     std::vector<Common::RewardData> items;
     constexpr int32_t kItem = 2;
     for (const int32_t id : model.portal->relation_item_ids) {

@@ -58,8 +58,8 @@ public:
     Engine::Ref<Engine::Text> lockText;
     Engine::TemplateAsset bannerPrefab;  // a picture with a button
     DERIVED_RECORD(View, Dialog::View, textTime, imageBanner, relationItems, quests, relationBanners, subMenu,
-                   howToPlayButton, buttonExchange, buttonPanel, buttonMission, buttonTrial, buttonEventResult, closeBtn,
-                   lockText, bannerPrefab)
+                   howToPlayButton, buttonExchange, buttonPanel, buttonMission, buttonTrial, buttonEventResult,
+                   closeBtn, lockText, bannerPrefab)
 
     using Dialog::View::Setup;
     void Setup(const Model& model);

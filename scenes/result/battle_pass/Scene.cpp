@@ -95,7 +95,8 @@ void BattlePassProgressView::ShowPoints(int32_t points) {
     const RankPtr rank = model->RankAt(points), next = model->ranks->GetNextRank(points);
     rankText->SetText(rank ? rank->Name() : "-");
     gauge->SetLocalScale({next && !rank ? 0 : model->ranks->GetNextRankProgress(points), 1, 1});
-    textNextRequirePoint->SetText(next ? TextTable::GetText("battlepass_next_rank") + Points(next->GetRankUpNeedPoint(points))
+    textNextRequirePoint->SetText(next ? TextTable::GetText("battlepass_next_rank") +
+                                             Points(next->GetRankUpNeedPoint(points))
                                        : TextTable::GetText("battlepass_last_rank"));
     if (!rank || (shownRank && rank->RankIndex() == shownRank->RankIndex())) return;
     shownRank = rank;
@@ -113,7 +114,7 @@ void BattlePassProgressView::ShowRewards() {
         const RankPtr rank = model->ranks->GetRankByRankId(number);
         if (!rank) break;
         const auto* const reward = model->info->IsPaidUser() && rank->TypicalPaidReward() ? rank->TypicalPaidReward()
-                                                                                            : rank->TypicalNormalReward();
+                                                                                          : rank->TypicalNormalReward();
         if (reward) next.push_back(*reward);
     }
     Common::DropItemPart::Fill(rewards, next, &Common::DropItemTool::OnClickItem);
@@ -134,7 +135,8 @@ void View::Setup(const Model& model) {
     todayPointLimit->SetText(TodayText(info));
     makeWordCount->SetText(TextTable::GetText("battlepass_result_words") + Points(info.WordCount()));
     if (info.IsWordCountLimit()) makeWordCount->SetColor({0.886f, 0.341f, 0.298f, 1});
-    questDifficultyRate->SetText(TextTable::GetText("battlepass_result_rate") + Engine::Format("×{0:0.##}", {info.BaseRate()}));
+    questDifficultyRate->SetText(TextTable::GetText("battlepass_result_rate") +
+                                 Engine::Format("×{0:0.##}", {info.BaseRate()}));
     const std::string logo = model.event ? model.event->ResultBanner : "";
     logoImage->gameObject->SetActive(!logo.empty());
     if (!logo.empty()) Util::ImageResourceManager::LoadFromAB(logo, logoImage);
@@ -150,7 +152,8 @@ void View::Setup(const Model& model) {
 void Control::OnStart() {
     if (view_) return;
     view_ = View::CreateOnce<View>(
-        "Prefabs/Result/BattlePass/battle_result_battlepass", [this](View& view) { view.Setup(Own<Model>()); }, "GetExp");
+        "Prefabs/Result/BattlePass/battle_result_battlepass", [this](View& view) { view.Setup(Own<Model>()); },
+        "GetExp");
     OwnView<View>()->onClick = [this] { OnBack(); };
 }
 
@@ -182,8 +185,9 @@ Engine::Routine Control::ShowNews() {
     if (!rewards.empty()) {
         Battle::Reply hasClosed;
         const auto closed = [end = hasClosed.Callback()](int32_t) { end(); };
-        Manager::AddScene("Common.GetItemList", std::make_shared<Common::GetItemList::Argument>(
-                                                    TextTable::GetText("battlepass_reward_getitem_mes"), rewards, closed));
+        Manager::AddScene("Common.GetItemList",
+                          std::make_shared<Common::GetItemList::Argument>(
+                              TextTable::GetText("battlepass_reward_getitem_mes"), rewards, closed));
         co_await hasClosed.Wait();
     }
     // Closing works only on top.

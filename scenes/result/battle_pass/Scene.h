@@ -5,13 +5,13 @@
 
 #include "data/store/model/BattlePassData.h"
 #include "data/store/model/BattlePassResultInfo.h"
+#include "scenes/common/dialog/Scene.h"
 #include "scenes/result/Arguments.h"
 #include "scenes/result/StepControl.h"
-#include "scenes/common/dialog/Scene.h"
 
 // The overlay "Result.BattlePass": the points that a battle has earned for the battle pass, what they are made of, and
-// the ranks that they reach. The first tap ends the counting, the next one closes, by way of the new rank and its rewards
-// if there is one.
+// the ranks that they reach. The first tap ends the counting, the next one closes, by way of the new rank and its
+// rewards if there is one.
 namespace Ivra::Scenes::Result::BattlePass {
 
 namespace Dialog = Common::Dialog;

@@ -143,8 +143,8 @@ void Control::OnClickBuy() {
     };
     ZLKIT::Scene::Manager::AddScene(
         "Common.Dialog",
-        std::make_shared<Dialog::Argument>(TextTable::GetText(key + "_title"), TextTable::GetText(key + "_msg"), answered,
-                                           Dialog::Size::MediumLarge, Dialog::Button::Buy()));
+        std::make_shared<Dialog::Argument>(TextTable::GetText(key + "_title"), TextTable::GetText(key + "_msg"),
+                                           answered, Dialog::Size::MediumLarge, Dialog::Button::Buy()));
 }
 
 void Control::Close() {

@@ -35,7 +35,8 @@ void CPShopItem::Show(const Common::CatalogData& catalog, const std::string& pri
         txtItemLimit->SetText(
             TextTable::GetText(catalog.BuyLimitCondition == Once ? "shop_condition_once" : "shop_condition_period"));
     const std::string& banner = catalog.BannerImageName;
-    Util::ImageResourceManager::LoadFromAB(banner.empty() ? Util::ItemUtil::GetShopIconPath() : banner + "_s.png", imgIcon);
+    Util::ImageResourceManager::LoadFromAB(banner.empty() ? Util::ItemUtil::GetShopIconPath() : banner + "_s.png",
+                                           imgIcon);
 }
 
 void View::Setup() {
@@ -95,9 +96,9 @@ void Control::SetUIEnable(bool isEnabled) {
     };
     view->actionButtonLegal = [] {
         using Common::WebViewDialog::Argument;
-        ZLKIT::Scene::Manager::AddScene(
-            "Common.WebViewDialog", std::make_shared<Argument>(Context::data().GetWebViewURLBase("shop_legal"),
-                                                               TextTable::GetText("shop_webview_sct"), true));
+        ZLKIT::Scene::Manager::AddScene("Common.WebViewDialog",
+                                        std::make_shared<Argument>(Context::data().GetWebViewURLBase("shop_legal"),
+                                                                   TextTable::GetText("shop_webview_sct"), true));
     };
     view->onSelect = [this](const CatalogPtr& catalog) { SelectProduct(catalog); };
 }
@@ -106,18 +107,18 @@ void Control::SetUIEnable(bool isEnabled) {
 Engine::Routine Control::RequestCatalogList() {
     isListed_ = true;
     co_await WaitForPrices();
-    IVKT::Common::Connect::Request(Http::Shop::ShopRequest::Create(),
-                                   [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
-                                       if (answer) Context::data().UpdateUser(answer->usr);
-                                       if (!self || !self->view_) return;
-                                       std::vector<CatalogPtr> catalogs;
-                                       if (answer) {
-                                           const auto& rows = Context::data().CatalogRepository();
-                                           for (const int32_t id : answer->cp_catalog_ids)
-                                               catalogs.push_back(rows.GetCatalogBase(id));
-                                       }
-                                       self->OwnView<View>()->SetupCells(catalogs);
-                                   });
+    IVKT::Common::Connect::Request(
+        Http::Shop::ShopRequest::Create(),
+        [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+            if (answer) Context::data().UpdateUser(answer->usr);
+            if (!self || !self->view_) return;
+            std::vector<CatalogPtr> catalogs;
+            if (answer) {
+                const auto& rows = Context::data().CatalogRepository();
+                for (const int32_t id : answer->cp_catalog_ids) catalogs.push_back(rows.GetCatalogBase(id));
+            }
+            self->OwnView<View>()->SetupCells(catalogs);
+        });
 }
 
 void Control::SelectProduct(const CatalogPtr& catalog) {
@@ -125,7 +126,8 @@ void Control::SelectProduct(const CatalogPtr& catalog) {
     const auto closed = [self = Engine::Ref<Control>(this), catalog](int32_t answer) {
         if (answer == 1 && self) self->Buy(catalog);
     };
-    ZLKIT::Scene::Manager::AddScene("Shop.ShopConfirm", std::make_shared<ShopConfirm::Argument>(closed, catalog, nullptr));
+    ZLKIT::Scene::Manager::AddScene("Shop.ShopConfirm",
+                                    std::make_shared<ShopConfirm::Argument>(closed, catalog, nullptr));
 }
 
 void Control::Buy(const CatalogPtr& catalog) {

@@ -53,8 +53,9 @@ void InAppPurchase::AskForAge() {
     };
     const auto text = [](const char* key) { return ZLKIT::Text::Manager::GetText(key); };
     ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Dialog::Argument>(text("shop_redist_age_title"), text("shop_redist_age_context"),
-                                                            closed, Dialog::Size::MediumLarge, Dialog::Button::OkCancel()));
+        "Common.Dialog",
+        std::make_shared<Dialog::Argument>(text("shop_redist_age_title"), text("shop_redist_age_context"), closed,
+                                           Dialog::Size::MediumLarge, Dialog::Button::OkCancel()));
 }
 
 void InAppPurchase::SelectProduct(int32_t catalogId, const std::string& productId, Done done) {

@@ -125,7 +125,8 @@ Engine::Routine Manager::TakeUp() {
         const auto outcome = std::make_shared<Outcome>();
         if (purchase->purchase_state == Purchased) co_await Redeem(purchase, outcome);
         if (outcome->kind != Kind::Delivered) hasOpenPayment_ = true;
-        if (outcome->goods && onTakenUp) onTakenUp(Engine::ParseNumber<int32_t>(purchase->payload).value_or(0), *outcome);
+        if (outcome->goods && onTakenUp)
+            onTakenUp(Engine::ParseNumber<int32_t>(purchase->payload).value_or(0), *outcome);
     }
 }
 
@@ -154,8 +155,8 @@ Engine::Routine Manager::Redeem(std::shared_ptr<StorePurchase> purchase, std::sh
         co_await book.Wait();
         if (fails(book)) co_return;
         outcome->draws = complete.Answer<Iap::CompleteIapPurchaseGoogleRequest>().gacha_result;
-        outcome->goods = std::make_shared<Ivra::Http::Shop::ShopBuyResponse>(
-            book.Answer<Ivra::Http::Shop::ShopBuyRequest>());
+        outcome->goods =
+            std::make_shared<Ivra::Http::Shop::ShopBuyResponse>(book.Answer<Ivra::Http::Shop::ShopBuyRequest>());
     }
     outcome->kind = Kind::Delivered;
     outcome->code = 0;
@@ -200,8 +201,8 @@ Engine::Routine Manager::Pay(int32_t catalogId, std::string productId, std::shar
         co_return;
     }
     const Busy busy;
-    const QuietCall pay(StoreApi::BuyRequest::Create(productId, std::to_string(catalogId),
-                                                     static_cast<int32_t>(*answer->payment)));
+    const QuietCall pay(
+        StoreApi::BuyRequest::Create(productId, std::to_string(catalogId), static_cast<int32_t>(*answer->payment)));
     co_await pay.Wait();
     outcome->code = pay.Code() != 0 ? pay.Code() : pay.Answer<StoreApi::BuyRequest>().response_code;
     if (outcome->code != 0) co_return;

@@ -31,9 +31,9 @@ struct Outcome {
 
 // Carries purchases from the store to the player's goods. It lives as long as the client and belongs to no screen.
 //
-// A payment stays with the store until the server has booked the goods for it; only then is it consumed. Whatever breaks
-// off on the way (the game, the connection, an answer) is therefore found again, at the next start or a little later, and
-// every step on the way may be repeated. One payment is on its way at a time.
+// A payment stays with the store until the server has booked the goods for it; only then is it consumed. Whatever
+// breaks off on the way (the game, the connection, an answer) is therefore found again, at the next start or a little
+// later, and every step on the way may be repeated. One payment is on its way at a time.
 class Manager : public Common::Singleton<Manager> {
 public:
     using Products = std::vector<std::shared_ptr<HttpRequest::InAppPurchase::IapProductData>>;

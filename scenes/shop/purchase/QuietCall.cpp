@@ -7,7 +7,8 @@
 namespace ZLKIT::InAppPurchase {
 
 QuietCall::QuietCall(const std::shared_ptr<Http::Request>& request) {
-    const auto end = [state = state_](std::shared_ptr<Http::Response> answer, int32_t code, const std::string& message) {
+    const auto end = [state = state_](std::shared_ptr<Http::Response> answer, int32_t code,
+                                      const std::string& message) {
         *state = {std::move(answer), code, message, true};
     };
     request->onSuccess.Add([end](const std::shared_ptr<Http::Response>& answer) {

@@ -59,7 +59,8 @@ void TellFreeLottery(PlayerCall& call, HomeAnswer& answer) {
     if (call.player.cards.size() > kNewcomer) return;
     for (const Lotteries::Lottery& lottery : Lotteries::All(call.world)) {
         const bool isFree = lottery.per_day > 0 && !lottery.is_first && Lotteries::IsOpen(call, lottery);
-        if (isFree && !call.Mine<Lotteries::LotteryBook>().Find(lottery.gacha_group_id)) answer.free_gacha_id = lottery.gacha_group_id;
+        if (isFree && !call.Mine<Lotteries::LotteryBook>().Find(lottery.gacha_group_id))
+            answer.free_gacha_id = lottery.gacha_group_id;
     }
 }
 HOME_PART(TellFreeLottery)

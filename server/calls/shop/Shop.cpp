@@ -39,7 +39,8 @@ void PayFor(PlayerCall& call, const Offers::Row& row, Goods::Receipt& receipt) {
     const auto payment = std::ranges::find_if(payments, [&](const Payment& paid) {
         return paid.is_completed && paid.catalog_id == 0 && paid.product_id == row.cp_product_id;
     });
-    if (payment == payments.end()) throw Refusal{CommonResCode::IAP_PURCHASE_ALREADY_FINISHED, "お支払いが ありません。"};
+    if (payment == payments.end())
+        throw Refusal{CommonResCode::IAP_PURCHASE_ALREADY_FINISHED, "お支払いが ありません。"};
     payment->catalog_id = row.catalog_id;
     // The currency has been there since the payment; the receipt only names it.
     const auto* const product = Offers::FindProduct(call.world, row.cp_product_id);
@@ -69,7 +70,8 @@ Json ShopBuy(PlayerCall& call) {
     answer.cards = std::move(receipt.cards);
     answer.cp_catalog_ids = Offers::ListCurrency(call);
     for (const auto& item : Offers::List(call)) {
-        const bool isOld = std::ranges::any_of(before, [&](const auto& old) { return old->catalog_id == item->catalog_id; });
+        const bool isOld =
+            std::ranges::any_of(before, [&](const auto& old) { return old->catalog_id == item->catalog_id; });
         if (isOld) continue;
         answer.open_catalog_ids.push_back(item->catalog_id);
         answer.shop_items.push_back(item);

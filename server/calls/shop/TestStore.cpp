@@ -59,7 +59,8 @@ Json StoreBuy(PlayerCall& call) {
         return ToAnswer(answer);
     };
     if (!Offers::FindProduct(call.world, id)) return say(kUnknownProduct, "no such product");
-    if (std::ranges::any_of(purchases, [&](const SoldProduct& sold) { return !sold.is_consumed && sold.product_id == id; }))
+    if (std::ranges::any_of(purchases,
+                            [&](const SoldProduct& sold) { return !sold.is_consumed && sold.product_id == id; }))
         return say(kAlreadyOwned, "not delivered yet");
     if (payment == StoreApi::Payment::Refuse) return say(kRefused, "the payment was refused");
     const int64_t now = Clock::Now();
@@ -80,9 +81,12 @@ Json StorePurchases(PlayerCall& call) {
         told->payload = sold.payload;
         told->purchase_state = sold.paid_ts <= Clock::Now() ? kPaid : kWaits;
         if (told->purchase_state == kPaid) {
-            const Json data = {{"packageName", "jp.orikotoba.client"}, {"productId", sold.product_id},
-                               {"title", product ? product->item_name : ""}, {"purchaseToken", sold.token},
-                               {"purchaseTime", sold.paid_ts}, {"customer", call.player.user_id}};
+            const Json data = {{"packageName", "jp.orikotoba.client"},
+                               {"productId", sold.product_id},
+                               {"title", product ? product->item_name : ""},
+                               {"purchaseToken", sold.token},
+                               {"purchaseTime", sold.paid_ts},
+                               {"customer", call.player.user_id}};
             told->original_json = data.dump();
             told->signature = Receipts::Sign(call.records, told->original_json);
         }

@@ -22,7 +22,8 @@ std::string TaskOf(const Http::BattlePass::BattlePassBonus& bonus) {
     const Util::IDataRepository& store = Context::data();
     switch (static_cast<Pass::BonusType>(bonus.bonus_type)) {
         case Pass::BonusType::WordNum:
-            return TextTable::GetText("battlepass_bonus_word_length_detail", {Pass::Bonuses::WordNumBonusData(bonus).NeedWordNum});
+            return TextTable::GetText("battlepass_bonus_word_length_detail",
+                                      {Pass::Bonuses::WordNumBonusData(bonus).NeedWordNum});
         case Pass::BonusType::Theme:
         case Pass::BonusType::ThemeAndWordLength: {
             const Pass::Bonuses::ThemeBonusData wanted(bonus);

@@ -50,7 +50,8 @@ void View::Setup(const std::vector<PortalPtr>& portals) {
 void Control::OnStart() {
     if (view_) return;
     view_ = View::CreateOnce<View>(
-        "Prefabs/Home/event_portal_list", [this](View& view) { view.Setup(Own<Model>().EventPortals); }, "EventPortalList");
+        "Prefabs/Home/event_portal_list", [this](View& view) { view.Setup(Own<Model>().EventPortals); },
+        "EventPortalList");
     // The home screen's badge has done its work.
     Setting::PrefsManager::SetInt("HOME_EVENT_LIST", Context::data().eventBadgeHash);
 }
