@@ -1,5 +1,6 @@
 #include "data/store/IDataRepository.h"
 #include "data/store/model/BattlePassData.h"
+#include "framework/net/device/NativePlugin.h"
 #include "tests/play/Road.h"
 
 // The battle pass: from its screen into a battle, whose words climb its ranks, and to the shop for its second lane.
@@ -72,4 +73,36 @@ TEST_F(PassTest, AnEventHasAPageOfItsOwn) {
             scene Home.EventPortalList
             back
             scene Home)");
+}
+
+// Somebody else has brought the player here; both are thanked.
+TEST_F(PassTest, AFriendsLinkIsRewarded) {
+    using ZLKIT::Common::NativePlugin::CustomScheme;
+    ArriveAtHome();
+    const std::string first = Ivra::Util::Context::UserId();
+    Engine::Runtime::Instance().Shutdown();
+    StartClient();
+    Play(R"(scene TitleSafety
+            tap btnStart
+            scene Title
+            wait 1
+            tap btnOption
+            scene Title.Option
+            tap btnAccountReset
+            scene Title.AccountReset
+            tap toggleCheck
+            tap btnCommonAccountReset
+            scene Common.Dialog
+            tap btn_m_blue
+            wait 1
+            tap btn_m_brown
+            scene TitleSafety)");
+    CustomScheme::SetURLSchemeList({"ttid.enbx://invite/" + first});
+    TapUntil("Common.Dialog", {"btnStart", "btnTermsOfServiceAgree", "btnClose", "btnNextScene"});
+    Play(R"(see txtTitle ようこそ
+            wait 1
+            picture invited.png
+            tap btn_m_brown
+            scene Home)");
+    EXPECT_TRUE(CustomScheme::GetURLSchemeList().empty());
 }

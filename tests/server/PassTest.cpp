@@ -44,4 +44,19 @@ TEST_F(PassRulesTest, EachRankRewardsOnceAndThePassBringsWhatWasMissed) {
     EXPECT_EQ(Sent(), normal + paid);
 }
 
+TEST_F(CallTest, AnInvitationIsRewardedOnce) {
+    constexpr int32_t kWrong = 401, kMyself = 409, kAlready = 410, kNobody = 412;
+    const auto tell = [this](const std::string& link) {
+        return Ask("qiva/QivaReward.do", "url_scheme=ttid.enbx://" + link);
+    };
+    records.Get<Player>(2).user_id = 2;
+    EXPECT_EQ(tell("gift"), kWrong);
+    EXPECT_EQ(tell("invite/1"), kMyself);
+    EXPECT_EQ(tell("invite/77"), kNobody);
+    EXPECT_EQ(tell("invite/2"), 0);
+    EXPECT_EQ(tell("invite/2"), kAlready);
+    EXPECT_EQ(records.Get<PresentBox>(1).presents.size(), 1u);
+    EXPECT_EQ(records.Get<PresentBox>(2).presents.size(), 1u);
+}
+
 }  // namespace

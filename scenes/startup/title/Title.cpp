@@ -22,6 +22,7 @@
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/shop/purchase/InAppPurchase.h"
+#include "scenes/shop/services/Invitation.h"
 #include "scenes/startup/OpenDialog.h"
 #include "scenes/startup/downloads/DownloadNotice.h"
 #include "scenes/startup/downloads/Downloader.h"
@@ -243,6 +244,7 @@ void Control::TakeOver(const Http::LoginResponse& answer) const {
     if (!answer.is_amulet_equip) Engine::Settings::Delete("ResultAmuletData");
     data.MultiGachaRepository().UpdateMultiGachaResumeInfo(answer.multiGachaResumeInfo);
     Engine::Settings::Flush();
+    IVKT::Common::Reward::Init();
 }
 
 void Control::BaseData_Init() {

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "api/base/Record.h"
+
+namespace ZLKIT::HttpRequest::Qiva {
+
+struct QivaRewardResponse : Ivra::Http::Response {
+    int32_t reward_id{};  // above 0: both players have got something
+    std::string info_msg;
+    RECORD(QivaRewardResponse, reward_id, info_msg)
+};
+
+// Tells with which link the player was invited.
+struct QivaRewardRequest : Ivra::Http::Call<QivaRewardRequest, QivaRewardResponse> {
+    static constexpr Ivra::Http::CallSettings call{.path = "qiva/QivaReward.do", .timeout = 15};
+    std::string url_scheme;
+    int32_t platform{};
+    std::string oxbo_id;
+    FORM_FIELDS(url_scheme, platform, oxbo_id)
+};
+
+}  // namespace ZLKIT::HttpRequest::Qiva

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "scenes/hub/events/RoutineEvent.h"
+
+namespace IVKT::Common {
+
+// Whoever opened the game with a friend's link is rewarded for it.
+class Reward {
+public:
+    // After each login: tells the server of the links that wait on the device. One that can't be told now stays.
+    static void Init();
+
+    static inline bool isRewardSent = false;  // and the player hasn't heard of it yet
+};
+
+// Tells the player of it when he arrives at home.
+class EventReward : public Ivra::Scenes::Connection::RoutineEvent {
+protected:
+    Engine::Routine Run() override;
+};
+
+}  // namespace IVKT::Common

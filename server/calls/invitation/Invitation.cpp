@@ -1,0 +1,50 @@
+#include "api/account/Invitation.h"
+#include "api/account/Account.h"
+#include "api/base/Game.h"
+#include "engine/base/Parse.h"
+#include "framework/net/http/ResCode.h"
+#include "server/rules/Presents.h"
+
+// Players bring their friends. Each new player thanks one other, once.
+
+using namespace Ivra;
+
+namespace {
+
+constexpr std::string_view kLink = "ttid.enbx://invite/";  // and the number of who invites
+
+// Who has invited a player.
+struct InvitedBy {
+    int32_t user_id{};
+    RECORD(InvitedBy, user_id)
+};
+
+Json QivaInvite(PlayerCall& call) {
+    Http::QivaInviteResponse answer;
+    answer.invite_url = call.server.address + "/web/invite/" + std::to_string(call.player.user_id);
+    return ToAnswer(answer);
+}
+ANSWER("qiva/QivaInvite.do", QivaInvite)
+
+Json QivaReward(PlayerCall& call) {
+    const std::string link = call.form.Text("url_scheme");
+    const auto host = link.starts_with(kLink) ? Engine::ParseNumber<int32_t>(link.substr(kLink.size())) : std::nullopt;
+    if (!host) throw Refusal{CommonResCode::QIVA_SERVER_PARAMETER_NG, ""};
+    if (*host == call.player.user_id) throw Refusal{CommonResCode::QIVA_REWARD_INVITE_MYSELF, ""};
+    const Player* const friendOfHis = call.records.Find<Player>(*host);
+    if (!friendOfHis) throw Refusal{CommonResCode::QIVA_REWARD_INVITE_INVITER_NOT_EXIST, ""};
+    auto& invitedBy = call.Mine<InvitedBy>();
+    if (invitedBy.user_id != 0) throw Refusal{CommonResCode::QIVA_REWARD_INVITE_ALREADY_INVITED, ""};
+    if (call.records.Get<InvitedBy>(*host).user_id == call.player.user_id)
+        throw Refusal{CommonResCode::QIVA_REWARD_INVITE_EACH_OTHER, ""};
+    invitedBy.user_id = *host;
+    const Goods::Prize thanks{Server::Define::Game::PRIZE_TYPE_ITEM, Goods::kCurrency, 10};
+    Presents::Send(call, call.player, thanks, "ともだちに さそわれました");
+    Presents::Send(call, *friendOfHis, thanks, "ともだちを さそいました");
+    ZLKIT::HttpRequest::Qiva::QivaRewardResponse answer;
+    answer.reward_id = 1;
+    return ToAnswer(answer);
+}
+ANSWER("qiva/QivaReward.do", QivaReward)
+
+}  // namespace
