@@ -145,7 +145,11 @@ bool PlayScript::TryType(const std::string& path, const std::string& text) {
         if (TryTap(path)) missing_ = "it can't be edited";
         return false;
     }
-    for (size_t i = 0; i < field->GetText().size(); ++i) Input::Type(Engine::EditKey::Backspace);
+    // Texts come before keys within a frame.
+    if (const size_t length = field->GetText().size(); length > 0) {
+        for (size_t i = 0; i < length; ++i) Input::Type(Engine::EditKey::Backspace);
+        return false;
+    }
     Input::Type(text);
     Input::Type(Engine::EditKey::Escape);
     return true;

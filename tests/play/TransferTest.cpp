@@ -59,7 +59,7 @@ TEST_F(TransferTest, AnAccountMovesToAnotherDevice) {
             scene Title.AccountTransfer.Execute)";
     Play(takeOver.c_str());
     EXPECT_TRUE(Context::Account().empty()) << "a refusal changes nothing";
-    Play(R"(type iFieldPass mi7
+    Play(R"(type iFieldPass origami7
             tap btnCommonAccountTransfer
             scene Common.Dialog
             wait 0.3
