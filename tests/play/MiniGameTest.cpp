@@ -1,5 +1,6 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
+#include "engine/base/Files.h"
 #include "engine/base/Utf.h"
 #include "engine/object/SceneObject.h"
 #include "scenes/minigame/tapping/Control.h"
@@ -213,4 +214,20 @@ TEST_F(MiniGameTest, AHundredTapsEndTheGame) {
     EXPECT_EQ(Owned(kBalloon), 0);
     ComeBack([](Player&) {});
     EXPECT_EQ(Owned(kBell), bells + 100);
+}
+
+TEST_F(MiniGameTest, ADamagedResultCountsAsNone) {
+    using namespace WordMaking::Game;
+    StartClient();
+    const auto path = Model::ResultRecordPath();
+    const ResultRecord record{.gameId = 7, .summonCount = 42, .questionKanaWord = "さくらんぼ", .blankIndexes = {2, 0}};
+    Recorder::SaveObject(path, record);
+    ASSERT_TRUE(Recorder::LoadObject(path));
+    EXPECT_EQ(Recorder::LoadObject(path)->questionKanaWord, record.questionKanaWord);
+    EXPECT_EQ(Questions::CreateBlankIndexList(u"さくらんぼ", 2), record.blankIndexes);
+    std::string bytes = *Engine::Files::ReadWhole(path);
+    bytes[20] ^= 1;
+    Engine::Files::WriteWhole(path, bytes);
+    EXPECT_TRUE(Model::IsSuspended());
+    EXPECT_EQ(Model::LastEventGameId(), -1);
 }
