@@ -12,7 +12,7 @@
 namespace Ivra::Scenes::GachaList {
 
 using Util::IDataRepository;
-using Server = IVKT::Common::Connect;
+using Requests = IVKT::Common::Connect;
 
 namespace {
 
@@ -24,7 +24,7 @@ void TakeOverUser(const std::shared_ptr<Http::User::UserInfo>& user) {
 
 template <class Call, class Answer>
 void Ask(const std::shared_ptr<Call>& call, std::function<void(const std::shared_ptr<Answer>&)> callback) {
-    Server::Request(
+    Requests::Request(
         call,
         [callback = std::move(callback)](const auto& answer, int32_t, const std::string&) {
             if (callback) callback(answer);
@@ -44,7 +44,7 @@ void Connect::RequestGachaTop(Callback<Http::Gacha::GachaResponse> callback, boo
         }
         if (callback) callback(answer);
     };
-    Server::Request(Http::Gacha::GachaRequest::Create(), answered, retry);
+    Requests::Request(Http::Gacha::GachaRequest::Create(), answered, retry);
 }
 
 void Connect::RequestGachaExe(int32_t id, int32_t multi, std::vector<int32_t> cardIdList, bool isInitGahcaList,
@@ -61,7 +61,7 @@ void Connect::RequestGachaExe(int32_t id, int32_t multi, std::vector<int32_t> ca
         }
         if (callback) callback(answer, code, message);
     };
-    Server::Request(Http::Gacha::GachaExecRequest::Create(id, multi, std::move(cardIdList)), answered, retry, noCmnDlg);
+    Requests::Request(Http::Gacha::GachaExecRequest::Create(id, multi, std::move(cardIdList)), answered, retry, noCmnDlg);
 }
 
 void Connect::RequestGachaLineUp(int32_t gachaId, Callback<Http::Gacha::GachaLineUpResponse> callback) {

@@ -12,31 +12,31 @@
 namespace Ivra::Scenes::Gacha::Multi {
 
 using namespace Http::MultiGacha;
-using Server = IVKT::Common::Connect;
+using Requests = IVKT::Common::Connect;
 
 void MultiGachaUtil::RequestStartMultiGachaSession(int32_t gachaId, int64_t roomId, std::vector<int32_t> otherUserIds,
                                                    Callback<StartMultiGachaSessionResponse> callback) {
-    Server::Request(StartMultiGachaSessionRequest::Create(gachaId, roomId, std::move(otherUserIds)),
+    Requests::Request(StartMultiGachaSessionRequest::Create(gachaId, roomId, std::move(otherUserIds)),
                     std::move(callback), false, true);
 }
 
 void MultiGachaUtil::RequestJoinMultiGachaSession(int32_t hostUserId, int32_t gachaSessionId,
                                                   Callback<JoinMultiGachaSessionResponse> callback) {
-    Server::Request(JoinMultiGachaSessionRequest::Create(hostUserId, gachaSessionId), std::move(callback), false, true);
+    Requests::Request(JoinMultiGachaSessionRequest::Create(hostUserId, gachaSessionId), std::move(callback), false, true);
 }
 
 void MultiGachaUtil::RequestConfirmMultiGacha(int32_t gachaSessionId, Callback<ConfirmMultiGachaResponse> callback) {
-    Server::Request(ConfirmMultiGachaRequest::Create(gachaSessionId), std::move(callback), false, true);
+    Requests::Request(ConfirmMultiGachaRequest::Create(gachaSessionId), std::move(callback), false, true);
 }
 
 void MultiGachaUtil::RequestExecMultiGacha(int32_t gachaSessionId, int32_t lineupId,
                                            Callback<ExecMultiGachaResponse> callback) {
-    Server::Request(ExecMultiGachaRequest::Create(gachaSessionId, lineupId), std::move(callback));
+    Requests::Request(ExecMultiGachaRequest::Create(gachaSessionId, lineupId), std::move(callback));
 }
 
 void MultiGachaUtil::RequestChooseMultiGachaCandidate(int32_t gachaSessionId, int32_t cardBaseId,
                                                       Callback<ChooseMultiGachaCandidateResponse> callback) {
-    Server::Request(ChooseMultiGachaCandidateRequest::Create(gachaSessionId, cardBaseId), std::move(callback));
+    Requests::Request(ChooseMultiGachaCandidateRequest::Create(gachaSessionId, cardBaseId), std::move(callback));
 }
 
 void MultiGachaUtil::ChangeMultiGachaSummonScene(int32_t gachaSessionId, const Lineups& lineups) {

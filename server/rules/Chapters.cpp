@@ -100,7 +100,7 @@ std::vector<std::shared_ptr<StageDetail>> Chapters::Stages(const World& world, c
                 const auto& stage = stages.emplace_back(std::make_shared<StageDetail>());
                 stage->story_map_id = chapter.story_map_id;
                 stage->story_area_id = AreaId(chapter, i);
-                stage->story_stage_id = row->stage_id;
+                stage->story_stage_id = AreaId(chapter, i) * 100 + position;
                 stage->position = position;
                 stage->is_boss = quest == area.stages.back();
                 stage->quest = Quests::Describe(world, player, *row);

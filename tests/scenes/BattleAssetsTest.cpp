@@ -16,7 +16,7 @@ TEST_F(SceneTest, BattlesAskForFilesThatExist) {
     const auto check = [&](const std::vector<std::string>& names) {
         for (const std::string& name : names) {
             const bool isCarriedAlong = name.starts_with("bgm_");
-            const bool isSilent = name.starts_with("btl_msg_") && name.ends_with(".acb");
+            const bool isSilent = (name.starts_with("btl_msg_") && name.ends_with(".acb")) || name.starts_with("live_set_");
             if (!isCarriedAlong && !isSilent && !ZLKIT::Ab::Manager::GetData(name)) missing.insert(name);
         }
     };

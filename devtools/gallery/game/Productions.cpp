@@ -18,7 +18,7 @@ namespace Summon = Ivra::Scenes::Gacha::Summon;
 
 namespace {
 
-constexpr int32_t kCard = 2010001, kEvolved = 2020001;
+constexpr int32_t kYoung = 2010001, kEvolved = 2020001;
 
 template <class View>
 View* OnSheet(Gallery::Stage& stage, View* view) {
@@ -31,7 +31,7 @@ void GiveDraw() {
     auto& last = Ivra::Util::Context::data().GachaRepository().GachaData;
     last = std::make_shared<Ivra::Scenes::Common::GachaData>();
     auto& draw = *last;
-    for (const int32_t id : {kCard, 2010005, 2010012, 2011529}) {
+    for (const int32_t id : {kYoung, 2010005, 2010012, 2011529}) {
         draw.cards.push_back(std::make_shared<Ivra::Http::Card::CardInfo>(*Cast::Make(id, 1, 1)->individual));
         auto prize = std::make_shared<Ivra::Http::Gacha::GachaItem>();
         prize->type = 1;
@@ -48,7 +48,7 @@ GALLERY_SCENE(Evolution) {
     Cast::Load();
     stage.isRestless = true;
     auto* view = OnSheet(stage, Evolution::View::Create());
-    const auto card = Cast::Make(kCard, 40, 9), evolved = Cast::Make(kEvolved, 1, 9);
+    const auto card = Cast::Make(kYoung, 40, 9), evolved = Cast::Make(kEvolved, 1, 9);
     view->SetupCardDetailData(evolved);
     view->eventEvolve->onEvent = [view, evolved](int32_t id) {
         if (id == 0) view->stage->Show(*evolved, evolved->baseId());
@@ -61,7 +61,7 @@ GALLERY_SCENE(Evolution) {
 GALLERY_SCENE(LimitBonusReset) {
     Cast::Load();
     stage.isRestless = true;
-    OnSheet(stage, Reset::Create(*Cast::Make(kCard, 40, 9)));
+    OnSheet(stage, Reset::Create(*Cast::Make(kYoung, 40, 9)));
 }
 
 GALLERY_SCENE(WordTreeDraw) {

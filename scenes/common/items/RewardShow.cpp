@@ -19,7 +19,9 @@ using Util::Context;
 
 namespace {
 
-enum Type : int32_t { Card = 1, Item = 2, Currency = 3, Random = 5 };
+struct Kind {
+    enum : int32_t { Card = 1, Item = 2, Currency = 3, Random = 5 };
+};
 
 void Announce(std::shared_ptr<ItemData> item, std::shared_ptr<RewardItem> reward, bool isRandom,
               std::function<void()> closed) {
@@ -31,7 +33,7 @@ void Announce(std::shared_ptr<ItemData> item, std::shared_ptr<RewardItem> reward
 }  // namespace
 
 std::optional<CardGet::Gift> RewardShow::GiftOf(const RewardItem& reward) {
-    const bool isCard = reward.type == Type::Card || reward.type == Type::Random;
+    const bool isCard = reward.type == Kind::Card || reward.type == Kind::Random;
     if (!isCard || Util::IvraCommon::isEvolvePartsChara(reward.item_id)) return std::nullopt;
     const auto card = Context::data().GetCardDataByBaseId(reward.item_id);
     if (!card || !card->master()) return std::nullopt;
@@ -48,14 +50,14 @@ void RewardShow::Open(const RewardItem& reward, std::function<void()> closed) {
         gift->callback = std::move(closed);
         return ZLKIT::Scene::Manager::AddScene("Common.CardGet", std::make_shared<CardGet::Argument>(*std::move(gift)));
     }
-    const bool isItem = reward.type == Type::Item || reward.type == Type::Currency || reward.type == Type::Random;
+    const bool isItem = reward.type == Kind::Item || reward.type == Kind::Currency || reward.type == Kind::Random;
     if (!isItem) return Announce(nullptr, std::make_shared<RewardItem>(reward), false, std::move(closed));
     const auto known = Context::data().GetItemData(reward.item_id);
     if (!known) return closed();
     // The store's own counts what the player has.
     const auto item = std::make_shared<ItemData>(known->master);
     item->num = reward.num;
-    Announce(item, nullptr, reward.type == Type::Random, std::move(closed));
+    Announce(item, nullptr, reward.type == Kind::Random, std::move(closed));
 }
 
 }  // namespace Ivra::Scenes::Common
