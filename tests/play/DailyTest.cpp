@@ -37,6 +37,10 @@ TEST_F(DailyTest, EachDayBringsItsThingsOnce) {
             wait 0.5
             picture daily_banners.png
             tap cancelBtn
+            scene Home.FreeGachaNoticeDialog
+            wait 0.5
+            picture daily_free_draw.png
+            back
             scene Home
             wait 1
             picture daily_home.png)");
