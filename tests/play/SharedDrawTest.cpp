@@ -259,3 +259,71 @@ TEST_F(RoomDrawTest, NobodyLosesADrawAndNobodyPaysForNothing) {
     EXPECT_EQ(Goods::CountOf(left, kSparkling), Goods::CountOf(before, kSparkling));
     EXPECT_EQ(LuckOf(left), LuckOf(before));
 }
+
+// A guest is put out, comes again once the host has lifted the password, and sees the host close the room.
+TEST_F(RoomDrawTest, GuestsComeAndGo) {
+    OpenLottery();
+    Play(R"(tap btnMultiGachaMulti
+            scene Gacha.Multi.HostOrGuest
+            tap btnCreate
+            scene Gacha.Multi.RoomCreate
+            type iFieldPass 0815
+            tap btnCreate
+            scene Gacha.Multi.Room
+            wait 1
+            picture draw_room_locked.png)");
+    guests_.Start(0, ToPage() + R"(tap btnMultiGachaMulti
+            scene Gacha.Multi.HostOrGuest
+            tap btnJoin
+            scene Gacha.Multi.RoomList
+            wait 1
+            picture draw_rooms_none.png
+            type iFieldPass 0815
+            tap multigacha_room_list_row
+            scene Gacha.Multi.Room
+            scene Common.Dialog
+            see txtMsg 外しました
+            tap btn_m_brown
+            scene Gacha.Multi.RoomList
+            tap PassBtn
+            wait 2.5
+            tap btnUpdate
+            wait 2
+            tap multigacha_room_list_row
+            scene Gacha.Multi.Room
+            scene Common.DialogError
+            wait 1
+            picture draw_room_closed.png
+            tap btn_m_brown
+            scene Gacha.Multi.RoomList
+            wait 2
+            back
+            scene GachaList)");
+    const auto hasMembers = [](size_t count) {
+        return [count] { return Ivra::MultiplayManager::Instance().Players().size() == count; };
+    };
+    ASSERT_TRUE(Until(hasMembers(2), 100));
+    Play(R"(wait 0.5
+            tap seat2
+            scene Common.Dialog
+            wait 0.3
+            tap btn_m_blue
+            scene Gacha.Multi.Room)");
+    ASSERT_TRUE(Until(hasMembers(1), 60));
+    Play(R"(tap _togglePassword
+            tap _buttonRoomOpen
+            scene Common.Dialog
+            wait 0.3
+            tap btn_m_blue
+            scene Gacha.Multi.Room
+            wait 0.5
+            picture draw_room_opened.png)");
+    ASSERT_TRUE(Until(hasMembers(2), 60));
+    Play(R"(wait 1
+            back
+            scene Common.Dialog
+            wait 0.3
+            tap btn_m_blue
+            scene Gacha.Multi.RoomCreate)");
+    EXPECT_TRUE(guests_.HasEndedWell(0));
+}

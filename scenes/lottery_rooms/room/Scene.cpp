@@ -153,9 +153,7 @@ void Control::CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& 
     if (code != 0) return Fail(code, message);
     room_->Players()[me.roomUserIndex] = room_->SetUserProperty(me);
     mode_->set(IsHost() ? State::None : State::Matching);
-    const bool hasPassword = IsHost() && MultiGachaManager::IsPassWord;
-    Shown()._roomPassView->Show(hasPassword ? MultiGachaManager::Password : "",
-                                IsHost() && MultiGachaManager::IsNear);
+    if (IsHost()) ShowConditions();
     ShowMembers();
     if (IsHost()) return;
     MultiGachaManager::SyncMyPlayerData();
@@ -253,6 +251,11 @@ void Control::OnClickMemberView(int32_t seat) {
                });
 }
 
+void Control::ShowConditions() {
+    const std::string password = MultiGachaManager::IsPassWord ? MultiGachaManager::Password : "";
+    Shown()._roomPassView->Show(password, MultiGachaManager::IsNear);
+}
+
 void Control::OnClickCopy() {
     ZLKIT::Common::NativePlugin::Clipboard::SetTextToClipboard(MultiGachaManager::Password);
     OpenDialog(TextTable::GetText("multi_room_password_title"), TextTable::GetText("multi_room_password_msg_01"),
@@ -270,7 +273,7 @@ void Control::OnClickRoomOpen() {
             if (!self || !answer || !self->view_) return;
             MultiGachaManager::IsPassWord = isPass;
             MultiGachaManager::IsNear = isNear;
-            self->Shown()._roomPassView->MaskOpened();
+            self->ShowConditions();
         };
         IVKT::Common::Connect::Request(
             Http::ActRoom::UpdateActRoomRequest::Create(room_->roomInfo().roomId, isPass, false, isNear), opened);

@@ -69,6 +69,7 @@ private:
     void CheckNoReadyMember();
     void CheckLessTicket();
     void OnClickMemberView(int32_t seat);
+    void ShowConditions();
     void OnClickCopy();
     void OnClickRoomOpen();
 

@@ -38,6 +38,9 @@ void RoomMemberView::SetMemberData(const UserProperty* member) {
     if (!_leaderIconView) {
         _leaderIconView = CharaIconView::Create(_transformLeader, "Room", CharaIconView::DisplayType::DISPLAY_TYPE_Z);
         _leaderIconView->SetParamType(CharaIconView::ParamType::LEVEL_AND_LUK);
+        _leaderIconView->onClick = [this](CharaIconView&) {
+            if (const auto callback = onClick) callback();
+        };
         _leaderIconView->onLongClick = [](CharaIconView& icon) {
             if (icon.cardData()) GachaList::Choice::OpenDetail(icon.cardData());
         };
@@ -46,7 +49,6 @@ void RoomMemberView::SetMemberData(const UserProperty* member) {
 }
 
 void RoomPassView::Setup() {
-    _buttonRoomOpen->EnableButton(false);
     for (const auto& toggle : {_togglePassword, _toggleNear}) {
         toggle->onValueChanged.AddListener(this, [this](bool) { UpdateOpenButton(); });
     }
@@ -59,14 +61,8 @@ void RoomPassView::Show(const std::string& password, bool isNear) {
     _keyPassGroup->SetActive(!password.empty());
     _togglePassword->gameObject->SetActive(!password.empty());
     _toggleNear->gameObject->SetActive(isNear);
-}
-
-void RoomPassView::MaskOpened() {
-    for (const auto& toggle : {_togglePassword, _toggleNear}) {
-        if (!toggle->IsOn()) continue;
-        toggle->SetOnSilently(false);
-        toggle->Enable(false);
-    }
+    _togglePassword->SetOnSilently(false);
+    _toggleNear->SetOnSilently(false);
     UpdateOpenButton();
 }
 

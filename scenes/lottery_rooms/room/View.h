@@ -15,7 +15,7 @@ namespace Ivra::Scenes::Gacha::Multi::Room {
 // A seat of the room: a member with his leader, or the wish for one. A bubble says that he is ready.
 class RoomMemberView : public Engine::Component {
 public:
-    std::function<void()> onClick;  // the seat, not the leader on it
+    std::function<void()> onClick;
 
     Engine::Ref<Engine::SceneObject> _objMember, _objWanted, _objFukidashi;
     Engine::Ref<Engine::Text> _textPlayerName, _textLevel;
@@ -41,9 +41,8 @@ public:
     RECORD(RoomPassView, _textPassword, _keyPassGroup, _buttonPasswordCopy, _buttonRoomOpen, _togglePassword, _toggleNear)
 
     void Setup();
+    // What still keeps others out; nothing when there is no such thing.
     void Show(const std::string& password, bool isNear);
-    // What has been lifted can't be lifted again.
-    void MaskOpened();
 
 private:
     void UpdateOpenButton() { _buttonRoomOpen->EnableButton(_togglePassword->IsOn() || _toggleNear->IsOn()); }
