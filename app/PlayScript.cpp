@@ -93,6 +93,10 @@ bool PlayScript::Try(const Line& line) {
         ZLKIT::Scene::Manager::AddScene(line.subject);
         return true;
     }
+    if (line.command == "go") {
+        ZLKIT::Scene::Manager::ChangeScene(line.subject);
+        return true;
+    }
     if (line.command == "back") {
         Input::ReleaseBack();
         return true;

@@ -16,6 +16,7 @@
 //   gone Dialog                  wait until no such object is active
 //   wait 0.5                     game time in seconds
 //   open Map.Quest.Multi.Join    open an overlay that needs no argument
+//   go GachaList                 change to a scene that needs no argument, whatever is open
 //   back                         the back key
 //   picture title.png            below the pictures' folder
 //   patience 3000                from here on; what other players do takes their time

@@ -100,11 +100,7 @@ protected:
     // A player who has started once, up to the lottery's page; and up to a seat in the first room.
     static std::string ToPage() {
         return std::string(kFirstStart) + R"(scene Map.HomeBannerDialog
-            wait 0.5
-            tap cancelBtn
-            scene Home
-            wait 1
-            tap toggleGacha
+            go GachaList
             scene GachaList
             wait 1
             drag lottery2 lottery0
