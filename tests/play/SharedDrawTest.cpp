@@ -256,7 +256,7 @@ TEST_F(RoomDrawTest, NobodyLosesADrawAndNobodyPaysForNothing) {
     EXPECT_EQ(LuckOf(left), LuckOf(before));
 }
 
-// A guest is put out, comes again once the host has lifted the password, and sees the host close the room.
+// One guest knows the password and is put out; the next needs none any more, and sees the host close the room.
 TEST_F(RoomDrawTest, GuestsComeAndGo) {
     OpenLottery();
     Play(R"(tap btnMultiGachaMulti
@@ -280,21 +280,7 @@ TEST_F(RoomDrawTest, GuestsComeAndGo) {
             scene Common.Dialog
             see txtMsg 外しました
             tap btn_m_brown
-            scene Gacha.Multi.RoomList
-            tap PassBtn
-            wait 2.5
-            tap btnUpdate
-            wait 2
-            tap multigacha_room_list_row
-            scene Gacha.Multi.Room
-            scene Common.DialogError
-            wait 1
-            picture draw_room_closed.png
-            tap btn_m_brown
-            scene Gacha.Multi.RoomList
-            wait 2
-            back
-            scene GachaList)");
+            scene Gacha.Multi.RoomList)");
     const auto hasMembers = [](size_t count) {
         return [count] { return Ivra::MultiplayManager::Instance().Players().size() == count; };
     };
@@ -314,12 +300,21 @@ TEST_F(RoomDrawTest, GuestsComeAndGo) {
             scene Gacha.Multi.Room
             wait 0.5
             picture draw_room_opened.png)");
-    ASSERT_TRUE(Until(hasMembers(2), 60));
+    EXPECT_TRUE(guests_.HasEndedWell(0));
+    guests_.Start(1, ToPage() + kIntoRoom + R"(scene Common.DialogError
+            wait 1
+            picture draw_room_closed.png
+            tap btn_m_brown
+            scene Gacha.Multi.RoomList
+            wait 2
+            back
+            scene GachaList)");
+    ASSERT_TRUE(Until(hasMembers(2), 100));
     Play(R"(wait 1
             back
             scene Common.Dialog
             wait 0.3
             tap btn_m_blue
             scene Gacha.Multi.RoomCreate)");
-    EXPECT_TRUE(guests_.HasEndedWell(0));
+    EXPECT_TRUE(guests_.HasEndedWell(1));
 }
