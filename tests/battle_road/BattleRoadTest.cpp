@@ -65,6 +65,7 @@ protected:
         ZLKIT::Http::Manager::SetServerRoot("sim", server_.Address());
         ZLKIT::Http::Transfer::SetTrustedFile(server_.CertificateFile());
         Context::SetAccount("12345");
+        Context::IsFirst = true;  // nobody is here to close the news that greet an arrival
         Context::data().initQuestProgress();
         Context::data().SaveMapStatus = Ivra::Util::IDataRepository::MAP_STATUS::NORMAL;  // on the way through the world
         answers = {{"Map.do", R"({"res_code":0})"},
