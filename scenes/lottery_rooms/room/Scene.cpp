@@ -10,10 +10,8 @@
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
-#include "framework/net/device/NativePlugin.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
-#include "scenes/common/dialog_error/Model.h"
 #include "scenes/common/popup_item_use/Scene.h"
 #include "scenes/lottery_rooms/room/MultiGachaManager.h"
 #include "scenes/quest_rooms/ready/Scene.h"
@@ -36,11 +34,9 @@ void UpdateChat(bool isOn) {
 }  // namespace
 
 void Control::OnCreate() {
+    Common::RoomControl::OnCreate();
     mode_ = ZLKIT::Common::Mode::create<State>(this);
-    room_ = &MultiplayManager::Instance();
 }
-
-void Control::OnDisable() { room_->RemoveRecieverInstance(*this); }
 
 void Control::OnStart() {
     UpdateChat(false);
@@ -89,16 +85,6 @@ bool Control::IsPlayGachaSequence() const {
 
 void Control::ShowMembers() {
     if (view_) Shown().ShowMembers();
-}
-
-void Control::OpenDialog(const std::string& title, const std::string& message, Buttons buttons,
-                         Common::Dialog::Closed closed) {
-    const auto tell = [self = Engine::Ref<Control>(this), closed = std::move(closed)](int32_t index) {
-        if (self && closed) closed(index);
-    };
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Common::Dialog::Argument>(title, message, tell, Common::Dialog::Size::Medium,
-                                                                    false, std::move(buttons)));
 }
 
 void Control::Ask(const char* title, const char* message, std::function<void()> agreed) {
@@ -256,11 +242,7 @@ void Control::ShowConditions() {
     Shown()._roomPassView->Show(password, MultiGachaManager::IsNear);
 }
 
-void Control::OnClickCopy() {
-    ZLKIT::Common::NativePlugin::Clipboard::SetTextToClipboard(MultiGachaManager::Password);
-    OpenDialog(TextTable::GetText("multi_room_password_title"), TextTable::GetText("multi_room_password_msg_01"),
-               {Button::Close()}, {});
-}
+void Control::OnClickCopy() { CopyPassword(MultiGachaManager::Password); }
 
 // Each of the two hurdles goes for good; the server is told which are left.
 void Control::OnClickRoomOpen() {
@@ -285,32 +267,12 @@ void Control::OnClickRoomOpen() {
 void Control::OnClickClose() {
     if (IsIn(State::Entry) || IsPlayGachaSequence() || IsIn(State::Kick) || IsIn(State::Error)) return;
     if (!IsHost()) return Leave();
-    Buttons buttons = Button::OkCancel();
-    buttons[0].text = TextTable::GetText("common_close");
-    buttons[1].text = TextTable::GetText("button_room_close");
-    OpenDialog(TextTable::GetText("multi_room_info"), TextTable::GetText("multi_create_close"), std::move(buttons),
-               [this](int32_t index) {
-                   if (index == 1) Leave();
-               });
+    AskToCloseRoom([this] { Leave(); });
 }
 
 void Control::Leave() {
     LeaveSession();
     Close();
-}
-
-void Control::LeaveSession() {
-    Indicator::Stop(true);
-    room_->RemoveLeaveEvent();
-    room_->RemoveDisconnectEvent();
-    room_->RemoveTerminateEvent();
-    room_->Disconnect(true);
-}
-
-// Goes back to the screen below as soon as no dialog lies above the room any more.
-void Control::Close() {
-    isClosing_ = true;
-    OnClosed(-1);
 }
 
 void Control::PutOut(KickType type) {
@@ -331,37 +293,7 @@ void Control::Fail(int32_t code, const std::string& message) {
 
 void Control::Error_Init() {
     LeaveSession();
-    std::string title = TextTable::GetText("error_common_title");
-    std::string message = _errorMessage.empty() ? TextTable::GetText("error_common_msg") : _errorMessage;
-    const auto say = [&](const char* titleKey, const char* messageKey) {
-        title = TextTable::GetText(titleKey);
-        message = TextTable::GetText(messageKey);
-    };
-    switch (_errorCode) {
-        case 32759:
-        case 32760:
-        case RoomIsGone:
-            say("multi_room_empty_title", "multi_room_empty_msg");
-            break;
-        case MastarRoomClose:
-            say("multi_room_info", "multi_room_closed");
-            break;
-        case 32765:
-            say("multi_room_full_title", "multi_room_full_msg");
-            break;
-        default:
-            break;
-    }
-    const bool isFatal = _errorCode < 0;
-    const auto closed = [self = Engine::Ref<Control>(this), isFatal](int32_t) {
-        if (isFatal) return ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot");
-        if (self) self->Close();
-    };
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.DialogError",
-        std::make_shared<Common::DialogError::Argument>(title, message, nullptr, closed, _errorCode,
-                                                        Common::Dialog::Size::Medium,
-                                                        isFatal ? Button::ReStart() : Button::Close()));
+    ShowError(_errorCode, _errorMessage);
 }
 
 }  // namespace Ivra::Scenes::Gacha::Multi::Room

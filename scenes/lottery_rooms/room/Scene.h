@@ -4,8 +4,7 @@
 #include <set>
 
 #include "api/gacha/Gacha.h"
-#include "multiplay/session/MultiplayManager.h"
-#include "scenes/common/dialog/Scene.h"
+#include "scenes/common/RoomControl.h"
 #include "scenes/lottery_rooms/MultiGachaUtil.h"
 #include "scenes/lottery_rooms/room/Argument.h"
 #include "scenes/lottery_rooms/room/View.h"
@@ -23,7 +22,7 @@ public:
 
 // Runs the player's own part of the room. Members call the methods that REMOTE_METHODS names; what only the host may
 // order is dropped when another one says it, and nobody speaks for another. See Handshake.cpp.
-class Control : public Common::Dialog::Control, public IVKT::Reflector::Receiver {
+class Control : public Common::RoomControl {
     REMOTE_METHODS(Ivra::Scenes::Gacha::Multi::Room::Control, SendPlayerData, ReceiveSyncPlayerData,
                    ReceiveGachaSessionId, ReceiveGuestJoined, ReceivePlayGacha, ReceiveGuestDone,
                    ReceivePlayerChangeGachaScene)
@@ -33,17 +32,14 @@ public:
     void OnStart() override;
     void StartControl() override;
     void StopControl() override;
-    void OnBack() override { OnClickClose(); }
     void OnOverrideDestroy() override;
     void OnClickClose() override;
 
 protected:
     void OnCreate() override;
-    void OnDisable() override;
 
 private:
     enum class KickType { HostKick, AutoKick };
-    enum ErrorResCode : int32_t { MastarRoomClose = 32763, RoomIsGone = 32764 };
 
     // Entering and leaving.
     void Entry_Init();
@@ -56,8 +52,6 @@ private:
     void PutOut(KickType type);
     void Fail(int32_t code, const std::string& message = "");
     void Error_Init();
-    void LeaveSession();
-    void Close();
 
     // Getting ready.
     void Matching_Init();
@@ -94,19 +88,14 @@ private:
     void ReceivePlayerChangeGachaScene(int64_t userId);
 
     void ShowItemUseDialog(const char* title, const char* message, const char* button, std::function<void()> execute);
-    void OpenDialog(const std::string& title, const std::string& message, Common::Dialog::Buttons buttons,
-                    Common::Dialog::Closed closed);
     void Ask(const char* title, const char* message, std::function<void()> agreed);
     void ShowMembers();
-    bool IsHost() const { return room_->IsMasterClient(); }
     bool IsIn(State state) const { return mode_->isState(state); }
     bool IsPlayGachaSequence() const;
     View& Shown() const { return *OwnView<View>(); }
 
-    MultiplayManager* room_ = nullptr;
     std::shared_ptr<Http::Gacha::Resource> cost_;
     bool isRoomEntryComplete = false;  // asked for
-    bool isClosing_ = false;           // the room's last dialog is open, or was
     int32_t _errorCode = 0;
     std::string _errorMessage;
     float _readyAttentionTime = 0;

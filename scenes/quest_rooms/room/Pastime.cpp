@@ -6,7 +6,6 @@
 #include "api/actroom/ActRoomCalls.h"
 #include "api/master/Quest.h"
 #include "data/cards/QuestData.h"
-#include "framework/net/device/NativePlugin.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/quest_rooms/Connect.h"
 #include "scenes/quest_rooms/deck/Scene.h"
@@ -59,12 +58,6 @@ void Control::UpdateOpenRoom() {
         self->ShowConditions();
     };
     Connect::RequestUpdateActRoom(room_->roomInfo().roomId, isPass, isGuild, isNear, opened);
-}
-
-void Control::OnClickPassCopy() {
-    ZLKIT::Common::NativePlugin::Clipboard::SetTextToClipboard(Own<Model>().argument->passWord);
-    OpenDialog(TextTable::GetText("multi_room_password_title"), TextTable::GetText("multi_room_password_msg_01"),
-               {Button::Close()}, {});
 }
 
 // The quest and the decks.

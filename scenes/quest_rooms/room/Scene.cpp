@@ -14,7 +14,6 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
-#include "scenes/common/dialog_error/Model.h"
 #include "scenes/detail/Argument.h"
 #include "scenes/guild/Connect.h"
 #include "scenes/quest_rooms/RoomEntry.h"
@@ -25,7 +24,6 @@
 namespace Ivra::Scenes::Map::Quest::Multi::Room {
 
 using Common::Dialog::Button;
-using Common::Dialog::Buttons;
 using IVKT::Scene::UI::Indicator;
 using TextTable = ZLKIT::Text::Manager;
 using Constants = MultiplayManager::Constants;
@@ -47,11 +45,9 @@ const Common::QuestData* Model::Quest() const {
 }
 
 void Control::OnCreate() {
+    Common::RoomControl::OnCreate();
     mode_ = ZLKIT::Common::Mode::create<State>(this);
-    room_ = &MultiplayManager::Instance();
 }
-
-void Control::OnDisable() { room_->RemoveRecieverInstance(*this); }
 
 void Control::OnStart() {
     if (view_) return;
@@ -128,16 +124,6 @@ void Control::ShowMembers() {
 
 void Control::Call(int32_t target, const char* method) { room_->SendGameData(target, kClass, method); }
 
-void Control::OpenDialog(const std::string& title, const std::string& message, Buttons buttons,
-                         Common::Dialog::Closed closed) {
-    const auto tell = [self = Engine::Ref<Control>(this), closed = std::move(closed)](int32_t index) {
-        if (self && closed) closed(index);
-    };
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Common::Dialog::Argument>(title, message, tell, Common::Dialog::Size::Medium,
-                                                                    false, std::move(buttons)));
-}
-
 // Entering.
 
 void Control::MultiRoomEntry_Init() {
@@ -200,14 +186,6 @@ void Control::SetSyncEvent() {
     room_->AddTerminateEvent([self] {
         if (self) self->Fail(RoomIsGone);
     });
-}
-
-void Control::RemoveSyncEvent() {
-    room_->Players().clear();
-    room_->RemoveChangeMasterEvent();
-    room_->RemoveLeaveEvent();
-    room_->RemoveDisconnectEvent();
-    room_->RemoveTerminateEvent();
 }
 
 void Control::CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& me, int32_t res_code,
@@ -345,13 +323,7 @@ void Control::BattleReadyRelease_Proc() {
 void Control::OnClickClose() {
     if (IsIn(State::MultiRoomEntry) || IsIn(State::BattleEntry) || IsIn(State::LeaveRoom)) return;
     if (!IsHost()) return mode_->set(State::LeaveRoom);
-    Buttons buttons = Button::OkCancel();
-    buttons[0].text = TextTable::GetText("common_close");
-    buttons[1].text = TextTable::GetText("button_room_close");
-    OpenDialog(TextTable::GetText("multi_room_info"), TextTable::GetText("multi_create_close"), std::move(buttons),
-               [this](int32_t index) {
-                   if (index == 1) mode_->set(State::LeaveRoom);
-               });
+    AskToCloseRoom([this] { mode_->set(State::LeaveRoom); });
 }
 
 // At once, and without anybody's permission: the host may be about to start, and would take a ready guest along.
@@ -359,18 +331,6 @@ void Control::LeaveRoom_Init() {
     LeaveSession();
     if (const auto& progress = repository->GetQuestProgress()) progress->isMultiGuest = false;
     Close();
-}
-
-void Control::LeaveSession() {
-    Indicator::Stop(true);
-    RemoveSyncEvent();
-    room_->Disconnect(true);
-}
-
-// Goes back to the screen below as soon as no dialog lies above the room any more.
-void Control::Close() {
-    isClosing_ = true;
-    OnClosed(-1);
 }
 
 void Control::Fail(int32_t code, const std::string& message) {
@@ -400,39 +360,9 @@ void Control::KickRoom_Init() {
 
 void Control::Error_Init() {
     LeaveSession();
-    std::string title = TextTable::GetText("error_common_title");
-    std::string message = errorMsg.empty() ? TextTable::GetText("error_common_msg") : errorMsg;
-    switch (error_res_code) {
-        case 32759:
-        case 32760:
-        case RoomIsGone:
-            title = TextTable::GetText("multi_room_empty_title");
-            message = TextTable::GetText("multi_room_empty_msg");
-            break;
-        case MastarRoomClose:
-            title = TextTable::GetText("multi_room_info");
-            message = TextTable::GetText("multi_room_closed");
-            break;
-        case 32765:
-            title = TextTable::GetText("multi_room_full_title");
-            message = TextTable::GetText("multi_room_full_msg");
-            break;
-        case 32766:
-            title = TextTable::GetText("multi_room_info");
-            message = "同じルームが既に使用されています";
-            break;
-        default:
-            break;
-    }
-    const bool isFatal = error_res_code < 0;
-    const auto closed = [self = Engine::Ref<Control>(this), isFatal](int32_t) {
-        if (isFatal) return ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot");
-        if (self) self->Close();
-    };
-    ZLKIT::Scene::Manager::AddScene("Common.DialogError",
-                                    std::make_shared<Common::DialogError::Argument>(
-                                        title, message, nullptr, closed, error_res_code, Common::Dialog::Size::Medium,
-                                        isFatal ? Button::ReStart() : Button::Close()));
+    constexpr auto kIsTaken = static_cast<int32_t>(RoomRelay::WebSocket::Define::ErrorCode::RoomNameIsAlreadyExists);
+    if (error_res_code != kIsTaken) return ShowError(error_res_code, errorMsg);
+    ShowError(error_res_code, TextTable::GetText("multi_room_info"), "同じルームが既に使用されています");
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

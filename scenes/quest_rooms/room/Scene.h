@@ -2,8 +2,7 @@
 
 #include <set>
 
-#include "multiplay/session/MultiplayManager.h"
-#include "scenes/common/dialog/Scene.h"
+#include "scenes/common/RoomControl.h"
 #include "scenes/quest_rooms/pos_change/MultiPosChangeData.h"
 #include "scenes/quest_rooms/room/Argument.h"
 #include "scenes/quest_rooms/room/View.h"
@@ -25,7 +24,7 @@ public:
 //
 // What members tell each other are calls of the methods that REMOTE_METHODS names; their prefixes say who is called.
 // Whatever only the host may order is dropped when another one says it.
-class Control : public Common::Dialog::Control, public IVKT::Reflector::Receiver {
+class Control : public Common::RoomControl {
     REMOTE_METHODS(Ivra::Scenes::Map::Quest::Multi::Room::Control, SendPlayerData, ReceiveSyncPlayerData,
                    RpcDisplayStamp, SendAll_PosChange, SendMaster_AcceptReleaseBattleReady, SendAll_ReleaseBattleReady,
                    SendAll_BattleEntrySequence, SendMaster_GuestPlayerBattleEntryReady, SendOthers_BattleEntry,
@@ -37,25 +36,21 @@ public:
     void OnStart() override;
     void StartControl() override;
     void StopControl() override;
-    void OnBack() override { OnClickClose(); }
     void OnOverrideDestroy() override;
     void OnClickClose() override;
     void Setup() override;
 
 protected:
     void OnCreate() override;
-    void OnDisable() override;
 
 private:
     enum class KickType { None, HostKick, AutoKick, BattleEntry };
-    enum ErrorResCode : int32_t { MastarRoomClose = 32763, RoomIsGone = 32764 };
 
     void SetUIEvent(bool isOn);
 
     // Entering and leaving.
     void MultiRoomEntry_Init();
     void SetSyncEvent();
-    void RemoveSyncEvent();
     void CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& me, int32_t res_code,
                                          const std::string& errMsg);
     void SyncEvent_JoinRoom(const MultiplayManager::UserInfo& joiner);
@@ -66,8 +61,6 @@ private:
     void Error_Init();
     void Fail(int32_t code, const std::string& message = "");
     void PutOut(KickType type);
-    void LeaveSession();
-    void Close();
 
     // Getting ready.
     void BattleReadyYet_Init();
@@ -98,7 +91,7 @@ private:
     void ShowConditions();
     void OnClickOpenRoom();
     void UpdateOpenRoom();
-    void OnClickPassCopy();
+    void OnClickPassCopy() { CopyPassword(Own<Model>().argument->passWord); }
     void OnClickMissionConditions();
     void OnClickDeckDetail(int32_t seat);
     void OnClickStamp();
@@ -120,17 +113,12 @@ private:
     void SendAll_BattleStart();
 
     void Call(int32_t target, const char* method);
-    void OpenDialog(const std::string& title, const std::string& message, Common::Dialog::Buttons buttons,
-                    Common::Dialog::Closed closed);
     void ShowMembers();
     UserProperty* Me() const;  // nullptr outside the room
-    bool IsHost() const { return room_->IsMasterClient(); }
     bool IsIn(State state) const { return mode_->isState(state); }
     View& Shown() const { return *OwnView<View>(); }
 
-    MultiplayManager* room_ = nullptr;
     bool isRoomEntryComplete = false;  // asked for
-    bool isClosing_ = false;           // the room's last dialog is open, or was
     bool isOpenRoomConnect = false;    // the server is being told of other conditions
     KickType kickType = KickType::None;
     int32_t error_res_code = 0;

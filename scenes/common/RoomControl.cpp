@@ -1,0 +1,87 @@
+#include "scenes/common/RoomControl.h"
+
+#include "framework/net/device/NativePlugin.h"
+#include "framework/ui/text/Manager.h"
+#include "framework/ui/widgets/Indicator.h"
+#include "scenes/common/dialog_error/Model.h"
+
+namespace Ivra::Scenes::Common {
+
+using TextTable = ZLKIT::Text::Manager;
+
+void RoomControl::OpenDialog(const std::string& title, const std::string& message, Dialog::Buttons buttons,
+                             Dialog::Closed closed) {
+    const auto tell = [self = Engine::Ref<RoomControl>(this), closed = std::move(closed)](int32_t index) {
+        if (self && closed) closed(index);
+    };
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.Dialog",
+        std::make_shared<Dialog::Argument>(title, message, tell, Dialog::Size::Medium, false, std::move(buttons)));
+}
+
+void RoomControl::AskToCloseRoom(std::function<void()> agreed) {
+    Dialog::Buttons buttons = Dialog::Button::OkCancel();
+    buttons[0].text = TextTable::GetText("common_close");
+    buttons[1].text = TextTable::GetText("button_room_close");
+    OpenDialog(TextTable::GetText("multi_room_info"), TextTable::GetText("multi_create_close"), std::move(buttons),
+               [agreed = std::move(agreed)](int32_t index) {
+                   if (index == 1) agreed();
+               });
+}
+
+void RoomControl::CopyPassword(const std::string& password) {
+    ZLKIT::Common::NativePlugin::Clipboard::SetTextToClipboard(password);
+    OpenDialog(TextTable::GetText("multi_room_password_title"), TextTable::GetText("multi_room_password_msg_01"),
+               {Dialog::Button::Close()}, {});
+}
+
+void RoomControl::RemoveSyncEvent() {
+    room_->RemoveLeaveEvent();
+    room_->RemoveDisconnectEvent();
+    room_->RemoveTerminateEvent();
+}
+
+void RoomControl::LeaveSession() {
+    IVKT::Scene::UI::Indicator::Stop(true);
+    RemoveSyncEvent();
+    room_->Disconnect(true);
+}
+
+void RoomControl::ShowError(int32_t code, const std::string& message) {
+    using Refusal = RoomRelay::WebSocket::Define::ErrorCode;
+    const auto show = [this, code](const char* titleKey, const char* messageKey) {
+        ShowError(code, TextTable::GetText(titleKey), TextTable::GetText(messageKey));
+    };
+    switch (code) {
+        case static_cast<int32_t>(Refusal::RoomDoesNotExist):
+        case static_cast<int32_t>(Refusal::NoRandomMatchFound):
+        case RoomIsGone:
+            return show("multi_room_empty_title", "multi_room_empty_msg");
+        case MastarRoomClose:
+            return show("multi_room_info", "multi_room_closed");
+        case static_cast<int32_t>(Refusal::RoomIsFull):
+            return show("multi_room_full_title", "multi_room_full_msg");
+        default:
+            if (message.empty()) return show("error_common_title", "error_common_msg");
+            ShowError(code, TextTable::GetText("error_common_title"), message);
+    }
+}
+
+void RoomControl::ShowError(int32_t code, const std::string& title, const std::string& message) {
+    const bool isFatal = code < 0;
+    const auto closed = [self = Engine::Ref<RoomControl>(this), isFatal](int32_t) {
+        if (isFatal) return ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot");
+        if (self) self->Close();
+    };
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.DialogError",
+        std::make_shared<DialogError::Argument>(title, message, nullptr, closed, code, Dialog::Size::Medium,
+                                                isFatal ? Dialog::Button::ReStart() : Dialog::Button::Close()));
+}
+
+void RoomControl::Close() {
+    isClosing_ = true;
+    OnClosed(-1);
+}
+
+}  // namespace Ivra::Scenes::Common

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "multiplay/session/MultiplayManager.h"
+#include "scenes/common/dialog/Scene.h"
+
+namespace Ivra::Scenes::Common {
+
+// A room in which players meet, for a quest or for a lottery. This is what both kinds share: the dialogs above the room,
+// and the ways out of it. Whoever is put out reads why, and then sees the screen below again.
+class RoomControl : public Dialog::Control, public IVKT::Reflector::Receiver {
+public:
+    void OnBack() override { OnClickClose(); }
+
+protected:
+    enum ErrorResCode : int32_t { MastarRoomClose = 32763, RoomIsGone = 32764 };
+
+    void OnCreate() override { room_ = &MultiplayManager::Instance(); }
+    void OnDisable() override { room_->RemoveRecieverInstance(*this); }
+
+    // `closed` only runs while the room is there.
+    void OpenDialog(const std::string& title, const std::string& message, Dialog::Buttons buttons,
+                    Dialog::Closed closed);
+    // Asks the host, without whom there is no room.
+    void AskToCloseRoom(std::function<void()> agreed);
+    void CopyPassword(const std::string& password);
+
+    void RemoveSyncEvent();
+    void LeaveSession();
+    // Tells what is wrong, and closes the room. `message` is the server's own, for codes that have no text here.
+    void ShowError(int32_t code, const std::string& message);
+    void ShowError(int32_t code, const std::string& title, const std::string& message);
+    // Goes back to the screen below as soon as no dialog lies above the room any more.
+    void Close();
+
+    bool IsHost() const { return room_->IsMasterClient(); }
+
+    MultiplayManager* room_ = nullptr;
+    bool isClosing_ = false;  // the room's last dialog is open, or was
+};
+
+}  // namespace Ivra::Scenes::Common
