@@ -3,12 +3,12 @@
 #include "api/user/User.h"
 #include "data/cards/QuestData.h"
 #include "data/store/IDataRepository.h"
-#include "engine/base/Parse.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "multiplay/session/MultiplayManager.h"
 #include "scenes/common/room_list/DeviceLocation.h"
+#include "scenes/common/room_list/RoomList.h"
 #include "scenes/quest_rooms/room/Argument.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room::Setting {
@@ -97,13 +97,12 @@ void Control::OnPass(bool isPass) {
 }
 
 void Control::OnEditEndPass(const std::string& text) {
-    constexpr size_t kDigits = 4;
     auto& setting = repository->getMultiRoomSetting();
-    const bool isNumber = text.size() == kDigits && Engine::ParseNumber<int32_t>(text).value_or(-1) > 0;
-    setting.passWord = isNumber ? text : "";
-    if (isNumber || !text.empty()) setting.isPass = isNumber;
+    const bool isValid = Common::RoomList::Control::IsPassword(text);
+    setting.passWord = isValid ? text : "";
+    if (!text.empty()) setting.isPass = isValid;
     Show();
-    if (isNumber || text.empty()) return;
+    if (isValid || text.empty()) return;
     ZLKIT::Scene::Manager::AddScene(
         "Common.Dialog",
         std::make_shared<Common::Dialog::Argument>(
