@@ -20,7 +20,6 @@ public:
     Pressed onPressStamp, onLongPressStamp;
 
     void SetUpIconView(const StampDeckDetailData& data);
-    const StampDeckDetailData& StampDeckDetail() const { return data_; }
 
     void OnPointerDown(Engine::PointerEvent&) override { isLongPress_ = false; }
 
