@@ -41,10 +41,8 @@ bool Model::IsSkilpBattlePass() const {
 bool Model::IsBattlePassRankUp() const {
     const auto& result = *repository_->resultBattleData->resultInfos.front();
     const auto pass = repository_->BattlePassRepository().GetBattlePassData(result.BattlePassId());
-    if (!pass) return false;
-    const Common::BattlePass::RankCalculator ranks(pass->Ranks);
-    const auto before = ranks.GetRank(result.BeforeTotalPoint()), after = ranks.GetRank(result.CurrentTotalPoint());
-    return after && (!before || before->Name() != after->Name());
+    return pass && Common::BattlePass::RankCalculator(pass->Ranks)
+                       .IsRankUp(result.BeforeTotalPoint(), result.CurrentTotalPoint());
 }
 
 bool Model::HasNewMission() const {

@@ -121,6 +121,11 @@ bool RankCalculator::IsMaxRank(const Rank& rank) const {
     return rank && !ranks_.empty() && rank->RequirePoint() >= ranks_.back()->RequirePoint();
 }
 
+bool RankCalculator::IsRankUp(int32_t pointBefore, int32_t pointNow) const {
+    const Rank before = GetRank(pointBefore), now = GetRank(pointNow);
+    return now && (!before || before->RankIndex() != now->RankIndex());
+}
+
 float RankCalculator::GetNextRankProgress(int32_t point) const {
     const Rank next = GetNextRank(point);
     if (!next) return 1;

@@ -35,11 +35,6 @@ void Model::Initialize(const Argument& argument) {
     ranks = std::make_unique<Common::BattlePass::RankCalculator>(event ? event->Ranks : Common::BattlePass::Ranks());
 }
 
-bool Model::IsRankUp() const {
-    const RankPtr before = RankAt(info->BeforeTotalPoint()), now = CurrentRank();
-    return now && (!before || before->RankIndex() != now->RankIndex());
-}
-
 // BonusCell
 
 void BonusCell::Show(const Http::BattlePass::BattlePassBonusResult& result) {
@@ -162,7 +157,7 @@ void Control::OnBack() {
     BattlePassProgressView& progress = *OwnView<View>()->battleProgressView;
     if (progress.IsNeedAnimation()) return progress.SkipProgressAnimation();
     isLeaving_ = true;
-    // The first rank is no step up, but it has rewards, too.
+    // Rewards may come late, without a new rank.
     if (!Own<Model>().IsRankUp() && Own<Model>().info->RewardItems().empty()) return OnClickClose();
     StartRoutine(ShowNews());
 }

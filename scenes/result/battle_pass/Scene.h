@@ -23,7 +23,7 @@ public:
 
     RankPtr RankAt(int32_t points) const { return ranks->GetRank(points); }
     RankPtr CurrentRank() const { return RankAt(info->CurrentTotalPoint()); }
-    bool IsRankUp() const;
+    bool IsRankUp() const { return ranks->IsRankUp(info->BeforeTotalPoint(), info->CurrentTotalPoint()); }
     bool IsRankMax() const { return ranks->IsMaxRank(CurrentRank()); }
 
     std::function<void()> onClosed;
