@@ -22,26 +22,6 @@ using Util::Context;
 
 namespace {
 
-bool IsOfQuests(Type type) {
-    return type == Type::normalQuest || type == Type::challenge4 || type == Type::challenge5 || type == Type::bonusQuest;
-}
-
-// The end of the keys of its heading; empty for what isn't listed.
-std::string KeyOf(Type type) {
-    switch (type) {
-        case Type::word: return "word";
-        case Type::element: return "elem";
-        case Type::species: return "species";
-        case Type::letter: return "letter";
-        case Type::capitalLetter: return "capitalletter";
-        case Type::length: return "length";
-        case Type::theme: return "theme";
-        case Type::character: return "character";
-        case Type::themeAndLength: return "theme_and_length";
-        default: return "";
-    }
-}
-
 void OnClickDetailIcon(const Common::CharaIconView& icon) {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     const int32_t family = icon.cardData()->master()->evolve_base_id;
@@ -59,7 +39,7 @@ void OnClickDetailIcon(const Common::CharaIconView& icon) {
 void CollectBonusTitleCell::Create(const Common::CollectWordMissionData& mission, Engine::Transform* parent) {
     auto* const cell =
         ZLKIT::GUI::Manager::Create<CollectBonusTitleCell>("Prefabs/Map/EventDetail/collect_bonus_title_cell", parent);
-    const std::string key = KeyOf(static_cast<Type>(mission.master->mission_type));
+    const std::string key = Result::Collect::KeyOf(static_cast<Type>(mission.master->mission_type));
     cell->txtTitle->SetText(TextTable::GetText("collect_word_bonus_title_" + key));
     cell->txtCaption->SetText(TextTable::GetText("collect_word_bonus_caption_" + key));
 }
@@ -82,7 +62,7 @@ void Control::OnStart() {
     int32_t shown = 0;
     for (const auto& mission : collection.missions) {
         const int32_t type = mission->master->mission_type;
-        if (IsOfQuests(static_cast<Type>(type))) continue;
+        if (Result::Collect::IsOfQuest(static_cast<Type>(type))) continue;
         if (std::exchange(shown, type) != type) CollectBonusTitleCell::Create(*mission, content);
         CollectBonusItemCell::Create(*mission, content);
     }

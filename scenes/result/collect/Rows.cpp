@@ -1,7 +1,5 @@
 #include "scenes/result/collect/Rows.h"
 
-#include <array>
-
 #include "api/master/Card.h"
 #include "api/master/Event.h"
 #include "api/master/Quest.h"
@@ -35,6 +33,25 @@ std::string ThemeOf(int32_t id) {
 }
 
 }  // namespace
+
+bool IsOfQuest(Type type) {
+    return type == Type::normalQuest || type == Type::challenge4 || type == Type::challenge5 || type == Type::bonusQuest;
+}
+
+std::string KeyOf(Type type) {
+    switch (type) {
+        case Type::word: return "word";
+        case Type::element: return "elem";
+        case Type::species: return "species";
+        case Type::letter: return "letter";
+        case Type::capitalLetter: return "capitalletter";
+        case Type::length: return "length";
+        case Type::theme: return "theme";
+        case Type::character: return "character";
+        case Type::themeAndLength: return "theme_and_length";
+        default: return "";
+    }
+}
 
 Common::CharaIconView* ShowMission(const Http::CollectWord::CollectWordMissionBase& mission, Engine::Text& txtItem,
                                    Engine::Image& imgIcon, Engine::Transform* charaPos) {
@@ -81,25 +98,13 @@ Common::CharaIconView* ShowMission(const Http::CollectWord::CollectWordMissionBa
 }
 
 BonusTitleView* BonusTitleView::Create(int32_t missionType, Engine::Transform* parent) {
-    constexpr const char* kBonus = "collect_word_result_title_stagebonus";
-    constexpr std::array titles{"",
-                                kBonus,
-                                kBonus,
-                                kBonus,
-                                "collect_word_bonus_title_word",
-                                "collect_word_bonus_title_elem",
-                                "collect_word_bonus_title_species",
-                                "collect_word_bonus_title_letter",
-                                "collect_word_bonus_title_capitalletter",
-                                "collect_word_bonus_title_length",
-                                "collect_word_bonus_title_theme",
-                                "collect_word_bonus_title_character",
-                                kBonus,
-                                "collect_word_bonus_title_theme_and_length"};
     auto* const title =
         ZLKIT::GUI::Manager::Create<BonusTitleView>("Prefabs/Result/result_collect_bonus_title_cell", parent);
-    const auto type = static_cast<size_t>(missionType);
-    title->txtTitle->SetText(type > 0 && type < titles.size() ? TextTable::GetText(titles[type]) : "");
+    const auto type = static_cast<Type>(missionType);
+    const std::string key = KeyOf(type);
+    title->txtTitle->SetText(IsOfQuest(type) ? TextTable::GetText("collect_word_result_title_stagebonus")
+                             : key.empty()   ? ""
+                                             : TextTable::GetText("collect_word_bonus_title_" + key));
     return title;
 }
 
@@ -114,22 +119,17 @@ void BonusView::Setup(const Common::CollectWordMissionData& mission) {
     anim->onEvent.AddListener(this, [this](int) { isAnimPlaying_ = false; });
     imgIcon->gameObject->SetActive(false);
     txtCount->SetText("0");
-    switch (static_cast<Type>(mission.master->mission_type)) {
-        case Type::normalQuest:
-        case Type::challenge4:
-        case Type::challenge5:
-        case Type::bonusQuest:
-            txtItem->SetText(battle.questData->master->quest_name);
-            txtPoint->SetText(TextTable::GetText("common_number_kakeru"));
-            txtMax->SetText("");
-            if (mission.count > 0) count_ = Engine::FormatArgument(battle.collectWord()->totalBonusRate).Text();
-            break;
-        default:
-            ShowMission(*mission.master, *txtItem, *imgIcon, charaPos);
-            txtPoint->SetText(TextTable::GetText("collect_word_result_cell_point", {mission.master->point}));
-            txtMax->SetText(TextTable::GetText("collect_word_result_cell_text", {mission.master->num_max}));
-            if (mission.count > 0) count_ = std::to_string(mission.count);
+    if (IsOfQuest(static_cast<Type>(mission.master->mission_type))) {
+        txtItem->SetText(battle.questData->master->quest_name);
+        txtPoint->SetText(TextTable::GetText("common_number_kakeru"));
+        txtMax->SetText("");
+        if (mission.count > 0) count_ = Engine::FormatArgument(battle.collectWord()->totalBonusRate).Text();
+        return;
     }
+    ShowMission(*mission.master, *txtItem, *imgIcon, charaPos);
+    txtPoint->SetText(TextTable::GetText("collect_word_result_cell_point", {mission.master->point}));
+    txtMax->SetText(TextTable::GetText("collect_word_result_cell_text", {mission.master->num_max}));
+    if (mission.count > 0) count_ = std::to_string(mission.count);
 }
 
 void BonusView::SkipAnim() {

@@ -1,12 +1,16 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "engine/animation/Animator.h"
 #include "engine/object/Routine.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
+namespace Ivra {
+enum class CollectWordType : int32_t;
+}
 namespace Ivra::Http::CollectWord {
 struct CollectWordMissionBase;
 }
@@ -17,6 +21,11 @@ struct CollectWordMissionData;
 
 // The rows of a word collection's outcome.
 namespace Ivra::Scenes::Result::Collect {
+
+// These aren't about words: the battle's quest itself is worth a bonus.
+bool IsOfQuest(CollectWordType type);
+// What the text keys of the others end with.
+std::string KeyOf(CollectWordType type);
 
 // What a mission asks for: words, a picture of an element or a race, or a character. The latter's icon is the answer.
 Common::CharaIconView* ShowMission(const Http::CollectWord::CollectWordMissionBase& mission, Engine::Text& txtItem,

@@ -17,8 +17,7 @@ using TextTable = ZLKIT::Text::Manager;
 
 std::vector<Mission> Model::ShownMissions(const std::vector<Mission>& missions) {
     const auto isMissedBonus = [](const Mission& mission) {
-        const auto type = static_cast<CollectWordType>(mission->master->mission_type);
-        return mission->count == 0 && (type <= CollectWordType::challenge5 || type == CollectWordType::bonusQuest);
+        return mission->count == 0 && IsOfQuest(static_cast<CollectWordType>(mission->master->mission_type));
     };
     std::vector<Mission> shown;
     Mission missed;
