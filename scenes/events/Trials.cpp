@@ -1,10 +1,17 @@
 #include "scenes/events/Trials.h"
 
 #include "api/base/Game.h"
+#include "api/master/Event.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 
 namespace Ivra::Scenes::Map::EventListDialog {
+
+using Server::Define::Game;
+
+bool IsTrial(const Http::Event::EventBase& event) {
+    return event.event_type == Game::EVENT_TYPE_TRIAL || event.event_type == Game::EVENT_TYPE_EVENT_TRIAL;
+}
 
 void UpdateTrials(const std::vector<std::shared_ptr<Http::Event::EventInfo>>& trials) {
     constexpr int32_t kPlayable = 0;
@@ -20,7 +27,7 @@ void UpdateTrials(const std::vector<std::shared_ptr<Http::Event::EventInfo>>& tr
             store.AddPlayableTrialEventList(trial);
             playable.push_back(trial);
         }
-        if (trial->type == Server::Define::Game::EVENT_TYPE_INTRUTION_TRIAL) store.AddExtraTrialEventList(trial);
+        if (trial->type == Game::EVENT_TYPE_INTRUTION_TRIAL) store.AddExtraTrialEventList(trial);
     }
     store.UpdateOpenningTrialEventList(released);
     store.TrialLibraryRepository().UpdateTrialLibraryData(playable, released);

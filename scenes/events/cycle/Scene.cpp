@@ -11,6 +11,7 @@
 #include "data/context/Context.h"
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
+#include "data/util/ItemUtil.h"
 #include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
@@ -36,14 +37,6 @@ using Stored = PrefsManager::EventCycle;
 namespace {
 
 int32_t Clamp(int32_t index, size_t count) { return std::clamp(index, 0, static_cast<int32_t>(count) - 1); }
-
-std::shared_ptr<Http::Result::RewardItem> Convert(const Http::Item::Reward& reward) {
-    auto item = std::make_shared<Http::Result::RewardItem>();
-    item->type = reward.item_type;
-    item->item_id = reward.item_id;
-    item->num = item->disp_num = reward.num;
-    return item;
-}
 
 }  // namespace
 
@@ -86,7 +79,7 @@ void View::ResetView(const Http::Event::TrialCycle& cycle) {
     _goDone->SetActive(cycle.reward &&
                        cycle.reward_obtain_status != Server::Define::Game::TRIAL_CYCLE_REWARD_STATUS_UNACQUIRED);
     if (cycle.reward) {
-        _cycleReward->Set(Convert(*cycle.reward));
+        _cycleReward->Set(Util::ItemUtil::Convert(*cycle.reward));
         _cycleReward->onClickEvent = &Common::DropItemTool::OnClickItem;
     }
     const size_t count = cycle.cycle_elements.size();
@@ -221,7 +214,7 @@ void Control::OnConfirm() {
 void Control::ShowAcquiredReward() {
     auto& rewards = Own<Model>().AcquiredRewardItem;
     if (rewards.empty()) return;
-    const auto reward = Convert(*rewards.front());
+    const auto reward = Util::ItemUtil::Convert(*rewards.front());
     rewards.pop();
     Common::RewardShow::Open(*reward, [self = Engine::Ref<Control>(this)] {
         if (self) self->ShowAcquiredReward();

@@ -1,6 +1,5 @@
 #include "scenes/events/library/Announcer.h"
 
-#include "data/cards/QuestData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "engine/animation/Animator.h"
@@ -9,7 +8,6 @@
 #include "engine/ui/Text.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/factory/Manager.h"
-#include "framework/ui/text/Manager.h"
 #include "scenes/events/library/Reservations.h"
 
 namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary {
@@ -33,15 +31,12 @@ void Announcer::OnFrame() {
     // Before the login there are neither a server's time nor names.
     if (untilNextLook_ > 0 || !Context::Instance() || !Context::data().user) return;
     untilNextLook_ = kPause;
-    std::string names;
-    for (const PushSchedule& start : PushScheduleDatas::Restore().TakeBegun(ZLKIT::Common::Time::Manager::clientTime())) {
-        const auto event = Context::data().GetEventData(start.eventId);
-        if (event) names += (names.empty() ? "" : "、") + event->master->event_name;
-    }
-    if (names.empty()) return;
+    const std::string notice =
+        NoticeOf(PushScheduleDatas::Restore().TakeBegun(ZLKIT::Common::Time::Manager::clientTime()));
+    if (notice.empty()) return;
     auto* const line = ZLKIT::GUI::Manager::Create<AnnouncedTrial>("Prefabs/Map/EventList/announced_trial", nullptr, "",
                                                                    "", ZLKIT::GUI::Layer::System);
-    if (line) line->text->SetText(ZLKIT::Text::Manager::GetText("trial_library_shedule_push", {names}));
+    if (line) line->text->SetText(notice);
 }
 
 }  // namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary

@@ -35,6 +35,15 @@ int32_t RarityOf(const PushSchedule& start) {
 
 }  // namespace
 
+std::string NoticeOf(const std::vector<PushSchedule>& starts) {
+    std::string names;
+    for (const PushSchedule& start : starts) {
+        const auto event = Context::data().GetEventData(start.eventId);
+        if (event) names += (names.empty() ? "" : "、") + event->master->event_name;
+    }
+    return names.empty() ? "" : ZLKIT::Text::Manager::GetText("trial_library_shedule_push", {names});
+}
+
 PushScheduleDatas PushScheduleDatas::Restore() {
     PushScheduleDatas restored;
     const std::string stored = PrefsManager::GetString(Option::PUSH_SCHEDULE, Option::DEFAULT_PUSH_SCHEDULE);
@@ -89,14 +98,8 @@ void PushScheduleDatas::UpdatePush(int32_t pushId) const {
     LocalPush::UnregisterLocalPush(pushId);
     if (starts.empty()) return;
     std::ranges::stable_sort(starts, std::greater(), &RarityOf);
-    std::string names;
-    for (const PushSchedule& start : starts) {
-        const auto event = Context::data().GetEventData(start.eventId);
-        if (event) names += (names.empty() ? "" : "、") + event->master->event_name;
-    }
-    if (names.empty()) return;
-    LocalPush::RegisterLocalPush(pushId, ZLKIT::Text::Manager::GetText("trial_library_shedule_push", {names}),
-                                 LocalTime(starts.front().startTs), "");
+    const std::string notice = NoticeOf(starts);
+    if (!notice.empty()) LocalPush::RegisterLocalPush(pushId, notice, LocalTime(starts.front().startTs), "");
 }
 
 }  // namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary

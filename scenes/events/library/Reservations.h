@@ -20,6 +20,9 @@ struct PushSchedule {
     RECORD(PushSchedule, eventId, startTs, pushId)
 };
 
+// The line that tells of these starts; empty when none of their trials is known.
+std::string NoticeOf(const std::vector<PushSchedule>& starts);
+
 // All such starts, as they are stored on the device. There is one list; whoever changes it stores it at once.
 class PushScheduleDatas {
 public:

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "api/account/Loading.h"
+#include "api/base/Game.h"
 #include "api/event/EventCalls.h"
 #include "api/master/Card.h"
 #include "api/user/User.h"
@@ -18,6 +19,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/detail/Argument.h"
 #include "scenes/events/Help.h"
+#include "scenes/events/Trials.h"
 #include "scenes/events/library/Connect.h"
 #include "scenes/events/list/Scene.h"
 
@@ -75,13 +77,12 @@ bool View::CheckElementFilter(int32_t cardId) const {
 }
 
 std::vector<LibraryData> View::LibraryRows() const {
-    constexpr int32_t kMaterial = 7;
     const Util::IDataRepository& store = Context::data();
     std::map<int32_t, std::vector<std::shared_ptr<TrialLibraryData>>, std::greater<>> byDifficulty;
     for (const auto& trial : Context::data().TrialLibraryRepository().GetAllTrialLibraryDataList()) {
         const Http::Event::EventBase& event = *trial->eventData->master;
         const auto& quests = store.GetQuestDataListByEventId(event.event_id);
-        if (event.event_type == kMaterial || quests.empty() || !CheckElementFilter(event.card_id)) continue;
+        if (event.event_type == Server::Define::Game::EVENT_TYPE_MATERIAL_QUEST || quests.empty() || !CheckElementFilter(event.card_id)) continue;
         byDifficulty[quests.back()->master->difficulty].push_back(trial);
     }
     std::vector<LibraryData> rows;
@@ -113,8 +114,7 @@ std::vector<std::shared_ptr<Http::LoadingEvent>> View::ListedStarts() const {
     std::vector<std::shared_ptr<Http::LoadingEvent>> starts;
     for (const auto& start : Context::data().loadingEventDatas) {
         const auto event = Context::data().GetEventData(start->event_id);
-        const bool isTrial = event && (event->master->event_type == 1 || event->master->event_type == 10);
-        if (isTrial && CheckElementFilter(event->master->card_id)) starts.push_back(start);
+        if (event && IsTrial(*event->master) && CheckElementFilter(event->master->card_id)) starts.push_back(start);
     }
     return starts;
 }

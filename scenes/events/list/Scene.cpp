@@ -17,6 +17,7 @@
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/events/Help.h"
+#include "scenes/events/Trials.h"
 #include "scenes/events/cycle/Scene.h"
 #include "scenes/hub/WorldServices.h"
 #include "scenes/map/select/Argument.h"
@@ -56,7 +57,7 @@ void View::RemoveSpriteCheck() {
     const Util::IDataRepository& store = Context::data();
     for (const auto& trial : store.getTrialDatasByMapId(0)) {
         const auto event = store.GetEventData(trial->event_id);
-        if (!event || (event->master->event_type != 1 && event->master->event_type != 10)) continue;
+        if (!event || !IsTrial(*event->master)) continue;
         const std::string icon = Util::ItemUtil::GetCharaIconPath(event->master->card_id);
         if (!ImageResourceManager::GetLodeadIcon(icon)) ImageResourceManager::AddRemoveRequestLoadedIcon(icon);
     }

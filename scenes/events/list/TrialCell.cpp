@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Game.h"
 #include "api/card/Card.h"
 #include "api/event/Event.h"
 #include "api/master/Card.h"
@@ -97,11 +98,12 @@ void TrialCell::Init() {
 }
 
 void TrialCell::SetEventData(const Http::Event::EventBase& event) {
-    constexpr int32_t kIntruder = 11, TRIAL_LIBRARY_APPEAR_STAGE_ID = 1000004;
+    using Server::Define::Game;
     const Http::Event::EventInfo& trial = *trialData.eventData;
-    const bool isReleased = trial.is_library || trial.stage_id == TRIAL_LIBRARY_APPEAR_STAGE_ID;
-    openPanel->SetActive(event.event_type == kIntruder || isReleased);
-    openObj->SetActive(event.event_type != kIntruder && isReleased);
+    const bool isIntruder = event.event_type == Game::EVENT_TYPE_INTRUTION_TRIAL;
+    const bool isReleased = trial.is_library || trial.stage_id == Game::TRIAL_LIBRARY_APPEAR_STAGE_ID;
+    openPanel->SetActive(isIntruder || isReleased);
+    openObj->SetActive(!isIntruder && isReleased);
     Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetCharaIconPath(event.card_id), iconImage);
     txtTitle->SetText(event.event_name);
     txtDetail->SetText(event.caption);

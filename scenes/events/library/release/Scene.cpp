@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Game.h"
 #include "api/card/Card.h"
 #include "api/master/Card.h"
 #include "api/user/User.h"
@@ -33,7 +34,7 @@ using Util::Context;
 
 namespace {
 
-constexpr int32_t kMaterial = 7;
+constexpr int32_t kMaterial = Server::Define::Game::EVENT_TYPE_MATERIAL_QUEST;
 
 // The first of the hardest; nullptr for an event without quests.
 std::shared_ptr<Common::QuestData> HardestQuestOf(int32_t eventId) {
