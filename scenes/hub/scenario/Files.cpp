@@ -15,15 +15,14 @@ namespace {
 
 constexpr float kPatience = 3;  // seconds until a scene begins without its music
 
-// Bundles have small letters, and no folders.
-std::string BundleOf(const std::string& file, const char* ending) {
+}  // namespace
+
+std::string BundleOf(const std::string& file, const std::string& ending) {
     std::string name = std::filesystem::path(file).filename().string();
     if (!name.ends_with(ending)) name += ending;
     std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
     return name;
 }
-
-}  // namespace
 
 Engine::Routine AbTexture2DFile::LoadAsync() {
     const auto request = IVKT::Asset::AssetManager::LoadAssetAsync<Engine::TextureAsset>(BundleOf(name, ".png"));

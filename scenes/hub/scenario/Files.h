@@ -11,6 +11,9 @@
 // Where the files of story scenes come from: the game's own bundles.
 namespace Ivra::NovelExtension {
 
+// The bundle of a file: in small letters, without folders, and with the ending where that is missing.
+std::string BundleOf(const std::string& file, const std::string& ending = "");
+
 class AssetFile {
 public:
     explicit AssetFile(std::string name) : name(std::move(name)) {}

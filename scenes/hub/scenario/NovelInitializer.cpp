@@ -1,12 +1,11 @@
 #include "scenes/hub/scenario/NovelInitializer.h"
 
 #include <algorithm>
-#include <cctype>
-#include <filesystem>
 
 #include "assets/requests/AssetManager.h"
 #include "engine/base/Log.h"
 #include "engine/object/ClassRegistry.h"
+#include "scenes/hub/scenario/Files.h"
 
 namespace Ivra::NovelExtension {
 
@@ -17,8 +16,7 @@ Engine::Routine NovelInitializer::InitializeAsync(NovelInitializeParameter param
     isLoadStart = true;
     isLoadError = false;
     for (const std::string& chapter : parameter.ChapterFileNames) {
-        std::string name = std::filesystem::path(chapter).filename().string();
-        std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+        const std::string name = BundleOf(chapter);
         if (std::ranges::find(loaded, name) == loaded.end()) co_await LoadChapterAsync(name);
         if (!self) co_return;
     }

@@ -1,7 +1,5 @@
 #include "scenes/hub/scenario/NovelWrapper.h"
 
-#include <algorithm>
-
 #include "battle/flow/Reply.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/scene/Manager.h"
@@ -93,13 +91,8 @@ void NovelWrapper::ShowWall(bool isShown) {
 }
 
 bool NovelWrapper::Start(const std::string& scenarioName) {
-    std::string label = scenarioName;
-    std::erase(label, '*');
-    const auto labels = _engine->Labels();
-    if (std::ranges::find(labels, label) == labels.end()) return false;
+    if (!_engine->JumpScenario(scenarioName)) return false;
     ShowWall(true);
-    _engine->SetSkip(false);
-    _engine->JumpScenario(scenarioName);
     isPlaying = true;
     return true;
 }
@@ -111,7 +104,7 @@ void NovelWrapper::OnFrame() {
 }
 
 void NovelWrapper::SkipScenario() {
-    if (!_engine->IsEndScenario()) _engine->SetSkip(true);
+    if (!_engine->IsEndScenario()) _engine->Skip();
 }
 
 void NovelWrapper::OnBack() { _engine->backController->Back(); }

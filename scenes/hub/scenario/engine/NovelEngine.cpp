@@ -53,13 +53,15 @@ std::vector<std::string> NovelEngine::Labels() const {
     return labels;
 }
 
-void NovelEngine::JumpScenario(const std::string& label) {
+bool NovelEngine::JumpScenario(const std::string& label) {
     const auto scenario = std::ranges::find(scenarios, WithoutMarker(label), &Scenario::label);
-    if (scenario == scenarios.end()) return;
+    if (scenario == scenarios.end()) return false;
     playing.Stop();
+    isSkipping = false;
     Clear();
     musicBefore = BgmPlayer::CurrentBgmName();
     playing = StartRoutine(Play(scenario->commands));
+    return true;
 }
 
 Engine::Routine NovelEngine::Play(std::vector<CommandPtr> commands) {

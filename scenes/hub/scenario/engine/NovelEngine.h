@@ -51,12 +51,13 @@ public:
     void Boot(const Chapter& chapter);
     // In the order of the chapters.
     std::vector<std::string> Labels() const;
-    void JumpScenario(const std::string& label);
+    // False when there is no such scene.
+    bool JumpScenario(const std::string& label);
     bool IsEndScenario() const { return !playing.IsRunning(); }
     // A tap: the rest of the line, or the next one.
     void OnInput() { hasInput = true; }
     // Runs through the rest of the scene.
-    void SetSkip(bool isOn) { isSkipping = isOn; }
+    void Skip() { isSkipping = true; }
     bool IsSkipping() const { return isSkipping; }
 
     // What the commands do.
