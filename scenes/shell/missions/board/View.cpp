@@ -1,10 +1,9 @@
 #include <algorithm>
-#include <chrono>
 
 #include "api/homework/HomeworkCalls.h"
 #include "assets/sound/SePlayer.h"
 #include "data/resources/ImageResourceManager.h"
-#include "engine/base/Format.h"
+#include "data/util/Static.h"
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/ui/text/Manager.h"
@@ -55,12 +54,8 @@ void View::SetupPanel(const PanelHomeworkResponse& answer) {
     if (txtTitle) txtTitle->SetText(answer.title);
     objTerm->SetActive(answer.limit_ts > 0);
     if (answer.limit_ts > 0) {
-        const std::time_t end = answer.limit_ts / 1000;
-        std::tm local{};
-        localtime_r(&end, &local);
-        char text[32];
-        std::strftime(text, sizeof text, "%m/%d %H:%M", &local);
-        txtTerm->SetText(TextTable::GetText("common_term", {text}));
+        const auto end = Util::DateTimeExtension::FromUnixTime(answer.limit_ts);
+        txtTerm->SetText(TextTable::GetText("common_term", {end.ToString("MM/dd HH:mm")}));
     }
     if (answer.complete_homework) {
         ImageResourceManager::LoadFromAB(RewardPicture(*answer.complete_homework), imageCompleteRewardIcon);

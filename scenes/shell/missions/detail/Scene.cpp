@@ -12,9 +12,7 @@ using TextTable = ZLKIT::Text::Manager;
 View* View::Create(const Model& model) {
     return CreateOnce<View>("Prefabs/_Common/UI/mission_window_detail", [&model](View& view) {
         view.Dialog::View::Setup(TextTable::GetText("mission_title"), "", {}, Dialog::Size::Default, false, true, {});
-        view.buttonClose->Setup(TextTable::GetText("common_close"), [&view] {
-            if (const auto callback = view.onClickClose) callback();
-        });
+        SetupButton(*view.buttonClose, "common_close", view.onClickClose);
         view.buttonNext->Setup(model.button_text, [&view] {
             if (const auto callback = view.onClickNext) callback();
         });
