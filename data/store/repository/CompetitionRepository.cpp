@@ -86,7 +86,7 @@ std::shared_ptr<CompetitionRepository::RoundInfo> CompetitionRepository::GetLate
 
 bool CompetitionRepository::IsTeamSelected() const {
     const auto round = GetAvailableRoundInfo();
-    return !round || round->IsSelected() || round->isDrawPutOff;
+    return !round || round->IsSelected() || RoundInfo::isDrawPutOff;
 }
 
 bool CompetitionRepository::IsCheckedIntroduction() const {
