@@ -5,10 +5,15 @@
 
 namespace Ivra::Scenes::MiniGame {
 
-// The small games' own dice; those of Util::Random belong to battles. Below `count`, which is at least 1.
-inline int32_t DrawBelow(size_t count) {
+// The small games' own dice; those of Util::Random belong to battles.
+inline std::mt19937& Chance() {
     static std::mt19937 chance{std::random_device()()};
-    return std::uniform_int_distribution<int32_t>(0, static_cast<int32_t>(count) - 1)(chance);
+    return chance;
+}
+
+// `count` is at least 1.
+inline int32_t DrawBelow(size_t count) {
+    return std::uniform_int_distribution<int32_t>(0, static_cast<int32_t>(count) - 1)(Chance());
 }
 
 }  // namespace Ivra::Scenes::MiniGame

@@ -5,11 +5,11 @@
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
+#include "data/util/Extensions.h"
 #include "data/util/ItemUtil.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/popup_item_use/Scene.h"
-#include "scenes/minigame/Texts.h"
 
 namespace Ivra::Scenes::MiniGame::Info {
 
@@ -35,8 +35,10 @@ void View::SetItem(int32_t itemId, int32_t count) {
 
 std::string Control::GetText(const std::string& key) const {
     if (key.empty()) return "";
-    const std::string text = ReplaceAll(ZLKIT::Text::Manager::GetText(key), "<item>", Own<Model>().ItemName);
-    return ReplaceAll(text, "<gamename>", Own<Model>().entry.gameName);
+    std::string text = ZLKIT::Text::Manager::GetText(key);
+    Util::ReplaceAll(text, "<item>", Own<Model>().ItemName);
+    Util::ReplaceAll(text, "<gamename>", Own<Model>().entry.gameName);
+    return text;
 }
 
 void Control::OnStart() {

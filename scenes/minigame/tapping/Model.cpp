@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "data/util/Extensions.h"
 #include "engine/base/Files.h"
 #include "scenes/minigame/Chance.h"
-#include "scenes/minigame/Texts.h"
 
 namespace Ivra::Scenes::MiniGame::Tapping {
 
@@ -35,7 +35,7 @@ void Model::Initialize(const Argument& argument) {
     LeftSeconds.SetValue(argument.timer);
     throttle.clear();
     for (const auto& [taps, times] : rules.quotas) throttle.insert(throttle.end(), static_cast<size_t>(times), taps);
-    for (size_t i = throttle.size(); i > 1; --i) std::swap(throttle[i - 1], throttle[static_cast<size_t>(DrawBelow(i))]);
+    std::ranges::shuffle(throttle, Chance());
     if (rules.lastQuota > 0) throttle.insert(throttle.begin(), rules.lastQuota);
 }
 
@@ -83,8 +83,10 @@ std::string Model::GetRankSE() const { return GetMinigameRank() ? GetMinigameRan
 std::string Model::GetTweetMsg(bool isRetry) const {
     std::string stars;
     for (int32_t i = 0; i <= ResultRank; ++i) stars += "★";
-    const std::string text = isRetry ? Info->tweet_retry_msg : Info->tweet_msg;
-    return ReplaceAll(ReplaceAll(text, "{renda}", std::to_string(Counter.Value())), "{rank}", stars);
+    std::string text = isRetry ? Info->tweet_retry_msg : Info->tweet_msg;
+    Util::ReplaceAll(text, "{renda}", std::to_string(Counter.Value()));
+    Util::ReplaceAll(text, "{rank}", stars);
+    return text;
 }
 
 std::filesystem::path Model::ResultRecordPath() { return Engine::Files::DataFolder() / "Tapping" / "ResultRecord"; }

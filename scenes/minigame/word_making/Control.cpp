@@ -6,6 +6,7 @@
 #include "assets/sound/BgmPlayer.h"
 #include "assets/sound/SePlayer.h"
 #include "engine/base/Format.h"
+#include "engine/base/Parse.h"
 #include "engine/base/Utf.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
@@ -35,14 +36,6 @@ int32_t PointsOf(int32_t length) {
 float PlaceOf(size_t length, size_t index) {
     constexpr std::array kFirst{-125.f, -165.f, -215.f, -255.f};  // of 4 to 7 letters
     return kFirst[std::clamp<size_t>(length, 4, 7) - 4] + 85.f * static_cast<float>(index);
-}
-
-std::vector<std::string> Split(const std::string& letters) {
-    std::vector<std::string> parts;
-    for (size_t from = 0, to; (to = letters.find(',', from)) != std::string::npos; from = to + 1) {
-        if (to > from) parts.push_back(letters.substr(from, to - from));
-    }
-    return parts;
 }
 
 }  // namespace
@@ -150,7 +143,9 @@ void Control::CreateWordCharacter() {
         place->SetCharacter(nullptr, "");
         std::vector<std::string> letters;
         if (const auto known = offered.find(blank); known != offered.end()) {
-            letters = Split(known->second);
+            for (const std::string_view letter : Engine::Split(known->second, ',')) {
+                if (!letter.empty()) letters.emplace_back(letter);
+            }
         } else {
             for (const char16_t letter : Questions::SetCandidateCharacter(questionKanaWord, blankIndexList, blank)) {
                 letters.push_back(Engine::ToUtf8({&letter, 1}));

@@ -1,11 +1,13 @@
+#include "data/util/Extensions.h"
 #include "engine/base/Files.h"
-#include "scenes/minigame/Texts.h"
 #include "scenes/minigame/word_making/Scene.h"
 
 namespace Ivra::Scenes::MiniGame::WordMaking::Game {
 
 std::string Model::GetTweetMessage(int32_t count, bool isRetry) const {
-    return ReplaceAll(isRetry ? MinigameInfo->tweet_retry_msg : MinigameInfo->tweet_msg, "{renda}", std::to_string(count));
+    std::string text = isRetry ? MinigameInfo->tweet_retry_msg : MinigameInfo->tweet_msg;
+    Util::ReplaceAll(text, "{renda}", std::to_string(count));
+    return text;
 }
 
 Util::SceneResourceContainer& Model::Resources() {

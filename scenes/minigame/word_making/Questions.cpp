@@ -144,7 +144,7 @@ std::u16string Questions::SetCandidateCharacter(std::u16string_view word, const 
         const char16_t letter = hiraganas[draw(hiraganas.size())].first;
         if (!Has(offered, letter) && CanStand(letter, before, after, place)) offered += letter;
     }
-    for (size_t i = offered.size(); i > 1; --i) std::swap(offered[i - 1], offered[draw(i)]);
+    std::ranges::shuffle(offered, Chance());
     return offered;
 }
 
