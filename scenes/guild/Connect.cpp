@@ -25,7 +25,6 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-constexpr int32_t kMember = 2;                         // and above: GuildData::status
 constexpr int32_t kRestartCodes[] = {70000, 70008};
 constexpr float kFirstPause = 10, kLongestPause = 300;  // seconds after calls that have failed
 
@@ -72,7 +71,8 @@ void SendQuietly(const std::shared_ptr<Call>& call,
 void Connect::RequestGuildData(Callback<Http::Guild::GuildTopResponse> callback) {
     const auto answered = [callback = std::move(callback)](const auto& answer, int32_t code, const std::string& message) {
         if (std::ranges::find(kRestartCodes, code) != std::end(kRestartCodes)) return Restart();
-        if (answer && GuildId() > 0 && answer->guild_data && answer->guild_data->status < kMember) return SayRemoved();
+        const auto guild = answer ? answer->guild_data : nullptr;
+        if (guild && GuildId() > 0 && guild->status < Position::Member) return SayRemoved();
         callback(answer, code, message);
     };
     IVKT::Common::Connect::Request(Http::Guild::GuildTopRequest::Create(GuildId()), answered);

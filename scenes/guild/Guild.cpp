@@ -27,7 +27,6 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-enum Status : int32_t { Stranger, HasAsked, Member, SubMaster, Master };
 constexpr int32_t kByApproval = 2;  // cond_type
 
 }  // namespace
@@ -61,14 +60,14 @@ void View::SetupGuildData(GuildPtr guild) {
     memberNumTxt->SetText(TextTable::GetText("guild_member_count", {data.member_num, data.max_member_num}));
 
     const int32_t status = data.status;
-    masterGroup->SetActive(status == Master);
-    subMasterGroup->SetActive(status == SubMaster || status == Master);
-    memberGroup->SetActive(status >= Member && status <= Master);
-    guestGroup->SetActive(status == Stranger || status == HasAsked);
-    btnLeave->gameObject->SetActive(status != Master);  // nobody dissolves a guild by leaving it
-    btnJoin->EnableButton(status == Stranger);
+    masterGroup->SetActive(status == Position::Master);
+    subMasterGroup->SetActive(status == Position::Deputy || status == Position::Master);
+    memberGroup->SetActive(status >= Position::Member && status <= Position::Master);
+    guestGroup->SetActive(status == Position::Stranger || status == Position::Applicant);
+    btnLeave->gameObject->SetActive(status != Position::Master);  // nobody dissolves a guild by leaving it
+    btnJoin->EnableButton(status == Position::Stranger);
     const char* const join = data.cond_type == kByApproval ? "guild_join_request_decision" : "guild_join_decision";
-    btnJoin->txt->SetText(TextTable::GetText(status == HasAsked ? "guild_already_join_request" : join));
+    btnJoin->txt->SetText(TextTable::GetText(status == Position::Applicant ? "guild_already_join_request" : join));
     SetupAcceptButton();
 }
 
@@ -80,7 +79,7 @@ Engine::Routine View::SetupScroll() {
 
 void View::SetupAcceptButton() {
     btnAccept->gameObject->SetActive(guild_data->cond_type == kByApproval);
-    btnAccept->EnableButton(guild_data->status >= SubMaster && guild_data->join_req_flg);
+    btnAccept->EnableButton(guild_data->status >= Position::Deputy && guild_data->join_req_flg);
 }
 
 void Control::OnInit() {
@@ -97,7 +96,7 @@ void Control::OnStart() {
     Map::PlayerInfoManager::Show(Map::PlayerInfoManager::Type::Simple);
     const GuildPtr& guild = model_->arg->guildData;
     view_->SetupGuildData(guild);
-    if (guild->status >= Member) {
+    if (guild->status >= Position::Member) {
         Context::data().UpdateGuildId(guild->guild_id);
         if (!menu->GetAutoUpdateChat()) Connect::RequestChatEntry();
     }
@@ -105,7 +104,7 @@ void Control::OnStart() {
 }
 
 void Control::Welcome() {
-    if (model_->arg->guildData->status == Master) {
+    if (model_->arg->guildData->status == Position::Master) {
         Util::OpenDialog("guild_build_decision", "guild_confirm_guild_build");
     } else {
         Util::OpenDialog("guild_approved_title", "guild_approved_text");
@@ -199,7 +198,7 @@ void Control::RequestJoin() {
     const GuildPtr guild = view_->GetGuildData();
     Request(Http::Guild::GuildJoinRequest::Create(guild->guild_id), [this, guild](const auto& answer) {
         if (answer.guild_data) return GoToOwnGuild(answer.guild_data, true);
-        guild->status = HasAsked;  // the list that leads here knows it, too
+        guild->status = Position::Applicant;  // the list that leads here knows it, too
         view_->SetupGuildData(guild);
         Util::OpenDialog("guild_confirm_request_complete_title", "guild_confirm_request_complete", {},
                          [self = Engine::Ref<Control>(this)](int32_t) {
@@ -208,33 +207,22 @@ void Control::RequestJoin() {
     });
 }
 
-namespace {
-
-// "Back", and what can't be undone.
-Dialog::Buttons Choice(const char* deed) {
-    using Button = Dialog::Button;
-    return {{.color = Button::Color::Brown, .text = TextTable::GetText("guild_back")},
-            {.color = Button::Color::Red, .text = TextTable::GetText(deed)}};
-}
-
-}  // namespace
-
 void Control::OnClickLeave() {
-    Util::OpenDialog(
-        "guild_caution_resign_title", "guild_caution_resign", {},
-        [self = Engine::Ref<Control>(this)](int32_t button) {
-            if (self && button == 1) self->RequestWithdrawal();
-        },
-        Choice("guild_resign_decision"));
+    AskToWithdraw("guild_caution_resign_title", "guild_caution_resign", "guild_resign_decision");
 }
 
 void Control::OnClickBreakUp() {
-    Util::OpenDialog(
-        "guild_caution_disslution_title", "guild_caution_disslution", {},
-        [self = Engine::Ref<Control>(this)](int32_t button) {
-            if (self && button == 1) self->RequestWithdrawal();
-        },
-        Choice("guild_dissolution_decision"));
+    AskToWithdraw("guild_caution_disslution_title", "guild_caution_disslution", "guild_dissolution_decision");
+}
+
+void Control::AskToWithdraw(const char* title, const char* message, const char* deed) {
+    using Button = Dialog::Button;
+    Util::OpenDialog(title, message, {},
+                     [self = Engine::Ref<Control>(this)](int32_t button) {
+                         if (self && button == 1) self->RequestWithdrawal();
+                     },
+                     {{.color = Button::Color::Brown, .text = TextTable::GetText("guild_back")},
+                      {.color = Button::Color::Red, .text = TextTable::GetText(deed)}});
 }
 
 void Control::RequestWithdrawal() {

@@ -81,6 +81,8 @@ private:
     void RequestJoin();
     void OnClickLeave();
     void OnClickBreakUp();
+    // A master who withdraws dissolves the guild.
+    void AskToWithdraw(const char* title, const char* message, const char* deed);
     void RequestWithdrawal();
     void OnClickManage();
     void OnClickCopy();

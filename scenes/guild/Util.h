@@ -16,6 +16,9 @@ enum class GuildPolicyType : int32_t { BEGINNER = 1, CHAT, LOOSE, MULTI, SERIOUS
 
 namespace Ivra::Scenes::Guild {
 
+// What a player is to a guild: `position` of a member, `status` for the player himself.
+enum Position : int32_t { Stranger, Applicant, Member, Deputy, Master };
+
 // What all guild screens need: the words and pictures of a guild's settings, a member's icon, plain dialogs, and rules
 // for what players type.
 class Util {

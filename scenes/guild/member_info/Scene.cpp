@@ -17,12 +17,6 @@ namespace Ivra::Scenes::Guild::MemberInfo {
 
 using TextTable = ZLKIT::Text::Manager;
 
-namespace {
-
-constexpr int32_t kMember = 2, kSubMaster = 3;
-
-}  // namespace
-
 struct Control::Change {
     MemberPositionChangeType type;
     const char *title, *question, *done;
@@ -46,7 +40,7 @@ void View::SetContents(const Http::Guild::Member& member) {
     const int64_t away = ZLKIT::Common::Time::Manager::clientTime() - member.last_login_ts;
     lastLogin->SetText(Static::TimeToString(away, Static::TimeFormat::JPLast));
     Util::ShowIcon(iconImg, member.card_id);
-    appointBtn->txt->SetText(TextTable::GetText(member.position == kSubMaster
+    appointBtn->txt->SetText(TextTable::GetText(member.position == Position::Deputy
                                                     ? "guild_member_manage_dismiss_subleader"
                                                     : "guild_member_manage_appoint_subleader"));
     transBtn->txt->SetText(TextTable::GetText("guild_member_manage_transfer_leader"));
@@ -89,8 +83,8 @@ void Control::SetupUI(bool isEnabled) {
 }
 
 void Control::OnClickAppoint() {
-    if (Member().position == kSubMaster) Ask(MemberPositionChangeType::DismisSubMaster);
-    if (Member().position == kMember) Ask(MemberPositionChangeType::AppointSubMaster);
+    if (Member().position == Position::Deputy) Ask(MemberPositionChangeType::DismisSubMaster);
+    if (Member().position == Position::Member) Ask(MemberPositionChangeType::AppointSubMaster);
 }
 
 void Control::Ask(MemberPositionChangeType type) {

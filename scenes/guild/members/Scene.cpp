@@ -25,8 +25,6 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-constexpr int32_t kSubMaster = 3, kMaster = 4;
-
 bool IsPlayer(const Http::Guild::Member& member) { return member.user_id == Context::data().user->user_id; }
 
 }  // namespace
@@ -39,8 +37,8 @@ void GuildMemberItemView::SetContents(const Http::Guild::Member& member) {
     loginDateTxt->SetText(Static::TimeToString(away, Static::TimeFormat::JPLast));
     Context::data().UserLevelTierRepository().SetEmblemSprite(member.rank, rankImg);
     rankTxt->SetText(TextTable::GetText("guild_member_level", {member.rank}));
-    masterObj->SetActive(member.position == kMaster);
-    subMasterObj->SetActive(member.position == kSubMaster);
+    masterObj->SetActive(member.position == Position::Master);
+    subMasterObj->SetActive(member.position == Position::Deputy);
 }
 
 void Control::OnStart() {
@@ -76,7 +74,7 @@ void Control::OnClickMemberItem(const MemberPtr& member) {
 
 // Only the master does anything about members.
 void Control::OnClickGuildMemberList(const MemberPtr& member) {
-    const auto master = std::ranges::find(members, kMaster, &Http::Guild::Member::position);
+    const auto master = std::ranges::find(members, Position::Master, &Http::Guild::Member::position);
     if (master == members.end() || !IsPlayer(**master)) return;
     SceneManager::AddScene("Guild.MemberInfo",
                            std::make_shared<MemberInfo::Argument>(member, [self = Engine::Ref<Control>(this)](bool isChanged) {
