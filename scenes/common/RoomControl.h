@@ -13,6 +13,9 @@ public:
 
 protected:
     enum ErrorResCode : int32_t { MastarRoomClose = 32763, RoomIsGone = 32764 };
+    // Seconds that a guest may take to get ready: first his button flashes, in the end he is asked.
+    static constexpr float kAttention = MultiplayManager::WarningOver / 1000.f;
+    static constexpr float kPatience = MultiplayManager::TimeOver / 1000.f;
 
     void OnCreate() override { room_ = &MultiplayManager::Instance(); }
     void OnDisable() override { room_->RemoveRecieverInstance(*this); }

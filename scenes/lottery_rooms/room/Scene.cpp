@@ -163,7 +163,6 @@ void Control::Matching_Init() {
 }
 
 void Control::Matching_Proc() {
-    constexpr float kAttention = 30, kPatience = 50;  // seconds that a guest may take
     const UserProperty* const me = MultiGachaManager::GetMyUserProperty();
     if (!me || ZLKIT::Scene::Manager::CurrentScene().get() != scene_.get()) return;
     if (MultiGachaManager::IsReady(*me)) {

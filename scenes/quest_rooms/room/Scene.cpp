@@ -35,7 +35,6 @@ using Util::Context;
 namespace {
 
 constexpr const char* kClass = "Ivra.Scenes.Map.Quest.Multi.Room.Control";
-constexpr float kAttention = 30, kPatience = 50;  // seconds that a guest may take to get ready
 constexpr float kReleaseInterval = 10;
 
 }  // namespace
