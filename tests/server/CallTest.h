@@ -14,13 +14,17 @@ protected:
     CallTest() { player.user_id = 1; }
     ~CallTest() override { std::filesystem::remove_all(folder); }
 
-    // The code of a refusal, which changes nothing; 0 when the call was carried out, and `answer` is what it was told.
-    int32_t Ask(const std::string& path, const std::string& fields) {
+    // Of a call that isn't refused.
+    Json AnswerOf(const std::string& path, const std::string& fields = "") {
         const Form form(fields);
         PlayerCall asked{{form, world, records, surroundings}, player};
+        return Calls::Find(path)->answer(asked);
+    }
+    // The code of a refusal, which changes nothing; 0 when the call was carried out, and `answer` is what it was told.
+    int32_t Ask(const std::string& path, const std::string& fields) {
         const Player before = player;
         try {
-            answer = Calls::Find(path)->answer(asked);
+            answer = AnswerOf(path, fields);
             return 0;
         } catch (const Refusal& refusal) {
             player = before;

@@ -8,6 +8,7 @@
 #include "server/rules/Stamina.h"
 #include "server/rules/Towers.h"
 #include "tests/server/CallTest.h"
+#include "tests/server/Waiting.h"
 
 namespace {
 
@@ -30,10 +31,6 @@ protected:
         const int32_t code = Ask("BattleEntry.do", "quest_id=" + std::to_string(quest) + more);
         if (code != 0) EXPECT_FALSE(message.empty());
         return code;
-    }
-    void WaitUntilHour(int64_t hourInJapan) {
-        constexpr int64_t kHour = 60 * Clock::kMinute;
-        Clock::Pass((hourInJapan * kHour + 2 * Clock::kDay - (Clock::Now() + 9 * kHour) % Clock::kDay) % Clock::kDay);
     }
 };
 

@@ -6,6 +6,7 @@
 #include "server/rules/Scores.h"
 #include "server/rules/Users.h"
 #include "tests/server/CallTest.h"
+#include "tests/server/Waiting.h"
 
 namespace {
 
@@ -15,20 +16,11 @@ protected:
     EventsTest() { player.tutorial_step = -1; }
 
     int32_t Enter(int32_t quest) { return Ask("BattleEntryCheck.do", "deck_no=1&quest_id=" + std::to_string(quest)); }
-    Json AnswerOf(const std::string& path, const std::string& fields = "") {
-        const Form form(fields);
-        PlayerCall asked{{form, world, records, surroundings}, player};
-        return Calls::Find(path)->answer(asked);
-    }
     std::vector<int32_t> PlacesAt(int32_t ranking) {
         std::vector<int32_t> places;
         const Json answer = AnswerOf("CollectWordRanking.do", "event_id=2001&ranking=" + std::to_string(ranking));
         for (const Json& user : answer["usr"]) places.push_back(user["rank"]);
         return places;
-    }
-    void WaitUntilHour(int64_t hourInJapan) {
-        constexpr int64_t kHour = 60 * Clock::kMinute;
-        Clock::Pass((hourInJapan * kHour + 2 * Clock::kDay - (Clock::Now() + 9 * kHour) % Clock::kDay) % Clock::kDay);
     }
 };
 

@@ -10,17 +10,14 @@ TEST_F(CallTest, EachMaterialTellsWhatIsLeftToDo) {
     constexpr int32_t kRabbit = 2010003, kImp = 2010013, kLamp = 2010014;  // the first needs 15 luck of both others
     Cards::Add(call, player, kRabbit);
     const auto states = [&] {
-        const Form form("base_id=" + std::to_string(kRabbit));
-        PlayerCall asked{{form, world, records, surroundings}, player};
         std::vector<int32_t> types;
-        const Json answer = Calls::Find("EvolveMaterialList.do")->answer(asked);
+        const Json answer = AnswerOf("EvolveMaterialList.do", "base_id=" + std::to_string(kRabbit));
         for (const auto& material : answer.at("materials")) types.push_back(material.value("type", 0));
         return types;
     };
     const auto firstPlace = [&] {
-        const Form form("base_id=" + std::to_string(kImp));
-        PlayerCall asked{{form, world, records, surroundings}, player};
-        return Calls::Find("EvolveMaterialPlaceList.do")->answer(asked).at("em_place_list").at(0).value("type", 0);
+        const Json answer = AnswerOf("EvolveMaterialPlaceList.do", "base_id=" + std::to_string(kImp));
+        return answer.at("em_place_list").at(0).value("type", 0);
     };
     constexpr int32_t kTry = Kind::EVOLVE_MATERIAL_STATE_TYPE_TRY, kGuide = Kind::EVOLVE_MATERIAL_STATE_TYPE_GUIDE;
     EXPECT_EQ(states(), (std::vector{kGuide, kGuide}));

@@ -11,21 +11,16 @@ namespace {
 // A customer who does by hand what the client does by itself.
 class ShopCallsTest : public CallTest {
 protected:
-    Json Answer(const std::string& path, const std::string& fields) {
-        const Form form(fields);
-        PlayerCall asked{{form, world, records, surroundings}, player};
-        return Calls::Find(path)->answer(asked);
-    }
     void TellAge(int32_t year) {
         EXPECT_EQ(Ask("iap/UserAgeChangeExec.do", "month=1&day=1&year=" + std::to_string(year)), 0);
     }
     // The store's token.
     std::string Pay(const std::string& product) {
-        EXPECT_EQ(Answer("store/Buy.do", "payment=0&product_id=" + product)["response_code"], 0);
-        return Answer("store/Purchases.do", "")["purchases"].back()["purchase_token"];
+        EXPECT_EQ(AnswerOf("store/Buy.do", "payment=0&product_id=" + product)["response_code"], 0);
+        return AnswerOf("store/Purchases.do", "")["purchases"].back()["purchase_token"];
     }
     std::string ReceiptFor(const std::string& token) {
-        const Json told = Answer("store/Purchases.do", "");
+        const Json told = AnswerOf("store/Purchases.do", "");
         for (const Json& sold : told["purchases"]) {
             if (sold["purchase_token"] != token) continue;
             return FormOf(sold["product_id"], token,
@@ -62,7 +57,7 @@ TEST_F(ShopCallsTest, OnlyWhatIsPaidForIsDeliveredAndOnlyOnce) {
     EXPECT_EQ(Ask("iap/CompleteIapPurchaseGoogle.do", complete), kInvalid);
     EXPECT_EQ(Ask("iap/AcknowledgeIapPurchaseGoogle.do", complete), 0);
     for (int i = 0; i < 3; ++i) {
-        EXPECT_EQ(Answer("iap/CompleteIapPurchaseGoogle.do", complete)["cp"], 5);
+        EXPECT_EQ(AnswerOf("iap/CompleteIapPurchaseGoogle.do", complete)["cp"], 5);
         EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", form), 0);
     }
     EXPECT_EQ(Ask("ShopBuy.do", "catalog_id=1003"), kFinished);  // not what he has paid for
