@@ -17,12 +17,6 @@ class BoardTest : public Road {
 protected:
     BoardTest() : Road(Tutorial::IsOver) { ShowBoard(); }
 
-    static int32_t CountOf(int32_t item) {
-        const auto owned = Context::data().GetUserItem(item);
-        return owned ? owned->num : 0;
-    }
-    void ComeHomeAgain() { Play("tap toggleEtc\nscene Setting\nwait 1\ntap toggleMap\nwait 2.5"); }
-
     void HoldCell(const char* cell, const std::string& picture) {
         const auto* const object = Engine::EventSystem::Find(cell);
         ASSERT_TRUE(object);
@@ -58,15 +52,12 @@ TEST_F(BoardTest, PaysWhatHasBeenFulfilledOnce) {
             wait 1.5)");
 
     // The bells are picked: home shows the board by itself.
-    const int32_t silver = CountOf(kSilver);
-    Play(R"(tap toggleEtc
-            scene Setting
-            wait 1
-            tap toggleMap
-            scene Common.Dialog
+    const int32_t silver = Owned(kSilver);
+    ComeHomeAgain();
+    Play(R"(scene Common.Dialog
             wait 0.5
             picture board_cleared.png)");
-    EXPECT_EQ(CountOf(kSilver), silver + 50);
+    EXPECT_EQ(Owned(kSilver), silver + 50);
     TapUntil("Map.Mission.Pannel", {"btn_m_brown", "closeBtn", "btnClose", "closeButton"});
     Play("wait 1\npicture board_opened.png");
     TapUntil("Home", {"btn_m_brown", "closeBtn", "btnClose", "closeButton"});
@@ -76,11 +67,11 @@ TEST_F(BoardTest, PaysWhatHasBeenFulfilledOnce) {
     // A lost answer comes again, and pays once.
     ChangePlayer([](Call& call, const Player& player) { Missions::Note(call, player, Missions::Deed::Win, 3); });
     Server().Fail("PanelHomework.do", "empty");
-    const int32_t balls = CountOf(301002);
+    const int32_t balls = Owned(301002);
     Play("tap btnBeginnerPanelMission\nscene Common.DialogError\nwait 0.5");
     Server().Fail("PanelHomework.do", "");
     TapUntil("Home", {"btn_m_brown", "btn_m_blue", "closeBtn", "btnClose", "closeButton"});
-    EXPECT_EQ(CountOf(301002), balls + 2);
+    EXPECT_EQ(Owned(301002), balls + 2);
 
     // Refused, the board closes, and home is left in peace.
     ChangePlayer([](Call& call, const Player& player) { Missions::Note(call, player, Missions::Deed::Draw, 1); });

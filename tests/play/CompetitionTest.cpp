@@ -2,6 +2,7 @@
 #include "data/store/model/CompetitionData.h"
 #include "server/rules/Clock.h"
 #include "tests/play/Road.h"
+#include "tests/server/Waiting.h"
 
 using Ivra::Util::Context;
 
@@ -10,15 +11,7 @@ class CompetitionTest : public Road {
 protected:
     CompetitionTest() : Road(Tutorial::IsOver) {
         ShowCompetition();
-        // The second day of the week, whichever it is today.
-        const int64_t begin = Clock::BeginOf(Clock::FirstDayOf(Clock::WeekOf(Clock::Today()) + 1));
-        Clock::Pass(begin + Clock::kDay - Clock::Now());
-    }
-    void ComeHomeAgain() {
-        Play(R"(tap toggleEtc
-                scene Setting
-                wait 1
-                tap toggleMap)");
+        WaitUntilTuesday();  // in the middle of the first round
     }
 };
 

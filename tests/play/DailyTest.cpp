@@ -11,12 +11,6 @@ class DailyTest : public Road {
 protected:
     DailyTest() : Road(Tutorial::IsOver) { ShowBanners(); }
 
-    static int32_t CountOf(int32_t item) {
-        const auto owned = Context::data().GetUserItem(item);
-        return owned ? owned->num : 0;
-    }
-    // Home asks the server anew.
-    void ComeHomeAgain() { Play("tap toggleEtc\nscene Setting\nwait 1\ntap toggleMap\nwait 2.5"); }
     // Both calendars, thing by thing. Neither can be closed before.
     void TakeBonus(const std::string& picture) {
         for (const char* calendar : {"1", "2"}) {
@@ -44,11 +38,11 @@ TEST_F(DailyTest, EachDayBringsItsThingsOnce) {
             scene Home
             wait 1
             picture daily_home.png)");
-    const int32_t silver = CountOf(kSilver);
+    const int32_t silver = Owned(kSilver);
     Play("tap wordTree/button\nwait 0.6\npicture daily_tree.png\nwait 1");
-    EXPECT_EQ(CountOf(kSilver), silver + 100);
+    EXPECT_EQ(Owned(kSilver), silver + 100);
     Play("tap wordTree\nwait 1");
-    EXPECT_EQ(CountOf(kSilver), silver + 100) << "picked twice";
+    EXPECT_EQ(Owned(kSilver), silver + 100) << "picked twice";
 
     // Presents: a ticket draws as it is taken, the rest comes at once, and both are told.
     Play(R"(tap btnPresentBox
@@ -98,10 +92,10 @@ TEST_F(DailyTest, EachDayBringsItsThingsOnce) {
     // The calendars begin on the second day; their third one is special.
     for (const char* picture : {"daily_second", "daily_third", "daily_fourth"}) {
         Clock::Pass(Clock::kDay);
-        const int32_t before = CountOf(kSilver);
+        const int32_t before = Owned(kSilver);
         ComeHomeAgain();
         TakeBonus(picture);
-        EXPECT_GE(CountOf(kSilver), before);
+        EXPECT_GE(Owned(kSilver), before);
         ComeHomeAgain();
         EXPECT_EQ(SceneName(), "Home") << "the calendar came twice";
     }

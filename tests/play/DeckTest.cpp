@@ -19,14 +19,8 @@ protected:
 
     void GoToSortie() {
         if (SceneName() != "Home") ArriveAtHome();
-        Play(R"(tap btnNormal
-                wait 1
-                tap 0/button
-                scene Map
-                wait 2
-                tap stage_cell
-                scene Map.Quest.Entry
-                wait 1)");
+        GoToFirstQuest();
+        Play("wait 1");
     }
     // Puts the first cards of the list into the deck.
     static void PutCards(size_t count) {

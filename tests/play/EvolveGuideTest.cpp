@@ -21,10 +21,6 @@ protected:
                 scene Map.EvolveInfoDialog
                 wait 1)");
     }
-    static int32_t LuckOf(int32_t line) {
-        const auto card = Context::data().GetCardDataByEvolveId(line);
-        return card ? card->Luck() : 0;
-    }
 };
 
 TEST_F(EvolveGuideTest, LeadsFromWhatLacksToWhereItIsAndBack) {

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "data/cards/CardData.h"
+#include "data/store/IDataRepository.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/ScrollView.h"
 #include "scenes/exchange/shelf/ExchangeCellView.h"
@@ -14,6 +16,11 @@ protected:
 
     ExchangeRoad() : Road(Tutorial::IsOver) {}
 
+    // Of the card in its present form.
+    static int32_t LuckOf(int32_t line) {
+        const auto card = Ivra::Util::Context::data().GetCardDataByEvolveId(line);
+        return card ? card->Luck() : 0;
+    }
     // Scrolls to an offer.
     static Cell* FindOffer(const std::string& title) {
         using Engine::EventSystem;

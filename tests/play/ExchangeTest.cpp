@@ -1,6 +1,5 @@
 #include "data/cards/CardData.h"
 #include "data/store/IDataRepository.h"
-#include "data/util/ItemUtil.h"
 #include "server/rules/Presents.h"
 #include "tests/play/ExchangeRoad.h"
 
@@ -9,19 +8,12 @@ using Ivra::Util::Context;
 // A player gives things, and the luck of his cards, for other things.
 class ExchangeTest : public ExchangeRoad {
 protected:
-    static constexpr int32_t kCoin = 205001, kRedTag = 202001, kBlueTag = 202002, kKey = 202003;
+    static constexpr int32_t kCoin = 205001;
 
-    static int32_t Owned(int32_t item) { return Ivra::Util::ItemUtil::GetItemPossessionNum(item); }
-    static int32_t LuckOf(int32_t line) {
-        const auto card = Context::data().GetCardDataByEvolveId(line);
-        return card ? card->Luck() : 0;
-    }
     // As the server has him.
     template <class Record>
     Record Kept() {
-        Store store(Folder() / "server/players.sqlite");
-        Records records(store);
-        return records.Get<Record>(records.Numbers<Player>().front());
+        return WithRecords([](Records& records) { return records.Get<Record>(records.Numbers<Player>().front()); });
     }
 
     void OpenShop(const std::string& tab, const std::string& place) {

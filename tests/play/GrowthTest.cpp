@@ -2,7 +2,6 @@
 #include "data/cards/CardData.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
-#include "data/util/ItemUtil.h"
 #include "tests/play/Road.h"
 
 using Ivra::Util::Context;
@@ -34,7 +33,6 @@ protected:
     }
     // The second card of the deck, as the client knows it.
     static Ivra::Http::Card::CardInfo Card() { return *Context::data().GetCardDataByEvolveId(2010003)->individual; }
-    static int32_t Owned(int32_t item) { return Ivra::Util::ItemUtil::GetItemPossessionNum(item); }
 };
 
 TEST_F(GrowthTest, ACardGrowsEvolvesAndLearns) {

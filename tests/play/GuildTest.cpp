@@ -3,36 +3,24 @@
 #include "data/store/IDataRepository.h"
 #include "multiplay/session/MultiplayManager.h"
 #include "scenes/quest_rooms/room/Argument.h"
-#include "server/rules/Clock.h"
 #include "server/rules/Goods.h"
 #include "server/rules/GuildTalk.h"
 #include "server/rules/Guilds.h"
 #include "tests/play/GuestRoad.h"
+#include "tests/server/Waiting.h"
 
 using Ivra::Util::Context;
 
 // Guilds, as their players see them.
 class GuildTest : public GuestRoad {
 protected:
-    // On a Tuesday: then each new client is drawn into a team of the competition first.
-    GuildTest() {
-        const int64_t begin = Clock::BeginOf(Clock::FirstDayOf(Clock::WeekOf(Clock::Today()) + 1));
-        Clock::Pass(begin + Clock::kDay - Clock::Now());
-    }
-    // What the server keeps, as it is now. Changes are stored.
-    template <class Look>
-    auto Stored(const Look& look) {
-        Store store(Folder() / "server" / "players.sqlite");
-        Records records(store);
-        const auto seen = look(records);
-        records.Save(nullptr);
-        return seen;
-    }
+    // Then each new client is drawn into a team of the competition first.
+    GuildTest() { WaitUntilTuesday(); }
     size_t PeopleInGuild() {
-        return Stored([](Records& records) { return records.Get<GuildState>(kGuild).people.size(); });
+        return WithRecords([](Records& records) { return records.Get<GuildState>(kGuild).people.size(); });
     }
     int32_t Bells() {
-        return Stored([](Records& records) {
+        return WithRecords([](Records& records) {
             return static_cast<int32_t>(Goods::CountOf(records.Get<Player>(kFounder), kBells));
         });
     }
@@ -148,25 +136,19 @@ TEST_F(GuildTest, APlayerFindsAGuild) {
             picture guild_chat_again.png
             back
             scene Guild)");
-    const auto said = Stored([guild](Records& records) { return records.Get<GuildTalk>(guild).messages; });
+    const auto said = WithRecords([guild](Records& records) { return records.Get<GuildTalk>(guild).messages; });
     EXPECT_EQ(std::ranges::count(said, "よろしく", &GuildTalk::Message::text), 1);
 }
 
 // Two players in one guild. The other one is a client of his own, who hears by the chat's newest line what is to be done.
 TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
     ArriveAtHome();
-    Stored([](Records& records) {
+    WithRecords([](Records& records) {
         records.Get<Player>(kFounder).items.push_back({kBells, 60'000});
-        return 0;
+        records.Save(nullptr);
     });
-    Play(R"(wait 1
-            tap toggleEtc
-            scene Setting
-            wait 1
-            tap toggleMap
-            scene Home
-            wait 1
-            tap toggleGuild
+    ComeHomeAgain();
+    Play(R"(tap toggleGuild
             scene Guild.PreGuild
             wait 1
             tap btnBuild
@@ -318,14 +300,10 @@ TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
             tap btnSendMsg
             wait 2)");
     EXPECT_TRUE(HasEndedWell(0));
-    EXPECT_EQ(Stored([](Records& records) { return records.Find<GuildState>(kGuild); }), nullptr);
+    EXPECT_EQ(WithRecords([](Records& records) { return records.Find<GuildState>(kGuild); }), nullptr);
     // The chat says that he is no member any more, and the game starts anew.
-    Play(R"(scene TitleSafety
-            tap btnStart
-            scene Title
-            wait 1
-            tap btnStart
-            scene Home
+    PassTitle();
+    Play(R"(scene Home
             wait 1
             tap toggleGuild
             scene Common.Dialog
@@ -339,23 +317,17 @@ TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
 TEST_F(GuildTest, AMasterLetsPeopleInAndRemovesThem) {
     constexpr int32_t kApplicant = 100'002;
     ArriveAtHome();
-    Stored([](Records& records) {
+    WithRecords([](Records& records) {
         records.Get<GuildState>(kGuild) = {"おりづる", "のんびり", 2, 3, 1, 0, {{kFounder, 4}, {kApplicant, 1}}};
         records.Get<Player>(kFounder).guild_id = kGuild;
         Player& applicant = records.Get<Player>(kApplicant);
         applicant.user_id = kApplicant;
         applicant.name = "さくら";
         applicant.leader_chara_id = 2010005;
-        return 0;
+        records.Save(nullptr);
     });
-    Play(R"(wait 1
-            tap toggleEtc
-            scene Setting
-            wait 1
-            tap toggleMap
-            scene Home
-            wait 1
-            tap toggleGuild
+    ComeHomeAgain();
+    Play(R"(tap toggleGuild
             scene Guild
             wait 1
             picture guild_applicants.png
@@ -394,21 +366,18 @@ TEST_F(GuildTest, AMasterLetsPeopleInAndRemovesThem) {
             scene Guild
             wait 1
             see memberNumTxt 1/30)");
-    const auto news = Stored([](Records& records) {
+    const auto news = WithRecords([](Records& records) {
         GuildNews& own = records.Get<GuildNews>(kFounder);
         own = records.Get<GuildNews>(kApplicant);
         records.Get<GuildState>(kGuild).people.clear();
         records.Get<Player>(kFounder).guild_id = 0;
+        records.Save(nullptr);
         return own;
     });
     EXPECT_EQ(news.kick_msg, "また あそぼう");
     // Now he is in the other's place.
-    Play(R"(scene TitleSafety
-            tap btnStart
-            scene Title
-            wait 1
-            tap btnStart
-            scene Home
+    PassTitle();
+    Play(R"(scene Home
             wait 1
             tap toggleGuild
             scene Guild.Banish

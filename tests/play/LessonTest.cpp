@@ -12,14 +12,8 @@ protected:
 TEST_F(LessonTest, RoomsExplainThemselvesOnce) {
     ArriveAtHome();
     ChangePlayer([](Call&, Player& player) { player.lessons = {Lesson::INGAME_TUTORIAL_MULTI_PLAY}; });
-    Play(R"(wait 0.5
-            tap toggleEtc
-            scene Setting
-            wait 1
-            tap toggleMap
-            scene Home
-            wait 1
-            open Map.Quest.Multi.Join
+    ComeHomeAgain();
+    Play(R"(open Map.Quest.Multi.Join
             scene Tutorial.Dialog
             wait 1
             picture lesson_rooms.png)");
@@ -39,14 +33,8 @@ TEST_F(LessonTest, BeforeTheFirstRoomComesTheName) {
     ChangePlayer([](Call&, Player& player) {
         player.lessons = {Lesson::INGAME_TUTORIAL_MULTI_NAME_INPUT, Lesson::INGAME_TUTORIAL_MULTI_MAKE_ROOM};
     });
-    Play(R"(wait 0.5
-            tap toggleEtc
-            scene Setting
-            wait 1
-            tap toggleMap
-            scene Home
-            wait 1
-            open Map.Quest.Multi
+    ComeHomeAgain();
+    Play(R"(open Map.Quest.Multi
             scene Map.Profile
             wait 1
             picture lesson_name.png

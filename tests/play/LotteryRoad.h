@@ -13,26 +13,11 @@ protected:
 
     void GoToLotteries() {
         ArriveAtHome();
-        Play(R"(wait 1
-                tap btnPresentBox
-                scene Map.PresentBoxDialog
-                wait 0.5
-                tap allBtn
-                scene Map.PresentBoxDialog.PresentGetList
-                wait 0.5
-                tap closeBtn
-                scene Map.PresentBoxDialog
-                wait 0.3
-                tap closeButton
-                scene Home
-                wait 0.5
-                tap toggleGacha
+        Play("wait 1");
+        TakePresents();
+        Play(R"(tap toggleGacha
                 scene GachaList
                 wait 1)");
-    }
-    static int32_t Owned(int32_t item) {
-        const auto owned = Ivra::Util::Context::data().GetUserItem(item);
-        return owned ? owned->num : 0;
     }
     static size_t LuckOfAll() {
         size_t luck = 0;

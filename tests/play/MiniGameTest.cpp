@@ -1,5 +1,3 @@
-#include "data/store/IDataRepository.h"
-#include "data/util/ItemUtil.h"
 #include "engine/base/Files.h"
 #include "engine/base/Utf.h"
 #include "engine/object/SceneObject.h"
@@ -11,8 +9,6 @@
 
 using namespace Ivra::Scenes::MiniGame;
 using Engine::SceneObject;
-using Ivra::Util::Context;
-using Ivra::Util::ItemUtil;
 
 // A player blows up a paper balloon and plays the game of the day.
 class MiniGameTest : public Road {
@@ -21,7 +17,6 @@ protected:
 
     MiniGameTest() : Road(Tutorial::IsOver) {}
 
-    static int32_t Owned(int32_t item) { return ItemUtil::GetItemPossessionNum(item); }
     enum class Game { Hundred, Words };  // by turns
     void ArriveWithBalloons(int32_t count, Game game) {
         while ((Clock::Today() % 2 == 0) != (game == Game::Words)) Clock::Pass(Clock::kDay);
@@ -89,8 +84,7 @@ TEST_F(MiniGameTest, AWordGameIsPutAsideAndReportedOnce) {
     const int32_t bells = Owned(kBell);
     OpenWordGame();
     PlayWordGame(8);
-    Play(R"(patience 60
-            wait 47
+    Play(R"(wait 47
             picture minigame_hurry.png
             tap dictionaryButton
             scene MiniGame.WordMaking.Dictionary

@@ -1,9 +1,7 @@
-#include "data/store/IDataRepository.h"
-#include "data/store/model/BattlePassData.h"
 #include "framework/net/device/NativePlugin.h"
 #include "tests/play/Road.h"
 
-// The battle pass: from its screen into a battle, whose words climb its ranks, and to the shop for its second lane.
+// The battle pass: its screen, what it says of its second lane, and a battle whose words climb its ranks.
 class PassTest : public Road {
 protected:
     PassTest() : Road(Tutorial::IsOver) {}
@@ -31,16 +29,8 @@ TEST_F(PassTest, WordsClimbItsRanksAndTheSecondLaneComesLater) {
             tap closeBtn
             scene Home.BattlePass
             tap buttonBackToTop
-            scene Home
-            tap btnNormal
-            wait 1
-            tap 0/button
-            scene Map
-            wait 2
-            tap stage_cell
-            scene Map.Quest.Entry
-            tap entrySingle/btnEntry
-            scene Battle)");
+            scene Home)");
+    EnterFirstBattle();
     ASSERT_TRUE(PlayToTheEnd(600));
     TapUntil("Result.BattlePass", {"btnNext", "closeBtn", "btnClose"});
     Play(R"(wait 3
@@ -80,23 +70,8 @@ TEST_F(PassTest, AFriendsLinkIsRewarded) {
     using ZLKIT::Common::NativePlugin::CustomScheme;
     ArriveAtHome();
     const std::string first = Ivra::Util::Context::UserId();
-    Engine::Runtime::Instance().Shutdown();
-    StartClient();
-    Play(R"(scene TitleSafety
-            tap btnStart
-            scene Title
-            wait 1
-            tap btnOption
-            scene Title.Option
-            tap btnAccountReset
-            scene Title.AccountReset
-            tap toggleCheck
-            tap btnCommonAccountReset
-            scene Common.Dialog
-            tap btn_m_blue
-            wait 1
-            tap btn_m_brown
-            scene TitleSafety)");
+    RestartClient();
+    ResetAccount();
     CustomScheme::SetURLSchemeList({"ttid.enbx://invite/" + first});
     TapUntil("Common.Dialog", {"btnStart", "btnTermsOfServiceAgree", "btnClose", "btnNextScene"});
     Play(R"(see txtTitle ようこそ

@@ -1,10 +1,6 @@
 #include <random>
 
-#include "data/util/ItemUtil.h"
-#include "framework/net/json/Records.h"
 #include "scenes/shop/purchase/Manager.h"
-#include "server/Player.h"
-#include "server/Store.h"
 #include "server/calls/shop/Purchases.h"
 #include "server/calls/shop/TestStore.h"
 #include "server/rules/Clock.h"
@@ -19,7 +15,6 @@ protected:
     }
 
     static constexpr int32_t kCurrency = 100001, kRiceBall = 301001;
-    static int32_t Owned(int32_t item) { return Ivra::Util::ItemUtil::GetItemPossessionNum(item); }
     using Manager = ZLKIT::InAppPurchase::Manager;
 
     static constexpr const char* kSteps[] = {"iap/StartIapPurchaseGoogle.do",
@@ -111,17 +106,10 @@ TEST_F(PaymentTest, MoneyPaidEqualsGoodsBooked) {
     }
     Engine::Runtime::Instance().Shutdown();
     CutServerOff();
-    Store store(Folder() / "server/players.sqlite");
-    const int64_t id = store.Numbers("Player").front();
-    const auto read = [&]<class Row>(Row& row, const char* kind) {
-        row = ZLKIT::Common::Json::ReadRows<Row>('[' + store.Read(kind, id) + ']').at(0);
-    };
-    Player player;
-    Customer customer;
-    PurchaseBook book;
-    read(player, "Player");
-    read(customer, "Customer");
-    read(book, "PurchaseBook");
+    const auto [player, customer, book] = WithRecords([](Records& records) {
+        const int64_t id = records.Numbers<Player>().front();
+        return std::tuple(records.Get<Player>(id), records.Get<Customer>(id), records.Get<PurchaseBook>(id));
+    });
     int32_t paidCurrency = 0, paidRiceBalls = 0;
     for (const SoldProduct& sold : customer.purchases) {
         EXPECT_TRUE(sold.is_consumed) << sold.token;

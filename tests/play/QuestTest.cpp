@@ -5,8 +5,8 @@
 #include "scenes/home/Connect.h"
 #include "scenes/map/select/Argument.h"
 #include "scenes/map/select/next/Scene.h"
-#include "server/rules/Clock.h"
 #include "tests/play/Road.h"
+#include "tests/server/Waiting.h"
 
 using Ivra::Util::Context;
 
@@ -33,11 +33,6 @@ protected:
                 tap btnOtherQuest
                 wait 1)");
     }
-    static void WaitUntilAfternoon() {
-        constexpr int64_t kHour = 60 * Clock::kMinute, kInJapan = 9 * kHour;
-        const int64_t time = (Clock::Now() + kInJapan) % Clock::kDay;
-        Clock::Pass((13 * kHour - time + Clock::kDay) % Clock::kDay);
-    }
     static void OpenStageOf(int32_t eventType) {
         using namespace Ivra::Scenes;
         Home::Connect::RequestGetQuestData(eventType, [eventType] {
@@ -47,11 +42,6 @@ protected:
                                             std::make_shared<Map::Quest::Select::Argument>(
                                                 Map::Quest::Select::MAP_STATUS::TOP, select));
         });
-    }
-    // Gives the battle up. The list from which it was entered is there again.
-    void RetireTo(const std::string& list) {
-        Play(("scene Battle\nwait 5\nback\nscene Battle.Menu\nwait 0.5\ntap btnRetire\nscene Battle.Retire\nwait 0.5\n"
-              "tap btnRetire\nscene " + list + "\nwait 1").c_str());
     }
 };
 
@@ -108,21 +98,10 @@ TEST_F(QuestTest, EachListLeadsIntoItsBattleAndIsThereAgain) {
 
 // A trial that costs an item, one with locked quests, and what the server may say at the entry.
 TEST_F(QuestTest, TrialsTellWhatTheyAskFor) {
-    WaitUntilAfternoon();
+    WaitUntilHour(13);
     ArriveAtHome();
-    Play(R"(wait 2
-            tap btnPresentBox
-            scene Map.PresentBoxDialog
-            wait 0.5
-            tap allBtn
-            scene Map.PresentBoxDialog.PresentGetList
-            wait 0.5
-            tap closeBtn
-            scene Map.PresentBoxDialog
-            wait 0.5
-            tap closeButton
-            scene Home
-            wait 1)");
+    Play("wait 2");
+    TakePresents();
     constexpr int32_t kInvitation = 202004;
     const int32_t invitations = Context::data().GetUserItem(kInvitation)->num;  // some days bring more
     OpenStageOf(8);

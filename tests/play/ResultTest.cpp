@@ -14,7 +14,6 @@
 #include "engine/ui/EventSystem.h"
 #include "framework/net/connect/Connect.h"
 #include "scenes/result/Arguments.h"
-#include "server/Records.h"
 #include "server/calls/battle/Amulets.h"
 #include "server/rules/Goods.h"
 #include "tests/play/Road.h"
@@ -58,53 +57,30 @@ protected:
         if (Context::Account().empty()) {
             ArriveAtHome();
         } else {
-            Engine::Runtime::Instance().Shutdown();
-            StartClient();
-            Play(R"(scene TitleSafety
-                    tap btnStart
-                    scene Title
-                    wait 1
-                    tap btnOption
-                    scene Title.Option
-                    tap btnAccountReset
-                    scene Title.AccountReset
-                    tap toggleCheck
-                    tap btnCommonAccountReset
-                    scene Common.Dialog
-                    tap btn_m_blue
-                    wait 1
-                    tap btn_m_brown
-                    scene TitleSafety)");
+            RestartClient();
+            ResetAccount();
             TapUntil("Home", {"btnStart", "btnTermsOfServiceAgree", "btnClose", "btnNextScene", "btn_m_blue"});
         }
-        Play(R"(tap btnNormal
-                wait 1
-                tap 0/button
-                scene Map
-                wait 2
-                tap stage_cell
-                scene Map.Quest.Entry
-                tap entrySingle/btnEntry
-                scene Battle)");
+        EnterFirstBattle();
         ASSERT_TRUE(PlayToTheEnd(600));
         Play("scene Result.NewWord");
     }
 
     // All that the server has given the player, by its name.
-    std::map<std::string, int64_t> Owned() const {
-        Store store(ServerFolder() / "players.sqlite");
-        Records records(store);
-        const int64_t id = records.Numbers<Player>().back();
-        const Player& player = records.Get<Player>(id);
-        std::map<std::string, int64_t> owned{{"exp", player.exp},
-                                             {"open choices", records.Get<AmuletChoice>(id).amulets.size()}};
-        for (const auto& item : player.items) {
-            // New words earn crystals, and each battle has others.
-            if (item.item_id != Goods::kCurrency) owned["item " + std::to_string(item.item_id)] = item.num;
-        }
-        for (const auto& card : player.cards) owned["luck of " + std::to_string(card.base_id)] = card.luk;
-        for (const int32_t amulet : player.cards.front().amulet) owned["amulet"] = amulet;
-        return owned;
+    std::map<std::string, int64_t> Possessions() const {
+        return WithRecords([](Records& records) {
+            const int64_t id = records.Numbers<Player>().back();
+            const Player& player = records.Get<Player>(id);
+            std::map<std::string, int64_t> owned{{"exp", player.exp},
+                                                 {"open choices", records.Get<AmuletChoice>(id).amulets.size()}};
+            for (const auto& item : player.items) {
+                // New words earn crystals, and each battle has others.
+                if (item.item_id != Goods::kCurrency) owned["item " + std::to_string(item.item_id)] = item.num;
+            }
+            for (const auto& card : player.cards) owned["luck of " + std::to_string(card.base_id)] = card.luk;
+            for (const int32_t amulet : player.cards.front().amulet) owned["amulet"] = amulet;
+            return owned;
+        });
     }
 
 private:
@@ -148,7 +124,7 @@ TEST_F(ResultTest, EveryWayThroughBringsTheSame) {
             picture retry.png
             tap btnClose
             scene Map)");
-    const auto owned = Owned();
+    const auto owned = Possessions();
     EXPECT_EQ(owned.at("amulet"), 601);
     EXPECT_EQ(owned.at("open choices"), 0);
     EXPECT_EQ(owned.count("luck of 2010013"), 1);
@@ -158,7 +134,7 @@ TEST_F(ResultTest, EveryWayThroughBringsTheSame) {
     TapUntil("Result.Amulet", {"btnNext", "closeBtn", "btnClose", "closeButton", "btnTap", "skipButton"});
     Play("tap toggle\ntap btnDecide\nscene Result.Amulet.Confirm\ntap btnDecide");
     TapUntil("Map", {"nextBtn", "btnClose"});
-    EXPECT_EQ(Owned(), owned);
+    EXPECT_EQ(Possessions(), owned);
 
     WinABattle();
     const auto hammer = [](const std::string& scene) {
@@ -172,21 +148,15 @@ TEST_F(ResultTest, EveryWayThroughBringsTheSame) {
     Play("tap toggle\ntap btnDecide\nscene Result.Amulet.Confirm\nwait 0.5\nback\nscene Result.Amulet\ntap btnDecide");
     Play("scene Result.Amulet.Confirm\ntap btnDecide");
     hammer("Map");
-    EXPECT_EQ(Owned(), owned);
+    EXPECT_EQ(Possessions(), owned);
 }
 
 // A choice that breaks off is offered again until the server has made it.
 TEST_F(ResultTest, AmuletsWaitForTheirChoice) {
     WinABattle();
     TapUntil("Result.Amulet", {"btnNext", "closeBtn", "btnClose", "closeButton", "btnTap"});
-    Engine::Runtime::Instance().Shutdown();
-    StartClient();
-    Play(R"(scene TitleSafety
-            tap btnStart
-            scene Title
-            wait 1
-            tap btnStart
-            scene Result.Amulet
+    Return();
+    Play(R"(scene Result.Amulet
             wait 1
             picture amulets_again.png
             tap btnExchange
@@ -207,7 +177,7 @@ TEST_F(ResultTest, AmuletsWaitForTheirChoice) {
     Play("tap btnDecide\nwait 3\npicture cut.png");
     Server().Fail("AmuletEquip.do", "");
     TapUntil("Home", {"btn_m_blue", "btn_m_brown", "btnRetry", "nextBtn", "btnClose"});
-    const auto owned = Owned();
+    const auto owned = Possessions();
     EXPECT_EQ(owned.at("amulet"), 601);
     EXPECT_EQ(owned.at("open choices"), 0);
 }
@@ -253,26 +223,9 @@ TEST_F(ResultTest, TheGuildsRoomIsOfferedAgain) {
 TEST_F(ResultTest, ALostBattleIsOfferedAgain) {
     ArriveAtHome();
     Context::DefeatRetry = true;
-    Play(R"(tap btnNormal
-            wait 1
-            tap 0/button
-            scene Map
-            wait 2
-            tap stage_cell
-            scene Map.Quest.Entry
-            tap entrySingle/btnEntry
-            scene Battle
-            wait 5
-            back
-            scene Battle.Menu
-            wait 0.5
-            tap btnRetire
-            scene Battle.Retire
-            wait 0.5
-            tap btnRetire
-            scene Result.Retry
-            wait 1
-            picture lost.png)");
+    EnterFirstBattle();
+    RetireTo("Result.Retry");
+    Play("picture lost.png");
     const int32_t stamina = Context::data().user->ap_info->ap;
     Engine::EventSystem::Tap("btnEntry");
     Engine::EventSystem::Tap("btnEntry");

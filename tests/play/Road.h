@@ -13,14 +13,14 @@
 #include "app/PlayScript.h"
 #include "battle/flow/BattleServices.h"
 #include "data/context/Context.h"
-#include "data/store/model/CompetitionData.h"
 #include "data/store/IDataRepository.h"
+#include "data/store/model/CompetitionData.h"
+#include "data/util/ItemUtil.h"
 #include "engine/frame/Runtime.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
-#include "scenes/hub/WorldServices.h"
 #include "scenes/hub/WorldServices.h"
 #include "server/Call.h"
 #include "server/GameServer.h"
@@ -69,11 +69,11 @@ protected:
             Ivra::Scenes::Connection::WorldServices::current.openPanelMissions = [](const auto& closed) { closed(); };
         }
     }
-    // The first arrival at home shows what is going on. Other tests go without.
+    // What lies between a player and his home, or his battle. Tests that don't ask for it go without.
     void ShowBanners() { hasBanners_ = true; }
     void ShowCompetition() { hasCompetition_ = true; }
-    // So does a mission board with rewards on it.
     void ShowBoard() { hasBoard_ = true; }
+    void TellStory() { hasStory_ = true; }
     void Play(const char* text) {
         PlayScript script(text);
         const char* const folder = std::getenv("PLAY_PICTURES");
@@ -87,25 +87,98 @@ protected:
         Play(kFirstStart);
     }
 
-    // Home again, with what he would have after some weeks.
-    void ComeBack(const std::function<void(Player&)>& change) {
-        Engine::Runtime::Instance().Shutdown();
-        CutServerOff();
-        {
-            Store store(Folder() / "server/players.sqlite");
-            Records records(store);
-            change(records.Get<Player>(records.Numbers<Player>().front()));
-            records.Save(nullptr);
-        }
-        BringServerBack();
-        StartClient();
+    // What the server keeps. Whoever changes it saves it, too.
+    template <class Look>
+    auto WithRecords(const Look& look) const {
+        Store store(settings_.data / "players.sqlite");
+        Records records(store);
+        return look(records);
+    }
+
+    // From the first screen on, with the account that the client has.
+    void PassTitle() {
         Play(R"(scene TitleSafety
                 tap btnStart
                 scene Title
                 wait 1
+                tap btnStart)");
+    }
+    // The client ends, and is started again.
+    void RestartClient() {
+        Engine::Runtime::Instance().Shutdown();
+        StartClient();
+    }
+    void Return() {
+        RestartClient();
+        PassTitle();
+    }
+    // Home again, with what he would have after some weeks.
+    void ComeBack(const std::function<void(Player&)>& change) {
+        Engine::Runtime::Instance().Shutdown();
+        CutServerOff();
+        WithRecords([&change](Records& records) {
+            change(records.Get<Player>(records.Numbers<Player>().front()));
+            records.Save(nullptr);
+        });
+        BringServerBack();
+        StartClient();
+        PassTitle();
+        Play("scene Home\nwait 1");
+    }
+    // From the first screen back to it, as a player whom nobody knows.
+    void ResetAccount() {
+        Play(R"(scene TitleSafety
                 tap btnStart
+                scene Title
+                wait 1
+                tap btnOption
+                scene Title.Option
+                tap btnAccountReset
+                scene Title.AccountReset
+                tap toggleCheck
+                tap btnCommonAccountReset
+                scene Common.Dialog
+                tap btn_m_blue
+                wait 1
+                tap btn_m_brown
+                scene TitleSafety)");
+    }
+    // Home asks the server anew.
+    void ComeHomeAgain() { Play("tap toggleEtc\nscene Setting\nwait 1\ntap toggleMap\nwait 2.5"); }
+
+    void TakePresents() {
+        Play(R"(tap btnPresentBox
+                scene Map.PresentBoxDialog
+                wait 0.5
+                tap allBtn
+                scene Map.PresentBoxDialog.PresentGetList
+                wait 0.5
+                tap closeBtn
+                scene Map.PresentBoxDialog
+                wait 0.5
+                tap closeButton
                 scene Home
-                wait 1)");
+                wait 0.5)");
+    }
+
+    // From home to the story's first quest.
+    void GoToFirstQuest() {
+        Play(R"(tap btnNormal
+                wait 1
+                tap 0/button
+                scene Map
+                wait 2
+                tap stage_cell
+                scene Map.Quest.Entry)");
+    }
+    void EnterFirstBattle() {
+        GoToFirstQuest();
+        Play("tap entrySingle/btnEntry\nscene Battle");
+    }
+    // Gives the battle up, which leads there.
+    void RetireTo(const std::string& scene) {
+        Play(("scene Battle\nwait 5\nback\nscene Battle.Menu\nwait 0.5\ntap btnRetire\nscene Battle.Retire\nwait 0.5\n"
+              "tap btnRetire\nscene " + scene + "\nwait 1").c_str());
     }
 
     // Taps whichever of these buttons can be tapped until the scene is there. Downloads take real time, which doesn't
@@ -128,8 +201,6 @@ protected:
     void LeaveResult(const std::string& next) { TapUntil(next, {"btnNext", "closeBtn", "btnClose"}); }
 
     GameServer& Server() { return *server_; }
-    // And battles tell the story.
-    void TellStory() { hasStory_ = true; }
     // For tests with tables of their own.
     void ServeContent(const std::filesystem::path& folder) {
         settings_.content = folder;
@@ -141,24 +212,21 @@ protected:
         server_ = nullptr;
     }
     void BringServerBack() { server_ = std::make_unique<GameServer>(settings_); }
-    // What the server keeps lies here, to be changed while it is off.
-    const std::filesystem::path& ServerFolder() const { return settings_.data; }
     // As if the player had done all this meanwhile.
     template <class Change>
     void ChangePlayer(const Change& change) {
         CutServerOff();
-        {
-            Store store(settings_.data / "players.sqlite");
-            Records records(store);
+        WithRecords([&](Records& records) {
             const World world(settings_.content, "");
             Surroundings surroundings;
             const Form nothing;
             Call call{nothing, world, records, surroundings};
             change(call, records.Get<Player>(Ivra::Util::Context::data().user->user_id));
             records.Save(nullptr);
-        }
+        });
         BringServerBack();
     }
+    static int32_t Owned(int32_t item) { return Ivra::Util::ItemUtil::GetItemPossessionNum(item); }
     static std::string SceneName() {
         const auto& scene = ZLKIT::Scene::Manager::CurrentScene();
         return scene ? scene->sceneId.name : "";

@@ -93,12 +93,8 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
     // The second start knows the player, and asks for nothing.
     const std::string account = Context::Account();
     StartClient();
-    Play(R"(scene TitleSafety
-            tap btnStart
-            scene Title
-            wait 1
-            tap btnStart
-            scene Home)");
+    PassTitle();
+    Play("scene Home");
     EXPECT_EQ(Context::Account(), account);
     EXPECT_GT(Context::data().user->exp, 0);
 }
@@ -124,8 +120,7 @@ TEST_F(RoadTest, AnAccountThatCannotBeStoredIsNotUsed) {
 TEST_F(RoadTest, ResetsLeadBackToTheStart) {
     ArriveAtHome();
     const std::string account = Context::Account();
-    Engine::Runtime::Instance().Shutdown();
-    StartClient();
+    RestartClient();
     Play(R"(scene TitleSafety
             tap btnStart
             scene Title
@@ -137,19 +132,7 @@ TEST_F(RoadTest, ResetsLeadBackToTheStart) {
             tap btn_m_blue
             scene TitleSafety)");
     EXPECT_EQ(Context::Account(), account);
-    Play(R"(tap btnStart
-            scene Title
-            wait 1
-            tap btnOption
-            scene Title.Option
-            tap btnAccountReset
-            scene Title.AccountReset
-            tap toggleCheck
-            tap btnCommonAccountReset
-            scene Common.Dialog
-            tap btn_m_blue
-            wait 1
-            tap btn_m_brown)");
+    ResetAccount();
     EXPECT_EQ(Context::Account(), "");
     Play(kFirstStart);
     EXPECT_NE(Context::Account(), account);
@@ -157,25 +140,11 @@ TEST_F(RoadTest, ResetsLeadBackToTheStart) {
 
 // A battle outlives the client, and so does its result.
 TEST_F(RoadTest, AKilledBattleGoesOnAndAWonOneIsReported) {
-    constexpr const char* kStart = "scene TitleSafety\ntap btnStart\nscene Title\nwait 1\ntap btnStart";
-    const auto restart = [&] {
-        Engine::Runtime::Instance().Shutdown();
-        StartClient();
-        Play(kStart);
-    };
     ArriveAtHome();
-    Play(R"(tap btnNormal
-            wait 1
-            tap 0/button
-            scene Map
-            wait 2
-            tap stage_cell
-            scene Map.Quest.Entry
-            tap entrySingle/btnEntry
-            scene Battle
-            wait 2)");
+    EnterFirstBattle();
+    Play("wait 2");
 
-    restart();
+    Return();
     Play(R"(scene Common.Dialog
             picture resume.png
             tap btn_m_blue
@@ -185,7 +154,7 @@ TEST_F(RoadTest, AKilledBattleGoesOnAndAWonOneIsReported) {
     for (int turns = 0; turns < 200 && !hasResult(); ++turns) PlayToTheEnd(0.5);
     ASSERT_TRUE(hasResult());
 
-    restart();
+    Return();
     LeaveResult("Home");
     EXPECT_GT(Context::data().user->exp, 0);
 }
@@ -215,8 +184,7 @@ TEST_F(RoadTest, TheServerMayBeGoneInEachScene) {
     GoWithABrokenConnection();
     const std::string account = Context::Account();
     ASSERT_FALSE(account.empty());
-    Engine::Runtime::Instance().Shutdown();
-    StartClient();
+    RestartClient();
     GoWithABrokenConnection();
     EXPECT_EQ(Context::Account(), account);
 }

@@ -1,8 +1,6 @@
 #include "api/setting/Setting.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
-#include "server/Player.h"
-#include "server/Records.h"
 #include "server/rules/Dictionary.h"
 #include "tests/play/Road.h"
 
@@ -14,25 +12,10 @@ protected:
     // The player has formed every thirtieth word that there is.
     void ArriveWithWords() {
         ArriveAtHome();
-        Engine::Runtime::Instance().Shutdown();
-        CutServerOff();
-        {
-            Store store(Folder() / "server" / "players.sqlite");
-            Records records(store);
-            auto& player = records.Get<Player>(records.Numbers<Player>().front());
+        ComeBack([](Player& player) {
             const auto& words = Dictionary::Words(DICTIONARY_FOLDER);
             for (size_t i = 0; i < words.size(); i += 30) player.words.push_back(words[i].id);
-            records.Save(nullptr);
-        }
-        BringServerBack();
-        StartClient();
-        Play(R"(scene TitleSafety
-                tap btnStart
-                scene Title
-                wait 1
-                tap btnStart
-                scene Home
-                wait 2)");
+        });
     }
 };
 

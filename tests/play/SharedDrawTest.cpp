@@ -185,9 +185,8 @@ protected:
 
     // In the order in which they have come to the game; the first is this process's.
     Player RecordOf(size_t player) {
-        Store store(Folder() / "server/players.sqlite");
-        Records records(store);
-        return records.Get<Player>(records.Numbers<Player>().at(player));
+        return WithRecords(
+            [player](Records& records) { return records.Get<Player>(records.Numbers<Player>().at(player)); });
     }
     static int64_t LuckOf(const Player& player) {
         int64_t luck = 0;
@@ -219,9 +218,7 @@ TEST_F(RoomDrawTest, TwoPlayersDrawAndEachPaysForHimself) {
 TEST_F(RoomDrawTest, NobodyLosesADrawAndNobodyPaysForNothing) {
     OpenRoom();
     const int32_t paper = Owned(kSparkling);
-    std::string forLong;
-    for (int i = 0; i < 20; ++i) forLong += "wait 15\n";
-    guests_.Start(0, ToPage() + kIntoRoom + kGetReady + forLong);
+    guests_.Start(0, ToPage() + kIntoRoom + kGetReady + "patience 3000\nwait 300");
     ASSERT_TRUE(Until([] { return HasReady(2); }, 100));
     guests_.Start(1, ToPage() + kIntoRoom + kGetReady + "wait 5\ntap closeButton\nscene Gacha.Multi.RoomList\nwait 1");
     ASSERT_TRUE(Until([] { return HasReady(3); }, 100));

@@ -1,6 +1,4 @@
 #include "api/iap/ProductCalls.h"
-#include "data/store/IDataRepository.h"
-#include "data/util/ItemUtil.h"
 #include "server/rules/Clock.h"
 #include "tests/play/Road.h"
 
@@ -10,7 +8,6 @@ protected:
     ShopTest() : Road(Tutorial::IsOver) {}
 
     static constexpr int32_t kCurrency = 100001, kRiceBall = 301001, kTicket = 204002;
-    static int32_t Owned(int32_t item) { return Ivra::Util::ItemUtil::GetItemPossessionNum(item); }
 
     // He has told his age earlier.
     void OpenCurrencyShop() {

@@ -1,6 +1,5 @@
 #include "data/store/IDataRepository.h"
 #include "data/store/repository/StampRepositories.h"
-#include "engine/input/Input.h"
 #include "tests/play/Road.h"
 
 using Ivra::Util::Context;

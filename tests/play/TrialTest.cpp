@@ -4,6 +4,7 @@
 #include "scenes/events/tower/Argument.h"
 #include "server/rules/Clock.h"
 #include "tests/play/Road.h"
+#include "tests/server/Waiting.h"
 
 using Ivra::Util::Context;
 
@@ -12,11 +13,6 @@ class TrialTest : public Road {
 protected:
     TrialTest() : Road(Tutorial::IsOver) {}
 
-    static void WaitUntilHour(int64_t hour) {
-        constexpr int64_t kHour = 60 * Clock::kMinute, kInJapan = 9 * kHour;
-        const int64_t time = (Clock::Now() + kInJapan) % Clock::kDay;
-        Clock::Pass((hour * kHour - time + Clock::kDay) % Clock::kDay);
-    }
     void OpenTrials() {
         ArriveAtHome();
         Play(R"(wait 2
@@ -51,19 +47,9 @@ TEST_F(TrialTest, ATrialIsPlayedAndTheListIsThereAgain) {
             tap content/btn_quest_select
             scene Map.Quest.Entry
             wait 1
-            tap entrySingle/btnEntry
-            scene Battle
-            wait 5
-            back
-            scene Battle.Menu
-            wait 0.5
-            tap btnRetire
-            scene Battle.Retire
-            wait 0.5
-            tap btnRetire
-            scene Map.EventListDialog
-            wait 1
-            picture trial_list_again.png)");
+            tap entrySingle/btnEntry)");
+    RetireTo("Map.EventListDialog");
+    Play("picture trial_list_again.png");
 }
 
 // It closes while the player looks at it. He opens it again from the library, and finds it among the others.

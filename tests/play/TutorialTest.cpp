@@ -39,17 +39,6 @@ protected:
         ++battle_;
     }
 
-    // The client ends, and is started again.
-    void Return() {
-        Engine::Runtime::Instance().Shutdown();
-        StartClient();
-        Play(R"(scene TitleSafety
-                tap btnStart
-                scene Title
-                wait 1
-                tap btnStart)");
-    }
-
     // One card of the party gives way to another.
     void ChangePartyAsShown() {
         TapUntil("Map.Quest.Entry", {"closeBtn"});
@@ -161,14 +150,8 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
     // Whoever leaves in the middle of it has his cards, and goes on with what follows.
     const size_t cards = Ivra::Util::Context::data().GetUserCardData().size();
     EXPECT_GT(cards, 13u);
-    Engine::Runtime::Instance().Shutdown();
-    StartClient();
-    Play(R"(scene TitleSafety
-            tap btnStart
-            scene Title
-            wait 1
-            tap btnStart
-            scene Common.Drama)");
+    Return();
+    Play("scene Common.Drama");
     EXPECT_EQ(Ivra::Util::Context::data().GetUserCardData().size(), cards);
     // What the tutorial didn't need is fetched now, with the player's consent.
     TapUntil("Common.Dialog", {"btnNext"});
