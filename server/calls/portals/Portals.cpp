@@ -1,5 +1,6 @@
 #include "api/eventportal/EventPortal.h"
 #include "api/master/Event.h"
+#include "server/calls/exchange/Barter.h"
 #include "server/calls/home/Part.h"
 #include "server/calls/lottery/Lotteries.h"
 #include "server/rules/Clock.h"
@@ -38,6 +39,10 @@ Json GetEventPortalList(PlayerCall& call) {
         for (const int32_t id : portal->event_ids) {
             const auto* const event = call.world.Find("events", &Trials::EventBase::event_id, id);
             if (event) told->event_list.push_back(Trials::Describe(call, *event));
+        }
+        for (const Barter::BarterShop& shop : Barter::Shops(call.world)) {
+            if (shop.event_portal_id == portal->event_portal_id)
+                told->exchange_shop_ids.push_back(shop.exchange_shop_id);
         }
         answer.event_portal_list.push_back(told);
     }
