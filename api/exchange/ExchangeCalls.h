@@ -117,18 +117,9 @@ struct ExchangeExecRequest : Call<ExchangeExecRequest, ExchangeExecResponse> {
     FORM_FIELDS(exchange_shop_id, exchange_catalog_id, exchange_num)
 };
 
-struct ExchangeLuckExecResponse : Response {
-    std::vector<std::shared_ptr<ExchangeItem>> received_list;
-    std::vector<std::shared_ptr<ExchangeItem>> failed_list;
-    std::vector<std::shared_ptr<Card::CardInfo>> cards;
+struct ExchangeLuckExecResponse : ExchangeExecResponse {
     std::vector<std::shared_ptr<Card::CardInfo>> material_cards;  // those that gave their luck
-    std::shared_ptr<User::UserInfo> user;
-    std::shared_ptr<User::NoticeDetail> notice_present_box;
-    std::shared_ptr<User::NoticeDetail> notice_evolve_box;
-    std::shared_ptr<User::NoticeDetail> notice_homework_box;
-    std::vector<std::shared_ptr<User::NoticeDetail>> notice_panel_boxes;
-    RECORD(ExchangeLuckExecResponse, received_list, failed_list, cards, material_cards, user, notice_present_box,
-           notice_evolve_box, notice_homework_box, notice_panel_boxes)
+    DERIVED_RECORD(ExchangeLuckExecResponse, ExchangeExecResponse, material_cards)
 };
 
 struct ExchangeLuckExecRequest : Call<ExchangeLuckExecRequest, ExchangeLuckExecResponse> {

@@ -142,18 +142,9 @@ void Control::RequestExchangeExec() {
     const auto answered = [self = Engine::Ref<Control>(this), callback = purchase.callback](const auto& answer, int32_t,
                                                                                             const std::string&) {
         if (answer) {
-            const auto plain = std::make_shared<Http::Exchange::ExchangeExecResponse>();
-            plain->received_list = answer->received_list;
-            plain->failed_list = answer->failed_list;
-            plain->cards = answer->cards;
-            plain->cards.insert(plain->cards.end(), answer->material_cards.begin(), answer->material_cards.end());
-            plain->user = answer->user;
-            plain->notice_present_box = answer->notice_present_box;
-            plain->notice_evolve_box = answer->notice_evolve_box;
-            plain->notice_homework_box = answer->notice_homework_box;
-            plain->notice_panel_boxes = answer->notice_panel_boxes;
-            TakeOver(*plain);
-            if (callback) callback(plain);
+            answer->cards.insert(answer->cards.end(), answer->material_cards.begin(), answer->material_cards.end());
+            TakeOver(*answer);
+            if (callback) callback(answer);
         }
         if (self) self->OnClickClose();
     };

@@ -47,8 +47,7 @@ std::shared_ptr<ExchangeApi::ExchangeItem> Tell(int32_t type, int32_t id, int64_
 }
 
 // Hands the goods over. What is drawn and what finds no room waits in the present box.
-template <class Answer>
-void HandOver(PlayerCall& call, const BarterOffer& offer, int32_t count, Answer& answer) {
+void HandOver(PlayerCall& call, const BarterOffer& offer, int32_t count, ExchangeApi::ExchangeExecResponse& answer) {
     Goods::Receipt receipt;
     for (const Goods::Prize& prize : Barter::GoodsOf(call.world, offer)) {
         const int64_t num = prize.num * count;
