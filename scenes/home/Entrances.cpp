@@ -113,11 +113,7 @@ void Control::OpenQuests(MAP_STATUS status, int32_t eventType, const char* helpK
         select->SetTrialData(stage->individual->event_list.front());
         select->eventID = select->GetTrialData()->event_id;
     }
-    const auto help = [helpKey] {
-        ZLKIT::Scene::Manager::AddScene("Common.WebViewDialog",
-                                        std::make_shared<Common::WebViewDialog::Argument>(
-                                            Context::data().GetWebViewURLBase(helpKey), TextTable::GetText(helpKey), true));
-    };
+    const auto help = [helpKey] { Common::WebViewDialog::OpenHelp(helpKey); };
     Entrance::Open(isSingle ? "Map.Quest.SelectEvent" : "Map.Quest.Select",
                    std::make_shared<Map::Quest::Select::Argument>(status, select, nullptr, help));
 }

@@ -1,6 +1,7 @@
 #include "scenes/common/webview_dialog/Scene.h"
 
 #include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 
@@ -60,6 +61,13 @@ void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argu
     model.title = argument->title;
     model.is_close = argument->is_close;
 }
+
+void OpenPage(const std::string& page, const std::string& title) {
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.WebViewDialog", std::make_shared<Argument>(Util::Context::data().GetWebViewURLBase(page), title, true));
+}
+
+void OpenHelp(const std::string& page) { OpenPage(page, ZLKIT::Text::Manager::GetText(page)); }
 
 }  // namespace Ivra::Scenes::Common::WebViewDialog
 

@@ -62,4 +62,9 @@ public:
     void OnStopControl() override { control_->StopControl(); }
 };
 
+// Opens a page by the name that the server's list gives it. The player may close the dialog.
+void OpenPage(const std::string& page, const std::string& title);
+// The same for a page whose title stands in the text table under its own name, as those of the help do.
+void OpenHelp(const std::string& page);
+
 }  // namespace Ivra::Scenes::Common::WebViewDialog

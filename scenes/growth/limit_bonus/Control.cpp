@@ -132,11 +132,7 @@ void Control::OnClickItemList() {
                            std::make_shared<Setting::ItemList::Argument>(Own<Model>().LimitBonusItemIds()));
 }
 
-void Control::OnClickHelp() {
-    SceneManager::AddScene("Common.WebViewDialog", std::make_shared<Common::WebViewDialog::Argument>(
-                                                       repository->GetWebViewURLBase("help_limit_bonus"),
-                                                       TextTable::GetText("help_limit_bonus"), true));
-}
+void Control::OnClickHelp() { Common::WebViewDialog::OpenHelp("help_limit_bonus"); }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
     prevSceneId_ = prevSceneId;

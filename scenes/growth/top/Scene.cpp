@@ -15,7 +15,6 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/effects/SortingControls.h"
 #include "framework/ui/factory/Manager.h"
-#include "framework/ui/text/Manager.h"
 #include "scenes/cards/FilterConditionTool.h"
 #include "scenes/cards/collection/Scene.h"
 #include "scenes/common/deck/DeckDetailView.h"
@@ -39,7 +38,6 @@ using Map::MainMenuView;
 using Tutorial::TutorialManager;
 using Util::Context;
 using SceneManager = ZLKIT::Scene::Manager;
-using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create() {
     if (instance) return instance;
@@ -230,11 +228,7 @@ void Control::OnClickCharList() {
                            std::make_shared<Common::CardCollection::Argument>(std::move(options)));
 }
 
-void Control::OnClickHelp() {
-    SceneManager::AddScene("Common.WebViewDialog", std::make_shared<Common::WebViewDialog::Argument>(
-                                                       Context::data().GetWebViewURLBase("help_bringup"),
-                                                       TextTable::GetText("help_bringup"), true));
-}
+void Control::OnClickHelp() { Common::WebViewDialog::OpenHelp("help_bringup"); }
 
 std::string Control::DeckText(const Common::DeckData& deck) {
     std::string text = "plemxdeck:";

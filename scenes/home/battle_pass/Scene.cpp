@@ -208,11 +208,8 @@ void Control::Setup() {
                                std::make_shared<DailyBonus::Argument>(model_->eventDetail));
     };
     view_->onClickHelp = [this] {
-        using Common::WebViewDialog::Argument;
-        SceneManager::AddScene(
-            "Common.WebViewDialog",
-            std::make_shared<Argument>(Context::data().GetWebViewURLBase(model_->eventDetail->HowToPlayWebview),
-                                       TextTable::GetText("help_battlepass_title"), true));
+        Common::WebViewDialog::OpenPage(model_->eventDetail->HowToPlayWebview,
+                                        TextTable::GetText("help_battlepass_title"));
     };
     view_->onClickBattlePassAd = [this] {
         Context::data().BattlePassRepository().ShowPremiumPassAdvertiseDialog(model_->eventData->EventId, true, {});

@@ -36,6 +36,7 @@
 namespace Ivra::Scenes::Home::EventPortal {
 
 using Map::Entrance;
+using Common::WebViewDialog::OpenPage;
 using Map::Quest::Select::QuestBtnView;
 using SceneManager = ZLKIT::Scene::Manager;
 using TextTable = ZLKIT::Text::Manager;
@@ -47,11 +48,6 @@ namespace {
 constexpr int32_t kAmulets = 9;  // a type of events
 constexpr int32_t kAmuletRank = 60;
 constexpr int32_t kWaterQuest = 531051101, kFestivalQuest = 539050601;
-
-void OpenPage(const std::string& key, const std::string& title) {
-    SceneManager::AddScene("Common.WebViewDialog", std::make_shared<Common::WebViewDialog::Argument>(
-                                                       Context::data().GetWebViewURLBase(key), title, true));
-}
 
 void OpenBanner(const Http::BannerBase& banner) {
     enum Jump : int32_t { Page = 1, Lotteries = 2, Shop = 3 };

@@ -59,12 +59,7 @@ void View::Setup(const Model& model) {
     _goExpireLabel->SetActive(model.ExpireTime != 0);
     if (model.ExpireTime != 0) _txtExpire->SetText(GetEndTimeText(model.ExpireTime));
     Setup(TextTable::GetText("top_header_user_level_reward_list_title"), "", {}, Dialog::Size::Default, false, true, {});
-    _helpButton->onClick.AddListener(this, [] {
-        ZLKIT::Scene::Manager::AddScene(
-            "Common.WebViewDialog",
-            std::make_shared<Common::WebViewDialog::Argument>(Context::data().GetWebViewURLBase("help_user_level_reward"),
-                                                              TextTable::GetText("help_user_level_reward"), true));
-    });
+    _helpButton->onClick.AddListener(this, [] { Common::WebViewDialog::OpenHelp("help_user_level_reward"); });
 }
 
 std::string View::GetEndTimeText(int64_t end) {

@@ -14,6 +14,7 @@ namespace Ivra::Scenes::Shop::ShopConfirm {
 
 using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
+using Common::WebViewDialog::OpenPage;
 using Util::ImageResourceManager;
 
 void PreviewStampView::SetUp(const Common::StampData& stamp) {
@@ -128,9 +129,10 @@ void Control::SetUIEnable(bool isEnabled) {
         OnClickClose();
     };
     view->onClickDetail = [this] {
-        OpenPage("shop_item_detail_" + std::to_string(Own<Model>().Catalog->CatalogId), "shop_webview_detail");
+        OpenPage("shop_item_detail_" + std::to_string(Own<Model>().Catalog->CatalogId),
+                 TextTable::GetText("shop_webview_detail"));
     };
-    view->onClickLegal = [this] { OpenPage("shop_legal", "shop_webview_sct"); };
+    view->onClickLegal = [] { OpenPage("shop_legal", TextTable::GetText("shop_webview_sct")); };
 }
 
 void Control::OnClickBuy() {
@@ -151,13 +153,6 @@ void Control::Close() {
     ok_cancel = 1;
     SetUIEnable(false);
     OnClickClose();
-}
-
-void Control::OpenPage(const std::string& key, const char* title) {
-    using Common::WebViewDialog::Argument;
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.WebViewDialog",
-        std::make_shared<Argument>(Context::data().GetWebViewURLBase(key), TextTable::GetText(title), true));
 }
 
 void Control::OnOverrideDestroy() {

@@ -93,7 +93,6 @@ private:
     void OnClickBuy();
     // Closes with a yes.
     void Close();
-    void OpenPage(const std::string& key, const char* title);
 
     int32_t ok_cancel = 0;
 };

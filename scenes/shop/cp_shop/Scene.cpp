@@ -95,10 +95,7 @@ void Control::SetUIEnable(bool isEnabled) {
         OnClickClose();
     };
     view->actionButtonLegal = [] {
-        using Common::WebViewDialog::Argument;
-        ZLKIT::Scene::Manager::AddScene("Common.WebViewDialog",
-                                        std::make_shared<Argument>(Context::data().GetWebViewURLBase("shop_legal"),
-                                                                   TextTable::GetText("shop_webview_sct"), true));
+        Common::WebViewDialog::OpenPage("shop_legal", TextTable::GetText("shop_webview_sct"));
     };
     view->onSelect = [this](const CatalogPtr& catalog) { SelectProduct(catalog); };
 }

@@ -30,12 +30,7 @@ void EventPortalCellView::SetUp(const Http::EventPortal::PortalDetail& portal) {
 void View::Setup(const std::vector<PortalPtr>& portals) {
     Setup(TextTable::GetText("event_portal_list_title"), "", {}, Dialog::Size::Default, {});
     SetupButton(*closeBtn, "common_close", onClickClose);
-    helpButton->Setup(TextTable::GetText("help_event"), [] {
-        using Common::WebViewDialog::Argument;
-        ZLKIT::Scene::Manager::AddScene("Common.WebViewDialog",
-                                        std::make_shared<Argument>(Context::data().GetWebViewURLBase("help_event"),
-                                                                   TextTable::GetText("help_event"), true));
-    });
+    helpButton->Setup(TextTable::GetText("help_event"), [] { Common::WebViewDialog::OpenHelp("help_event"); });
     noItemRoot->SetActive(portals.empty());
     for (const PortalPtr& portal : portals) {
         if (!portal) continue;
