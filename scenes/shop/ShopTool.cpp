@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "api/base/Game.h"
+#include "api/master/ItemDef.h"
 #include "data/cards/CardRecords.h"
 #include "data/cards/ItemData.h"
 #include "data/context/Context.h"
@@ -22,8 +23,6 @@ using Util::Context;
 namespace Dialog = Common::Dialog;
 
 namespace {
-
-constexpr int32_t kCurrency = 100001;
 
 std::string GoodsName(const Http::Result::RewardItem& item) {
     if (item.type == Prizes::PRIZE_TYPE_AMULET) {
@@ -100,9 +99,9 @@ void ShopTool::TakeOver(const Http::Shop::ShopBuyResponse& goods) {
         store.user->cp = goods.cp;
         store.user->cp_free = goods.cp_free;
     }
-    store.UpdateUserItem(kCurrency, goods.cp + goods.cp_free);
+    store.UpdateUserItem(ItemDef::RAINBOW_IVRA, goods.cp + goods.cp_free);
     for (const auto& item : goods.items) {
-        const bool isCounted = item->type == Prizes::PRIZE_TYPE_ITEM && item->item_id != kCurrency;
+        const bool isCounted = item->type == Prizes::PRIZE_TYPE_ITEM && item->item_id != ItemDef::RAINBOW_IVRA;
         const auto owned = isCounted ? store.GetItemData(item->item_id) : nullptr;
         if (owned) store.UpdateUserItem(item->item_id, owned->num + item->num);
     }
@@ -114,12 +113,11 @@ void ShopTool::ViewCompleteDialog(const Common::CatalogData& catalog, const Outc
     const auto& items = outcome.goods->items;
     const std::string bought = TextTable::GetText("shop_bought", {catalog.Name});
     const std::string message = items.size() > 1 ? bought + "\n\n" + ListGoods(items) : "\n\n" + bought;
-    const auto argument = std::make_shared<Dialog::Argument>(
-        TextTable::GetText("shop_done_title"), message, [closed = std::move(closed)](int32_t) { closed(); },
-        Dialog::Size::MediumLarge, true, true, -1, true, Dialog::Buttons{Dialog::Button::Cancel()});
-    argument->buttons.front().text = TextTable::GetText("common_close");
-    argument->anchor = Dialog::Anchor::MiddleCenter;
-    ZLKIT::Scene::Manager::AddScene("Common.Dialog", argument);
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.Dialog",
+        std::make_shared<Dialog::Argument>(
+            TextTable::GetText("shop_done_title"), message, [closed = std::move(closed)](int32_t) { closed(); },
+            Dialog::Size::MediumLarge, true, true, -1, true, Dialog::Buttons{Dialog::Button::Close()}));
 }
 
 void ShopTool::ViewPurchaseThanks(std::function<void()> closed) {

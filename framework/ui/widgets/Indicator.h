@@ -11,6 +11,14 @@ public:
     static void Start(bool infinity = false);
     static void Stop(bool reset = false);
 
+    // Shows it as long as this lives: for routines, which may end anywhere.
+    struct Shown {
+        Shown() { Start(); }
+        ~Shown() { Stop(); }
+        Shown(const Shown&) = delete;
+        Shown& operator=(const Shown&) = delete;
+    };
+
 private:
     static inline int32_t counter = 0;
 };

@@ -17,17 +17,6 @@
 
 namespace Ivra::Scenes::Common::Charadetail::Skill {
 
-namespace {
-
-// The loading display, for as long as the routine lives that shows it.
-struct Loading {
-    Loading() { IVKT::Scene::UI::Indicator::Start(); }
-    Loading(const Loading&) = delete;
-    ~Loading() { IVKT::Scene::UI::Indicator::Stop(); }
-};
-
-}  // namespace
-
 void Control::OnStart() {
     if (view_) return;
     view_ = View::Create();
@@ -35,7 +24,7 @@ void Control::OnStart() {
 }
 
 Engine::Routine Control::CreateWordDictionary() {
-    const Loading loading;
+    const IVKT::Scene::UI::Indicator::Shown loading;
     co_await WordLogic::Instance()->CreateWordData();
     SetUp();
 }

@@ -16,7 +16,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/popup_item_detail/Scene.h"
 #include "scenes/deck/Arguments.h"
-#include "scenes/detail/Argument.h"
+#include "scenes/detail/Scene.h"
 #include "scenes/exchange/check/Scene.h"
 #include "scenes/exchange/luck/Scene.h"
 
@@ -105,11 +105,7 @@ void ExchangeCellView::OnClickIcon() const {
         return Manager::AddScene("Common.PopupItemDetail", std::make_shared<Argument>(reward.item_id, reward.type));
     }
     const auto row = Context::data().GetCardBase(reward.item_id);
-    const Common::Charadetail::Options options{
-        .card = row ? Common::CardData::GetMaxCard(row->evolve_base_id) : nullptr,
-        .isSampleChara = true,
-        .enableInfoButton = true};
-    if (options.card) Manager::AddScene("Common.Charadetail", std::make_shared<Common::Charadetail::Argument>(options));
+    if (row) Common::Charadetail::Scene::OpenCharaDetail(row->evolve_base_id);
 }
 
 void ExchangeCellView::OnClickExchange() const {

@@ -73,10 +73,9 @@ View* View::Create() {
 }
 
 void View::SetupUseItem(const Items& purse, int64_t end) {
-    constexpr int32_t kItemPrize = 2;
     for (const auto* old : horizontalLayoutItems->Children()) Engine::SceneObject::Destroy(old->gameObject);
     for (const auto& owned : purse)
-        item.Instantiate(horizontalLayoutItems)->SetData(owned->item_id, kItemPrize, owned->num);
+        item.Instantiate(horizontalLayoutItems)->SetData(owned->item_id, Kind::PRIZE_TYPE_ITEM, owned->num);
     goDropItemList->SetActive(!purse.empty());
     const std::string date = end > 0 ? Util::DateTimeExtension::FromUnixTime(end).ToString("MM/dd HH:mm") : "";
     txtTerm->SetText(date.empty() ? "" : TextTable::GetText("exchange_limit_time", {date}));

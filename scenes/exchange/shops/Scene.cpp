@@ -1,5 +1,6 @@
 #include "scenes/exchange/shops/Scene.h"
 
+#include "api/base/Game.h"
 #include "api/exchange/ExchangeCalls.h"
 #include "assets/sound/SePlayer.h"
 #include "data/util/ItemUtil.h"
@@ -15,7 +16,6 @@ using TextTable = ZLKIT::Text::Manager;
 namespace {
 
 constexpr const char* kGroup = "ExchangeList";
-constexpr int32_t kItemPrize = 2;
 
 }  // namespace
 
@@ -60,7 +60,7 @@ void View::ShowItemList(const Model& model) {
             auto& icon = itemViewDic[owned->item_id];
             if (icon) continue;
             icon = item.Instantiate(relationRoot);
-            icon->SetData(owned->item_id, kItemPrize, owned->num);
+            icon->SetData(owned->item_id, Server::Define::Game::PRIZE_TYPE_ITEM, owned->num);
         }
     }
     relationItem->SetActive(!itemViewDic.empty());

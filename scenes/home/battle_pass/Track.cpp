@@ -97,7 +97,8 @@ void RewardGaugeView::SetUpData(int32_t rank, const Common::BattlePass::Ranks& r
     for (const RankPtr& one : ranks) {
         if (one->special_name.empty() && one != ranks.back()) continue;
         const bool isReached = rank >= one->rank;
-        const bool isNext = !isReached && !std::exchange(hasNext, hasNext || !isReached);
+        const bool isNext = !isReached && !hasNext;
+        hasNext |= isNext;
         auto* const marker = intermediateRank.Instantiate(markers);
         Place(*marker->transform, one->rank);
         marker->nextMark->SetActive(isNext);

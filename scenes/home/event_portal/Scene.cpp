@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Game.h"
 #include "api/event/Event.h"
 #include "api/eventportal/EventPortal.h"
 #include "api/master/Banner.h"
@@ -35,8 +36,8 @@
 
 namespace Ivra::Scenes::Home::EventPortal {
 
-using Map::Entrance;
 using Common::WebViewDialog::OpenPage;
+using Map::Entrance;
 using Map::Quest::Select::QuestBtnView;
 using SceneManager = ZLKIT::Scene::Manager;
 using TextTable = ZLKIT::Text::Manager;
@@ -179,9 +180,9 @@ void View::ShowRelationalItems(const Model& model) {
     for (Engine::Transform* const old : std::vector(relationItems->Children()))
         Engine::SceneObject::Destroy(old->gameObject);
     std::vector<Common::RewardData> items;
-    constexpr int32_t kItem = 2;
     for (const int32_t id : model.portal->relation_item_ids) {
-        if (Context::data().GetItemData(id)) items.emplace_back(kItem, id, Util::ItemUtil::GetItemPossessionNum(id));
+        if (Context::data().GetItemData(id))
+            items.emplace_back(Server::Define::Game::PRIZE_TYPE_ITEM, id, Util::ItemUtil::GetItemPossessionNum(id));
     }
     relationItems->gameObject->SetActive(!items.empty());
     Common::DropItemPart::Fill(relationItems, items, &Common::DropItemTool::OnClickItem);

@@ -1,20 +1,22 @@
 #include "scenes/shop/confirm/Scene.h"
 
+#include "api/master/ItemDef.h"
 #include "assets/sound/SePlayer.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/ProductInfo.h"
 #include "data/util/ItemUtil.h"
+#include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/webview_dialog/Scene.h"
 
 namespace Ivra::Scenes::Shop::ShopConfirm {
 
+using Common::WebViewDialog::OpenPage;
 using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
-using Common::WebViewDialog::OpenPage;
 using Util::ImageResourceManager;
 
 void PreviewStampView::SetUp(const Common::StampData& stamp) {
@@ -38,13 +40,6 @@ Engine::Routine PreviewStampView::PlaySe(std::string name) {
 void PreviewStampView::OnDestroy() {
     if (playback) playback->Stop();
     if (soundResource) soundResource->Dispose();
-}
-
-std::string View::CostText(int32_t price) {
-    if (price < 1) return " 0";
-    const std::string digits = std::to_string(price);
-    const size_t left = digits.size() > 3 ? digits.size() - 3 : 0;
-    return digits.substr(0, left) + " " + digits.substr(left);
 }
 
 void View::Setup() {
@@ -71,7 +66,7 @@ void View::SetupCatalog(const Common::CatalogData& catalog) {
 }
 
 void View::ShowPrice(const Common::CatalogData& catalog) {
-    constexpr int32_t kForMoney = 2, kCurrency = 100001;
+    constexpr int32_t kForMoney = 2;
     const bool isForMoney = catalog.BuyType == kForMoney;
     rootCostStore->SetActive(isForMoney);
     rootCostCP->SetActive(!isForMoney);
@@ -80,8 +75,9 @@ void View::ShowPrice(const Common::CatalogData& catalog) {
         textCostStore->SetText(product ? product->store_view_price : std::to_string(catalog.Price));
         return;
     }
-    const bool isEnough = Util::ItemUtil::GetItemPossessionNum(kCurrency) >= catalog.Price;
-    for (Engine::Text* text : {txtCostCPEnough.Get(), txtCostCPShortage.Get()}) text->SetText(CostText(catalog.Price));
+    const bool isEnough = Util::ItemUtil::GetItemPossessionNum(ItemDef::RAINBOW_IVRA) >= catalog.Price;
+    const std::string price = Util::IvraCommon::MakeFormatedStringByNum(catalog.Price);
+    for (Engine::Text* text : {txtCostCPEnough.Get(), txtCostCPShortage.Get()}) text->SetText(price);
     txtCostCPEnough->gameObject->SetActive(isEnough);
     txtCostCPShortage->gameObject->SetActive(!isEnough);
     txtCPShortage->gameObject->SetActive(!isEnough);

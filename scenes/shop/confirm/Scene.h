@@ -73,8 +73,6 @@ public:
     using Dialog::View::Setup;
     void Setup();
     void SetupCatalog(const Common::CatalogData& catalog);
-    // "1 500", and " 500".
-    static std::string CostText(int32_t price);
 
 private:
     void ShowPrice(const Common::CatalogData& catalog);

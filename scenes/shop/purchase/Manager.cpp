@@ -22,20 +22,13 @@ namespace ZLKIT::InAppPurchase {
 
 namespace StoreApi = Ivra::Http::Store;
 namespace Iap = Ivra::Http::Iap;
+using IVKT::Scene::UI::Indicator;
 using Ivra::Util::Context;
 using Kind = Outcome::Kind;
 
 namespace {
 
 enum PurchaseState : int32_t { Purchased = 1, Pending = 2 };
-
-// The player waits. Ends with the routine, whatever ends that.
-struct Busy {
-    Busy() { IVKT::Scene::UI::Indicator::Start(); }
-    ~Busy() { IVKT::Scene::UI::Indicator::Stop(); }
-    Busy(const Busy&) = delete;
-    Busy& operator=(const Busy&) = delete;
-};
 
 // What the game server checks: the store's own words, byte by byte, and the signature under them.
 struct VerifyData {
@@ -184,7 +177,7 @@ Engine::Routine Manager::Buy(int32_t catalogId, std::string productId, Done done
 
 Engine::Routine Manager::Pay(int32_t catalogId, std::string productId, std::shared_ptr<Outcome> outcome) {
     {
-        const Busy busy;
+        const Indicator::Shown busy;
         while (isTakingUp_) co_await Engine::NextFrame{};
         const QuietCall start(Iap::StartIapPurchaseGoogleRequest::Create(productId));
         co_await start.Wait();
@@ -200,7 +193,7 @@ Engine::Routine Manager::Pay(int32_t catalogId, std::string productId, std::shar
         outcome->kind = Kind::Aborted;
         co_return;
     }
-    const Busy busy;
+    const Indicator::Shown busy;
     const QuietCall pay(
         StoreApi::BuyRequest::Create(productId, std::to_string(catalogId), static_cast<int32_t>(*answer->payment)));
     co_await pay.Wait();
