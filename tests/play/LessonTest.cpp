@@ -13,7 +13,8 @@ TEST_F(LessonTest, RoomsExplainThemselvesOnce) {
     ArriveAtHome();
     ChangePlayer([](Call&, Player& player) { player.lessons = {Lesson::INGAME_TUTORIAL_MULTI_PLAY}; });
     ComeHomeAgain();
-    Play(R"(open Map.Quest.Multi.Join
+    Play(R"(scene Home
+            open Map.Quest.Multi.Join
             scene Tutorial.Dialog
             wait 1
             picture lesson_rooms.png)");
@@ -34,7 +35,8 @@ TEST_F(LessonTest, BeforeTheFirstRoomComesTheName) {
         player.lessons = {Lesson::INGAME_TUTORIAL_MULTI_NAME_INPUT, Lesson::INGAME_TUTORIAL_MULTI_MAKE_ROOM};
     });
     ComeHomeAgain();
-    Play(R"(open Map.Quest.Multi
+    Play(R"(scene Home
+            open Map.Quest.Multi
             scene Map.Profile
             wait 1
             picture lesson_name.png
