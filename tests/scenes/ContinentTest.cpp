@@ -38,7 +38,7 @@ protected:
         QuestProgress::SetPrefsCloudOpen(true);
         Context::data().UpdateAreaData(Ivra::Util::Records<Ivra::Http::Quest::Area>{
             std::make_shared<Ivra::Http::Quest::Area>(Ivra::Http::Quest::Area{kMap, 1, 0, 1, 0})});
-        for (int32_t id = kFirst; id <= kNext; ++id) OpenStage(id, id < kNext);
+        for (int32_t id = kFirst; id <= kNext; ++id) Gallery::Cast::OpenStage(id, id < kNext);
         Engine::Camera::Main()->transform->SetPosition({});
         world = Map::View::Create();
         Map::WorldOfHub::Open();
@@ -51,17 +51,6 @@ protected:
         Context::DeleteRepository();
     }
 
-    static void OpenStage(int32_t id, bool isClear) {
-        auto quest = std::make_shared<Ivra::Http::Quest::QuestInfo>();
-        quest->quest_id = Context::data().GetStageBaseByStageId(id)->quest_list.front();
-        quest->is_clear = isClear;
-        auto stage = std::make_shared<Ivra::Http::Quest::Stage>();
-        stage->map_id = kMap;
-        stage->stage_id = id;
-        stage->is_open = true;
-        stage->quest_list = {quest};
-        Context::data().UpdateStageData(stage);
-    }
     // Where a stage's button is seen.
     Vector2 OnScreen(int32_t stage) const {
         const Vector3 point = Engine::Camera::Main()->WorldToScreen(world->getBtnQuestPos(stage));

@@ -6,7 +6,9 @@
 
 #include "api/card/Card.h"
 #include "api/master/Card.h"
+#include "api/master/Quest.h"
 #include "api/master/Tables.h"
+#include "api/quest/Quest.h"
 #include "api/user/User.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
@@ -52,6 +54,19 @@ void Cast::Load() {
         user->items.push_back(std::move(item));
     }
     Context::data().user = std::move(user);
+}
+
+void Cast::OpenStage(int32_t stageId, bool isClear) {
+    const auto row = Context::data().GetStageBaseByStageId(stageId);
+    auto quest = std::make_shared<Ivra::Http::Quest::QuestInfo>();
+    quest->quest_id = row->quest_list.front();
+    quest->is_clear = isClear;
+    auto stage = std::make_shared<Ivra::Http::Quest::Stage>();
+    stage->map_id = row->map_id;
+    stage->stage_id = stageId;
+    stage->is_open = true;
+    stage->quest_list = {quest};
+    Context::data().UpdateStageData(stage);
 }
 
 Cast::Card Cast::Make(int32_t baseId, int32_t level, int32_t luck) {

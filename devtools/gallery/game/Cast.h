@@ -15,6 +15,8 @@ public:
     using Card = std::shared_ptr<Ivra::Scenes::Common::CardData>;
 
     static void Load();
+    // The player has come as far as this stage, or beyond it.
+    static void OpenStage(int32_t stageId, bool isClear);
     // A card of the player's with these numbers.
     static Card Make(int32_t baseId, int32_t level, int32_t luck);
 };

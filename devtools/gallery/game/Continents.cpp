@@ -23,17 +23,7 @@ void GiveStages() {
     Context::data().UpdateAreaData(Ivra::Util::Records<Area>{std::make_shared<Area>(Area{kMap, 1, 1, 1, 1}),
                                                             std::make_shared<Area>(Area{kMap, 2, 0, 1, 0}),
                                                             std::make_shared<Area>(Area{1000, 1, 1, 1, 1})});
-    for (int32_t id = kFirst; id <= kNext; ++id) {
-        auto quest = std::make_shared<Ivra::Http::Quest::QuestInfo>();
-        quest->quest_id = Context::data().GetStageBaseByStageId(id)->quest_list.front();
-        quest->is_clear = id < kNext;
-        auto stage = std::make_shared<Ivra::Http::Quest::Stage>();
-        stage->map_id = kMap;
-        stage->stage_id = id;
-        stage->is_open = true;
-        stage->quest_list = {quest};
-        Context::data().UpdateStageData(stage);
-    }
+    for (int32_t id = kFirst; id <= kNext; ++id) Gallery::Cast::OpenStage(id, id < kNext);
 }
 
 }  // namespace
