@@ -39,13 +39,25 @@ struct Rival {
     RECORD(Rival, event_id, name, leader_chara_id, points)
 };
 
-std::shared_ptr<Http::Ranking::User> Show(int64_t id, const std::string& name, int32_t leader, int32_t points) {
-    auto user = std::make_shared<Http::Ranking::User>();
-    user->user_id = static_cast<int32_t>(id);
-    user->name = name;
-    user->leader_chara_id = leader;
-    user->event_point = points;
-    return user;
+// One place of the ranking.
+struct Standing {
+    int32_t points;
+    int64_t user;        // 0 for a rival
+    const Rival* rival;  // nullptr for a player
+};
+
+// The best first.
+std::vector<Standing> StandingsOf(PlayerCall& call, int32_t eventId) {
+    std::vector<Standing> standings;
+    for (const Rival& rival : call.world.Table<Rival>("event_rivals")) {
+        if (rival.event_id == eventId) standings.push_back({rival.points, 0, &rival});
+    }
+    for (const int64_t id : call.records.Numbers<EventScores>()) {
+        const int32_t points = call.records.Get<EventScores>(id).Of(eventId);
+        if (points > 0) standings.push_back({points, id, nullptr});
+    }
+    std::ranges::stable_sort(standings, std::greater(), &Standing::points);
+    return standings;
 }
 
 }  // namespace
@@ -86,21 +98,20 @@ std::vector<std::shared_ptr<Http::Homework::HomeworkInfo>> Scores::RewardsOf(con
 
 std::vector<std::shared_ptr<Http::Ranking::User>> Scores::Ranking(PlayerCall& call, int32_t eventId) {
     std::vector<std::shared_ptr<Http::Ranking::User>> users;
-    for (const Rival& rival : call.world.Table<Rival>("event_rivals")) {
-        if (rival.event_id == eventId) users.push_back(Show(0, rival.name, rival.leader_chara_id, rival.points));
+    for (const auto& [points, id, rival] : StandingsOf(call, eventId)) {
+        const auto& user = users.emplace_back(std::make_shared<Http::Ranking::User>());
+        const Player* const player = rival ? nullptr : id == call.player.user_id ? &call.player : &call.records.Get<Player>(id);
+        user->user_id = static_cast<int32_t>(id);
+        user->name = player ? player->name : rival->name;
+        user->leader_chara_id = player ? player->leader_chara_id : rival->leader_chara_id;
+        user->event_point = points;
+        user->rank = user->ranking = static_cast<int32_t>(users.size());
     }
-    for (const int64_t id : call.records.Numbers<EventScores>()) {
-        const int32_t points = call.records.Get<EventScores>(id).Of(eventId);
-        const Player& player = id == call.player.user_id ? call.player : call.records.Get<Player>(id);
-        if (points > 0) users.push_back(Show(id, player.name, player.leader_chara_id, points));
-    }
-    std::ranges::stable_sort(users, std::greater(), [](const auto& user) { return user->event_point; });
-    for (size_t i = 0; i < users.size(); ++i) users[i]->rank = users[i]->ranking = static_cast<int32_t>(i) + 1;
     return users;
 }
 
 int32_t Scores::PlaceOf(PlayerCall& call, int32_t eventId) {
-    const auto users = Ranking(call, eventId);
-    const auto own = std::ranges::find(users, call.player.user_id, [](const auto& user) { return user->user_id; });
-    return own == users.end() ? 0 : (*own)->rank;
+    const auto standings = StandingsOf(call, eventId);
+    const auto own = std::ranges::find(standings, call.player.user_id, &Standing::user);
+    return own == standings.end() ? 0 : static_cast<int32_t>(own - standings.begin()) + 1;
 }
