@@ -1,7 +1,3 @@
-#include <openssl/rand.h>
-
-#include <stdexcept>
-
 #include "api/account/Account.h"
 #include "api/tutorial/TutorialDef.h"
 #include "engine/base/Digest.h"
@@ -13,6 +9,7 @@
 #include "server/rules/Cards.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
+#include "server/rules/Secrets.h"
 #include "server/rules/Tutorials.h"
 #include "server/rules/Users.h"
 
@@ -29,14 +26,6 @@ constexpr int32_t kFirstDeck[] = {2010004, 2010003, 2010005, 2010007, 2010008, 2
                                   2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
 constexpr int32_t kFirstReserve = 2010006;  // for the tutorial's lesson about decks
 constexpr int32_t kCardToEvolve = 2010004;  // the tutorial evolves it, for which it must be fully grown
-
-// A name that can't be guessed.
-std::string Secret(size_t bytes) {
-    std::string random(bytes, '\0');
-    if (RAND_bytes(reinterpret_cast<unsigned char*>(random.data()), static_cast<int>(bytes)) != 1)
-        throw std::runtime_error("no random numbers");
-    return Engine::ToHex(random);
-}
 
 Json Url(Call& call) {
     Http::UrlResponse answer;
@@ -56,9 +45,9 @@ Json RegistAccount(Call& call) {
     while (call.records.Find<Player>(id));
     Player& player = call.records.Get<Player>(id);
     player.user_id = static_cast<int32_t>(id);
-    player.account = Secret(12);
-    player.uuid = Secret(16);
-    player.transfer_id = Secret(5);
+    player.account = Secrets::Make(12);
+    player.uuid = Secrets::Make(16);
+    player.transfer_id = Secrets::Make(5);
     player.name = "おりびと";
     player.leader_chara_id = kFirstDeck[0];
     player.tutorial_step = call.server.skipsTutorial ? TutorialDef::TUTORIAL_COMPLETE : 1;
@@ -92,7 +81,7 @@ Json Login(Call& call) {
     Player& player = call.records.Get<Player>(id);
     if (player.uuid != call.form.Text("uuid"))
         throw Refusal{CommonResCode::AUTH_ERROR, "このアカウントは、\nほかの端末に引き継がれました。\n"};
-    player.sid = Secret(16);
+    player.sid = Secrets::Make(16);
     call.records.ForgetAnswers(id);  // their numbers begin anew
     Decks::Complete(player);
 
@@ -129,7 +118,7 @@ Json AccountTransfer(Call& call) {
         throw Refusal{CommonResCode::TRANSFER_PASSWORD_NOT_EXIST, "引き継ぎIDが見つかりません。\n"};
     if (player->transfer_password != call.form.Text("password"))
         throw Refusal{CommonResCode::TRANSFER_PASSWORD_DIFFER, "パスワードがちがいます。\n"};
-    player->uuid = Secret(16);
+    player->uuid = Secrets::Make(16);
     player->transfer_password.clear();
     return {{"account_id", player->account}, {"uuid", player->uuid}};
 }

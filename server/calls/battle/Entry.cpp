@@ -1,15 +1,11 @@
-#include <openssl/rand.h>
-
 #include <algorithm>
 #include <set>
-#include <stdexcept>
 
 #include "api/base/Game.h"
 #include "api/battle/BattleContinue.h"
 #include "api/battle/BattleEntry.h"
 #include "api/master/Event.h"
 #include "data/cards/QuestData.h"
-#include "engine/base/Digest.h"
 #include "framework/net/http/ResCode.h"
 #include "server/Relay.h"
 #include "server/calls/battle/Ticket.h"
@@ -20,6 +16,7 @@
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Quests.h"
+#include "server/rules/Secrets.h"
 #include "server/rules/Stamina.h"
 #include "server/rules/Stories.h"
 #include "server/rules/Towers.h"
@@ -114,14 +111,6 @@ int32_t CheckEntry(PlayerCall& call, const QuestBase& quest) {
     return CheckPrice(call, quest);
 }
 
-// Seals what the client keeps of the battle.
-std::string NewKey() {
-    std::string random(16, '\0');
-    if (RAND_bytes(reinterpret_cast<unsigned char*>(random.data()), static_cast<int>(random.size())) != 1)
-        throw std::runtime_error("no random numbers");
-    return Engine::ToHex(random);
-}
-
 Json BattleEntryCheck(PlayerCall& call) {
     CheckEntry(call, FindQuest(call));
     return Json::object();
@@ -141,7 +130,7 @@ Json BattleEntry(PlayerCall& call) {
     }
     Trials::NoteEntry(call, quest);
     Tutorials::EnterBattle(player, quest.quest_id);
-    BattleTicket& ticket = call.Mine<BattleTicket>() = {true, quest.quest_id, deckNo, NewKey()};
+    BattleTicket& ticket = call.Mine<BattleTicket>() = {true, quest.quest_id, deckNo, Secrets::Make(16)};
     if (call.form.IsTrue("is_multi")) {
         ticket.room_id = call.form.Number("room_id");
         ticket.is_host = call.server.relay->IsHost(std::to_string(ticket.room_id), player.user_id);

@@ -12,7 +12,7 @@ struct BattleTicket {
     bool is_open{};
     int32_t quest_id{};
     int32_t deck_no{};
-    std::string enc_key;
+    std::string enc_key;                          // seals what the client keeps of the battle
     std::vector<Ivra::Http::Item::Reward> drops;  // what the enemies carry
     std::string report;                           // what the client told of the battle
     std::string answer;                           // and what it was told

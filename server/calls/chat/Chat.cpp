@@ -1,16 +1,12 @@
 #include "api/chat/Chat.h"
 
-#include <openssl/rand.h>
-
-#include <stdexcept>
-
-#include "engine/base/Digest.h"
 #include "framework/net/http/ResCode.h"
 #include "server/Relay.h"
 #include "server/calls/home/Part.h"
 #include "server/calls/rooms/Rooms.h"
 #include "server/rules/GuildTalk.h"
 #include "server/rules/Guilds.h"
+#include "server/rules/Secrets.h"
 
 // The guilds' chat. Clients ask again and again for what is new.
 
@@ -54,11 +50,8 @@ void MustBeMember(PlayerCall& call) {
 
 Json ChatEntry(PlayerCall& call) {
     MustBeMember(call);
-    std::string random(16, '\0');
-    if (RAND_bytes(reinterpret_cast<unsigned char*>(random.data()), static_cast<int>(random.size())) != 1)
-        throw std::runtime_error("no random numbers");
     ChatEntryResponse answer;
-    answer.key = call.Mine<GuildNews>().chat_key = Engine::ToHex(random);
+    answer.key = call.Mine<GuildNews>().chat_key = Secrets::Make(16);
     return ToAnswer(answer);
 }
 ANSWER("chat/ChatEntry.do", ChatEntry)

@@ -1,17 +1,14 @@
-#include <openssl/rand.h>
-
 #include <algorithm>
 #include <sstream>
-#include <stdexcept>
 
 #include "api/store/StoreCalls.h"
-#include "engine/base/Digest.h"
 #include "engine/base/Format.h"
 #include "framework/net/http/ResCode.h"
 #include "server/calls/shop/Offers.h"
 #include "server/calls/shop/TestStore.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Receipts.h"
+#include "server/rules/Secrets.h"
 
 // The store that belongs to this server. It takes no money. The game's own calls know nothing of it but its signature.
 
@@ -41,13 +38,6 @@ Json StoreProducts(PlayerCall& call) {
 }
 ANSWER("store/Products.do", StoreProducts)
 
-std::string TokenFor(const Player& player) {
-    std::string random(16, '\0');
-    if (RAND_bytes(reinterpret_cast<unsigned char*>(random.data()), static_cast<int>(random.size())) != 1)
-        throw std::runtime_error("no random numbers");
-    return std::to_string(player.user_id) + '-' + Engine::ToHex(random);
-}
-
 Json StoreBuy(PlayerCall& call) {
     const std::string id = call.form.Text("product_id");
     const auto payment = static_cast<StoreApi::Payment>(call.form.Number("payment"));
@@ -64,7 +54,7 @@ Json StoreBuy(PlayerCall& call) {
         return say(kAlreadyOwned, "not delivered yet");
     if (payment == StoreApi::Payment::Refuse) return say(kRefused, "the payment was refused");
     const int64_t now = Clock::Now();
-    purchases.push_back({TokenFor(call.player), id, call.form.Text("payload"),
+    purchases.push_back({std::to_string(call.player.user_id) + '-' + Secrets::Make(16), id, call.form.Text("payload"),
                          payment == StoreApi::Payment::Wait ? now + kApprovalTime : now});
     return payment == StoreApi::Payment::BreakOff ? say(kDisconnected, "the connection broke off") : say(0, "");
 }
