@@ -15,8 +15,9 @@ void Pass(int64_t milliseconds);
 
 inline int64_t Today() { return (Now() + kMorning) / kDay; }
 constexpr int64_t BeginOf(int64_t day) { return day * kDay - kMorning; }
-// When the present stretch of so many days ends.
-inline int64_t EndOfPeriod(int64_t days) { return BeginOf((Today() / days + 1) * days); }
+// The first day of the present stretch of so many days, and when that stretch ends.
+inline int64_t FirstDayOfPeriod(int64_t days) { return Today() / days * days; }
+inline int64_t EndOfPeriod(int64_t days) { return BeginOf(FirstDayOfPeriod(days) + days); }
 constexpr int64_t WeekOf(int64_t day) { return (day + 3) / 7; }
 constexpr int64_t FirstDayOf(int64_t week) { return week * 7 - 3; }
 

@@ -20,7 +20,7 @@ struct EventPortal : PortalApi::PortalDetail {
     DERIVED_RECORD(EventPortal, PortalApi::PortalDetail, open_days, period_days, event_ids)
 };
 
-int64_t FirstDayOf(const EventPortal& portal) { return Clock::Today() / portal.period_days * portal.period_days; }
+int64_t FirstDayOf(const EventPortal& portal) { return Clock::FirstDayOfPeriod(portal.period_days); }
 
 std::vector<const EventPortal*> OpenPortals(const World& world) {
     std::vector<const EventPortal*> open;

@@ -14,13 +14,12 @@ enum LimitCondition : int32_t { kOwnText = 1, kOnce = 3, kMonthly = 4, kDaily = 
 
 const std::vector<Offers::Offer>& All(const World& world) { return world.Table<Offers::Offer>("offers"); }
 
-int64_t FirstDayOf(const Offers::Offer& offer) { return Clock::Today() / offer.period_days * offer.period_days; }
-
 // Since when purchases count for its limit.
 int64_t LimitStart(const Offers::Offer& offer, int32_t condition) {
     if (condition == kMonthly) return Offers::BeginOfMonth();
     if (condition == kDaily) return Clock::BeginOf(Clock::Today());
-    if (condition == kOncePerPeriod && offer.period_days > 0) return Clock::BeginOf(FirstDayOf(offer));
+    if (condition == kOncePerPeriod && offer.period_days > 0)
+        return Clock::BeginOf(Clock::FirstDayOfPeriod(offer.period_days));
     return 0;
 }
 
@@ -93,7 +92,7 @@ std::vector<std::shared_ptr<Http::Shop::ShopItem>> Offers::List(PlayerCall& call
         item->is_recommend = offer.is_recommend;
         item->buy_limit_text = offer.limit_text;
         item->buy_limit_count = offer.limit;
-        if (offer.period_days > 0) item->end_ts = Clock::BeginOf(FirstDayOf(offer) + offer.period_days);
+        if (offer.period_days > 0) item->end_ts = Clock::EndOfPeriod(offer.period_days);
         item->category = offer.category;
         if (HasStampOf(call.player, *FindRow(call.world, offer.catalog_id))) item->notices.push_back(0);
         list.push_back(item);
