@@ -19,9 +19,8 @@ bool Matches(const std::u16string& word, const std::u16string& search, int64_t p
     const size_t last = word.size() - search.size();
     const size_t from = pattern == Ending ? last : 0, to = pattern == Beginning ? 0 : last;
     for (size_t at = from; at <= to; ++at) {
-        const auto isSame = [](char16_t letter, char16_t sought) { return sought == u'*' || sought == letter; };
         if (std::equal(search.begin(), search.end(), word.begin() + static_cast<std::ptrdiff_t>(at),
-                       [&](char16_t sought, char16_t letter) { return isSame(letter, sought); }))
+                       [](char16_t sought, char16_t letter) { return sought == u'*' || sought == letter; }))
             return true;
     }
     return false;
