@@ -652,7 +652,6 @@ private:
     Records<Http::User::NoticeDetail> panelMissionNotices_;
     std::shared_ptr<Scenes::Common::QuestProgress> questProgress_;
     std::shared_ptr<Http::Result::RewardItem> getItem_;
-    std::shared_ptr<Http::Event::Display> normalDisplay_;
     Records<Http::Event::EventInfo> playableTrials_;
     Records<Http::Event::EventInfo> unplayableTrials_;
     Records<Http::Event::EventInfo> openingTrials_;

@@ -81,10 +81,7 @@ void CompetitionUtil::LoadAssetTeamIcon(const std::string& iconName, Engine::Ima
 }
 
 void CompetitionUtil::OpenHelp() {
-    SceneManager::AddScene("Common.WebViewDialog",
-                           std::make_shared<Common::WebViewDialog::Argument>(
-                               Context::data().GetWebViewURLBase("help_competition"),
-                               ZLKIT::Text::Manager::GetText("competition_help_dialog_title"), true));
+    Common::WebViewDialog::OpenPage("help_competition", ZLKIT::Text::Manager::GetText("competition_help_dialog_title"));
 }
 
 void CompetitionUtil::GoHome() {

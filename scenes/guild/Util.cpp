@@ -72,9 +72,7 @@ void Util::OpenDialog(const char* title, const char* message, const Engine::Form
 }
 
 void Util::OpenHelp() {
-    SceneManager::AddScene("Common.WebViewDialog", std::make_shared<Common::WebViewDialog::Argument>(
-                                                       Ivra::Util::Context::data().GetWebViewURLBase("help_guild"),
-                                                       TextTable::GetText("help_guild"), true));
+    Common::WebViewDialog::OpenHelp("help_guild");
 }
 
 }  // namespace Ivra::Scenes::Guild

@@ -160,9 +160,7 @@ void Control::SayIsNoPassword() {
 }
 
 void Control::OnClickHelp() {
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.WebViewDialog", std::make_shared<WebViewDialog::Argument>(repository->GetWebViewURLBase(HelpPage()),
-                                                                          TextTable::GetText(HelpPage()), true));
+    WebViewDialog::OpenHelp(HelpPage());
 }
 
 }  // namespace Ivra::Scenes::Common::RoomList

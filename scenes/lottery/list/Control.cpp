@@ -261,10 +261,7 @@ void Control::OpenAbove(const char* scene, const Engine::Value& argument) {
 }
 
 void Control::OnClickHelp() {
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.WebViewDialog",
-        std::make_shared<Common::WebViewDialog::Argument>(Context::data().GetWebViewURLBase("help_gacha"),
-                                                          TextTable::GetText("help_gacha"), true));
+    Common::WebViewDialog::OpenHelp("help_gacha");
 }
 
 // Those of a lottery whose candidates haven't come can't be picked yet.

@@ -52,9 +52,7 @@ BannerCellView* BannerCellView::Create(const Http::BannerBase& banner, Engine::T
     ImageResourceManager::AddRemoveRequestLoadedIcon(banner.banner_img);
     cell->buttonBanner->onClick.AddListener(cell, [page = banner.url] {
         SePlayer::Play(Sound::COMMON::SE_DECISION);
-        Manager::AddScene("Common.WebViewDialog",
-                          std::make_shared<Common::WebViewDialog::Argument>(Context::data().GetWebViewURLBase(page),
-                                                                            TextTable::GetText("event_list_detail"), true));
+        Common::WebViewDialog::OpenPage(page, TextTable::GetText("event_list_detail"));
     });
     return cell;
 }

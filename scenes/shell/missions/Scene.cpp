@@ -100,10 +100,7 @@ void View::Setup() {
     });
     btnHelp->onClick.AddListener(this, [] {
         SePlayer::Play(Sound::COMMON::SE_DECISION);
-        using Common::WebViewDialog::Argument;
-        const std::string page = Context::data().GetWebViewURLBase("help_homework");
-        ZLKIT::Scene::Manager::AddScene("Common.WebViewDialog",
-                                        std::make_shared<Argument>(page, TextTable::GetText("help_homework"), true));
+        Common::WebViewDialog::OpenHelp("help_homework");
     });
     const auto& notice = Context::data().homeworkNotice();
     SetBatchAcquisitionButtonStatus(notice && notice->reward_num > 0);

@@ -97,9 +97,7 @@ void Control::EntryQuestSelect(QuestBtnView& button) {
 }
 
 void Control::OnClickHelp() {
-    SceneManager::AddScene("Common.WebViewDialog", std::make_shared<Common::WebViewDialog::Argument>(
-                                                       Context::data().GetWebViewURLBase("help_tower"),
-                                                       TextTable::GetText("help_tower"), true));
+    Common::WebViewDialog::OpenHelp("help_tower");
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

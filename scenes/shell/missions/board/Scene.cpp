@@ -68,9 +68,7 @@ void Control::SetupUI(bool isEnabled) {
     view->onClickRewardList = whenIdle([this] { OnClickRewardList(); });
     view->onClickHelp = whenIdle([] {
         SePlayer::Play(Sound::COMMON::SE_DECISION);
-        using Common::WebViewDialog::Argument;
-        const std::string page = Util::Context::data().GetWebViewURLBase("help_panel");
-        Manager::AddScene("Common.WebViewDialog", std::make_shared<Argument>(page, TextTable::GetText("help_panel"), true));
+        Common::WebViewDialog::OpenHelp("help_panel");
     });
 }
 
