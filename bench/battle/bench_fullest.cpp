@@ -1,6 +1,7 @@
 // A battle at its fullest: the row of seven is full, four enemies stand with buffs, more than ten words run through the
 // row, and effects are at high quality. A phone shows 30 frames a second; here a frame may cost 4 ms without its pixels.
 
+#include <SDL.h>
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -54,6 +55,11 @@ void DrawFrame(Engine::Texture& surface) {
     painter.End();
 }
 
+// Drawing is only ordered by the frame: without this, one frame would wait for what the ones before it ordered.
+void AwaitPixels() {
+    if (void* const finish = SDL_GL_GetProcAddress("glFinish")) reinterpret_cast<void (*)()>(finish)();
+}
+
 // A turn from its last card to the next one's first.
 void FullestTurn(benchmark::State& state) {
     const bool hasPixels = state.range(0) != 0;
@@ -78,10 +84,15 @@ void FullestTurn(benchmark::State& state) {
             table.Place(0, table.FreeSlots().front());
             table.RunUntil([] { return !GameManager::Instance()->IsInputTerm(); });
         }
+        if (hasPixels) AwaitPixels();
         while (!GameManager::Instance()->IsInputTerm()) {
             const auto start = std::chrono::steady_clock::now();
             table.Step();
-            if (!hasPixels) DrawFrame(*surface);
+            if (hasPixels) {
+                AwaitPixels();
+            } else {
+                DrawFrame(*surface);
+            }
             const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;
             frames.push_back(taken.count());
             combo = std::max(combo, Scenes::Battle::Party().ComboCount);
