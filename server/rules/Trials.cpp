@@ -142,6 +142,22 @@ Trials::EventList Trials::OfStage(PlayerCall& call, const Http::Quest::StageBase
     return events;
 }
 
+std::shared_ptr<Http::Quest::Stage> Trials::Describe(PlayerCall& call, const Http::Quest::StageBase& row) {
+    auto stage = std::make_shared<Http::Quest::Stage>();
+    stage->map_id = row.map_id;
+    stage->stage_id = row.stage_id;
+    stage->area_id = row.area_id;
+    stage->difficulty = 1;
+    stage->is_open = Quests::IsOpen(call.world, call.player, row);
+    if (!stage->is_open) return stage;
+    for (const int32_t id : row.quest_list) {
+        if (const auto* const quest = call.world.Quest(id))
+            stage->quest_list.push_back(Quests::Describe(call.world, call.player, *quest));
+    }
+    stage->event_list = OfStage(call, row);
+    return stage;
+}
+
 Trials::EventList Trials::All(PlayerCall& call) {
     constexpr int32_t kWhileOpen[] = {2, 7, 8, 11};  // word collections, material, sudden ones, intruders
     EventList events;

@@ -21,6 +21,8 @@ using EventList = std::vector<std::shared_ptr<EventInfo>>;
 std::shared_ptr<EventInfo> Describe(PlayerCall& call, const EventBase& event);
 // The events of a stage, in its order.
 EventList OfStage(PlayerCall& call, const Ivra::Http::Quest::StageBase& stage);
+// A stage as the player finds it now, with its quests and events once it is open.
+std::shared_ptr<Ivra::Http::Quest::Stage> Describe(PlayerCall& call, const Ivra::Http::Quest::StageBase& stage);
 // All trials, open or not, and what else is open now and has quests beside the map.
 EventList All(PlayerCall& call);
 // The coming periods of the next days, the soonest first.

@@ -1,5 +1,8 @@
 #include "api/user/User.h"
+#include "data/cards/BattleData.h"
+#include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
+#include "framework/net/time/Manager.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/events/tower/Argument.h"
 #include "server/rules/Clock.h"
@@ -49,7 +52,18 @@ TEST_F(TrialTest, ATrialIsPlayedAndTheListIsThereAgain) {
             wait 1
             tap entrySingle/btnEntry)");
     RetireTo("Map.EventListDialog");
-    Play("picture trial_list_again.png");
+    Play(R"(tap trialRoot/button
+            scene Map.Quest.SelectEvent
+            wait 1
+            tap content/btn_quest_select
+            scene Map.Quest.Entry
+            wait 1
+            tap entrySingle/btnEntry
+            scene Battle)");
+    ASSERT_TRUE(PlayToTheEnd(600));
+    EXPECT_EQ(Context::data().resultBattleData->result, 1);
+    LeaveResult("Map.EventListDialog");
+    Play("wait 1\npicture trial_list_again.png");
 }
 
 // It closes while the player looks at it. He opens it again from the library, and finds it among the others.
@@ -139,6 +153,12 @@ TEST_F(TrialTest, EventsAreExplained) {
             tap btnUnderClose
             scene Map.EventListDialog
             wait 0.5
+            tap panel/button
+            scene Map.Quest.SelectEvent
+            wait 0.5
+            back
+            scene Map.EventListDialog
+            wait 0.5
             tap tabExchange
             wait 1
             picture event_exchange.png
@@ -181,4 +201,17 @@ TEST_F(TrialTest, EventsAreExplained) {
             picture event_tower.png
             back
             scene Map.EventListDialog)");
+}
+
+// Also while he is elsewhere.
+TEST_F(TrialTest, AReservedTrialIsAnnounced) {
+    using Ivra::Scenes::Setting::PrefsManager;
+    ArriveAtHome();
+    const int64_t soon = ZLKIT::Common::Time::Manager::clientTime() + 2000;
+    PrefsManager::SetString(PrefsManager::OptionPrefs::PUSH_SCHEDULE,
+                            R"({"pushList":[{"eventId":1003,"startTs":)" + std::to_string(soon) + R"(,"pushId":1}]})");
+    Play(R"(wait 4
+            see strip/text やまびこぼうず
+            picture trial_announced.png)");
+    EXPECT_EQ(PrefsManager::GetString(PrefsManager::OptionPrefs::PUSH_SCHEDULE, ""), R"({"pushList":[]})");
 }

@@ -1,7 +1,10 @@
 #include <set>
 
 #include "framework/net/http/ResCode.h"
+#include "server/rules/Adventures.h"
+#include "server/rules/Cards.h"
 #include "server/rules/Clock.h"
+#include "server/rules/Decks.h"
 #include "server/rules/Presents.h"
 #include "server/rules/Scores.h"
 #include "server/rules/Users.h"
@@ -86,6 +89,27 @@ TEST_F(EventsTest, ACourseOfTrialsIsRewardedOnce) {
     EXPECT_EQ(status(), 1);
     EXPECT_EQ(status(), 2);
     EXPECT_EQ(records.Get<PresentBox>(player.user_id).presents.size(), 1u);
+}
+
+// He shows himself to a party that draws him near, and to everybody once the island is cleared.
+TEST_F(EventsTest, AnAdventuresBossIsDrawnNear) {
+    constexpr int32_t kTop = 300100301, kLure = 2011321;
+    Decks::Complete(player);
+    for (const auto& card : world.Table<Ivra::Http::Card::CardBase>("cards")) {
+        const bool isFit = card.base_id == card.evolve_base_id && (card.element == 3 || card.element == 4);
+        if (isFit && player.cards.size() < Decks::kPlaces) Cards::Add(call, player, card.base_id);
+    }
+    for (size_t i = 0; i < Decks::kPlaces; ++i) player.decks[0].card_ids[i] = player.cards[i].card_id;
+    player.cleared_quests = {300100101, 300100201};
+    PlayerCall asked{{nothing, world, records, surroundings}, player};
+    const auto& quest = *world.Quest(kTop);
+    EXPECT_EQ(Adventures::BossOf(asked, quest, 1), nullptr);
+    const int64_t other = player.decks[0].card_ids[3];
+    player.decks[0].card_ids[3] = Cards::Add(call, player, kLure).card_id;
+    EXPECT_NE(Adventures::BossOf(asked, quest, 1), nullptr);
+    player.decks[0].card_ids[3] = other;
+    player.cleared_quests.push_back(kTop);
+    EXPECT_NE(Adventures::BossOf(asked, quest, 1), nullptr);
 }
 
 }  // namespace

@@ -163,6 +163,14 @@ void Control::ShowCycle() {
             auto* const page = object->GetComponent<Common::CharacterParamView>();
             page->UpdateCharaModel(element->card_base_id);
             page->SetTrialDetail(element->card_base_id, element->advice_message);
+            auto* const figure = object->GetComponentInChildren<Engine::Button>();
+            if (!figure) return;
+            figure->onClick.Clear();
+            figure->onClick.Add([id = element->card_base_id] {
+                SceneManager::AddScene("Common.Charadetail",
+                                       std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
+                                           .card = CardData::GetMaxCard(id), .isSampleChara = true, .enableInfoButton = true}));
+            });
         };
     view.detailReuseScroll->Setup(static_cast<int>(elements.size()), view.page, model.IndexTrial);
     view.fixedScrollRect->SetPage(model.IndexTrial);

@@ -29,7 +29,7 @@ public:
     std::vector<PushSchedule> pushList;
     RECORD(PushScheduleDatas, pushList)
 
-    // What is stored. Starts that have passed are left out.
+    // What is stored; empty when nothing is, or when it is damaged.
     static PushScheduleDatas Restore();
 
     bool Contains(const Http::LoadingEvent& start) const;

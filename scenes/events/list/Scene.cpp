@@ -7,6 +7,7 @@
 #include "api/master/Banner.h"
 #include "api/stage/Stage.h"
 #include "api/tutorial/TutorialDef.h"
+#include "api/user/User.h"
 #include "data/cards/CollectWordData.h"
 #include "data/cards/QuestData.h"
 #include "data/context/Context.h"
@@ -195,6 +196,14 @@ void Control::OnClickEventCellTrial(const std::shared_ptr<Common::EventData>& ev
 
 // The home screen opens the tower once the list has gone; closing the list forgets where it was to lead.
 void Control::OnClickTower() {
+    constexpr int32_t kRank = 20;  // as for its button on the home screen
+    if (!repository->user || repository->user->rank < kRank) {
+        SceneManager::AddScene("Common.Dialog",
+                               std::make_shared<Dialog::Argument>("", TextTable::GetText("map_release", {kRank}), nullptr,
+                                                                  Dialog::Size::Medium,
+                                                                  Dialog::Buttons{Dialog::Button::Close()}));
+        return;
+    }
     OnClickClose();
     repository->SaveMapStatus = MAP_STATUS::TOWER;
 }

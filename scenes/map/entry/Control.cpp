@@ -352,19 +352,10 @@ void Control::AssetCheck_Init() {
 }
 
 void Control::EntryRequest_Init() {
-    if (const auto portal = Util::SceneManagerExtension::GetStackScene("Home.EventPortal")) {
-        repository->SaveMapStatus = Util::IDataRepository::MAP_STATUS::TOP;
-        repository->SceneReserver().Reserve("Home.EventPortal", portal->arg);
-    }
-    RequestBattleEntry();
-}
-
-void Control::RequestBattleEntry() {
     const auto battle = repository->selectedBattleData;
     if (!battle) return ReturnToNone();
     if (battle->hasDropItems()) {  // entered before, from a room that came to nothing
-        nextSceneId_ = "Battle";
-        return mode_->set(State::Term);
+        return GoToBattle();
     }
     const int32_t deckNo = EntryModel().IsStoryOnlyQuest() ? -1 : repository->selectedDeckNo();
     Common::Connect::RequestBattleEntry(
@@ -383,6 +374,15 @@ void Control::CallbackRequestBattleEntry(const std::shared_ptr<Http::Battle::Bat
     }
     is_entry = true;
     Util::ItemUtil::SubtractApItem(EntryModel().QuestId());
+    GoToBattle();
+}
+
+// Whoever came from an event's portal finds it open when he is back.
+void Control::GoToBattle() {
+    if (const auto portal = Util::SceneManagerExtension::GetStackScene("Home.EventPortal")) {
+        repository->SaveMapStatus = Util::IDataRepository::MAP_STATUS::TOP;
+        repository->SceneReserver().Reserve("Home.EventPortal", portal->arg);
+    }
     nextSceneId_ = "Battle";
     mode_->set(State::Term);
 }

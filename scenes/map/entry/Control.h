@@ -61,7 +61,7 @@ private:
     void EntryFinalConfrom();
     void OpenQuestMultiDialog();
     void ReturnToNone();
-    void RequestBattleEntry();
+    void GoToBattle();
     void CallbackRequestBattleEntry(const std::shared_ptr<Http::Battle::BattleEntryResponse>& answer, int32_t code);
 
     void OnClickDeckEditor();

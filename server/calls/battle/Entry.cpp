@@ -9,6 +9,7 @@
 #include "framework/net/http/ResCode.h"
 #include "server/Relay.h"
 #include "server/calls/battle/Ticket.h"
+#include "server/rules/Adventures.h"
 #include "server/rules/BattlePasses.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Chapters.h"
@@ -137,7 +138,12 @@ Json BattleEntry(PlayerCall& call) {
     }
 
     Http::Battle::BattleEntryResponse answer;
-    for (const Http::Battle::WaveBase* wave : call.world.Waves(quest.quest_id)) {
+    auto waves = call.world.Waves(quest.quest_id);
+    if (const auto* const boss = Adventures::BossOf(call, quest, deckNo)) {
+        waves.push_back(boss);
+        ticket.has_boss = true;
+    }
+    for (const Http::Battle::WaveBase* wave : waves) {
         auto& use = answer.use_wave.emplace_back(std::make_shared<Http::Battle::UseWave>());
         use->quest_id = wave->quest_id;
         use->wave_no = wave->wave_no;

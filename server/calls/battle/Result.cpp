@@ -19,6 +19,7 @@
 #include "server/rules/Missions.h"
 #include "server/rules/Quests.h"
 #include "server/rules/Ranks.h"
+#include "server/rules/Scores.h"
 #include "server/rules/Towers.h"
 #include "server/rules/Tutorials.h"
 #include "server/rules/Users.h"
@@ -111,6 +112,7 @@ Json BattleResult(PlayerCall& call) {
         WordCollection::Earn(call, quest->quest_id, answer);
         BattlePasses::Earn(call, *quest, battle.deck_no, words.ids, words.count, answer);
         answer.tower_info = Towers::Win(call, *quest);
+        if (battle.has_boss) Scores::Add(call, quest->event_id, answer.adventure_boss_count = 1);
         if (isFirst) {
             answer.release_quest_ids = Quests::UnlockedBy(call.world, quest->quest_id);
             Chapters::TellProgress(call, quest->quest_id, answer);

@@ -20,8 +20,9 @@ struct BattleTicket {
     int64_t room_id{};   // where he met the others; 0 when he is alone
     bool is_host{};
     bool is_continued{};  // he paid to go on after a defeat
+    bool has_boss{};      // an adventure's boss awaits him
     RECORD(BattleTicket, is_open, quest_id, deck_no, enc_key, drops, report, answer, is_answered, room_id, is_host,
-           is_continued)
+           is_continued, has_boss)
 
     // That of the call's quest; refuses the call when that battle is over.
     static BattleTicket& Open(PlayerCall& call);

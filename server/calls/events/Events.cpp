@@ -4,9 +4,8 @@
 #include "api/event/EventCalls.h"
 #include "api/stage/Stage.h"
 #include "framework/net/http/ResCode.h"
-#include "server/rules/Clock.h"
+#include "server/rules/Adventures.h"
 #include "server/rules/Cycles.h"
-#include "server/rules/Quests.h"
 #include "server/rules/Scores.h"
 #include "server/rules/Towers.h"
 #include "server/rules/Trials.h"
@@ -18,8 +17,6 @@ using namespace Ivra;
 
 namespace {
 
-using Http::Adventure::AdventureBase;
-
 // Two banners in the list of events: a picture, and the button below it.
 struct EventDisplay {
     int32_t banner_id{};
@@ -27,15 +24,6 @@ struct EventDisplay {
     int32_t event_id{};  // 0: it always hangs there
     RECORD(EventDisplay, banner_id, under_banner_id, event_id)
 };
-
-// The cards that draw an adventure's boss near.
-struct AdventureLure {
-    int32_t event_id{};
-    std::vector<Http::Adventure::CharaUprate> cards;
-    RECORD(AdventureLure, event_id, cards)
-};
-
-bool IsRunning(int64_t start, int64_t end) { return start <= Clock::Now() && Clock::Now() < end; }
 
 // When the event ends: 0 if players needn't know, nothing if it doesn't run.
 std::optional<int64_t> EndOf(PlayerCall& call, int32_t eventId) {
@@ -45,23 +33,6 @@ std::optional<int64_t> EndOf(PlayerCall& call, int32_t eventId) {
     if (!event) return {};
     const auto info = Trials::Describe(call, *event);
     return info->is_open ? std::optional(info->event_end_ts) : std::nullopt;
-}
-
-std::shared_ptr<Http::Adventure::AdventureInfo> Describe(PlayerCall& call, const AdventureBase& adventure) {
-    auto info = std::make_shared<Http::Adventure::AdventureInfo>();
-    info->base_id = adventure.event_id;
-    info->is_open = true;
-    info->defeat_num = Scores::Of(call, adventure.event_id);
-    info->ranking = Scores::PlaceOf(call, adventure.event_id);
-    for (const auto& stage : call.world.Stages()) {
-        if (std::ranges::find(stage.event_list, adventure.event_id) != stage.event_list.end())
-            info->enter_stage_id = stage.stage_id;
-    }
-    if (const auto* const lure = call.world.Find("adventure_lures", &AdventureLure::event_id, adventure.event_id)) {
-        for (const auto& card : lure->cards)
-            info->chara_uprate_list.push_back(std::make_shared<Http::Adventure::CharaUprate>(card));
-    }
-    return info;
 }
 
 Json Stage(PlayerCall& call) {
@@ -76,23 +47,10 @@ Json Stage(PlayerCall& call) {
         answer.display_id_list.push_back(std::move(shown));
     }
     for (const auto& row : call.world.Stages()) {
-        if (row.event_list.empty()) continue;
-        auto stage = std::make_shared<Http::Quest::Stage>();
-        stage->map_id = row.map_id;
-        stage->stage_id = row.stage_id;
-        stage->area_id = row.area_id;
-        stage->is_open = Quests::IsOpen(call.world, call.player, row);
-        stage->event_list = Trials::OfStage(call, row);
-        for (const int32_t id : row.quest_list) {
-            if (const auto* const quest = call.world.Quest(id))
-                stage->quest_list.push_back(Quests::Describe(call.world, call.player, *quest));
-        }
-        answer.stage_list.push_back(std::move(stage));
+        if (!row.event_list.empty()) answer.stage_list.push_back(Trials::Describe(call, row));
     }
     answer.collect_word_list = WordCollection::Of(call);
-    for (const auto& adventure : call.world.Table<AdventureBase>("adventures")) {
-        if (IsRunning(adventure.start_ts, adventure.end_ts)) answer.adv_list.push_back(Describe(call, adventure));
-    }
+    answer.adv_list = Adventures::Of(call);
     answer.tower_base_list = {Towers::Describe(call.world)};
     answer.tower_list = {Towers::ClimbOf(call)};
     return ToAnswer(answer);

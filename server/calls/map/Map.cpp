@@ -1,12 +1,14 @@
 #include "api/map/Map.h"
 
 #include "api/tutorial/TutorialDef.h"
+#include "server/rules/Adventures.h"
 #include "server/rules/Boards.h"
 #include "server/rules/Decks.h"
 #include "server/rules/LoginBonus.h"
 #include "server/rules/Missions.h"
 #include "server/rules/Presents.h"
 #include "server/rules/Quests.h"
+#include "server/rules/Trials.h"
 #include "server/rules/Tutorials.h"
 #include "server/rules/Users.h"
 #include "server/rules/WordCollection.h"
@@ -30,21 +32,10 @@ Json Map(PlayerCall& call) {
     answer.panel_icon_images = Boards::Icons(call, player);
     for (const auto& map : call.world.Table<Http::Quest::Map>("maps"))
         answer.map_list.push_back(std::make_shared<Http::Quest::Map>(map));
-    for (const auto& row : call.world.Stages()) {
-        auto stage = std::make_shared<Http::Quest::Stage>();
-        stage->map_id = row.map_id;
-        stage->stage_id = row.stage_id;
-        stage->area_id = row.area_id;
-        stage->difficulty = 1;
-        stage->is_open = Quests::IsOpen(call.world, player, row);
-        for (const int32_t id : row.quest_list) {
-            const auto* quest = stage->is_open ? call.world.Quest(id) : nullptr;
-            if (quest) stage->quest_list.push_back(Quests::Describe(call.world, player, *quest));
-        }
-        answer.stage_list.push_back(std::move(stage));
-    }
+    for (const auto& row : call.world.Stages()) answer.stage_list.push_back(Trials::Describe(call, row));
     answer.area_list = Quests::AreasOf(call.world, player);
     answer.collect_word_list = WordCollection::Of(call);
+    answer.adv_list = Adventures::Of(call);
     if (call.form.IsTrue("is_login")) Decks::TellAll(player, answer);
     return ToAnswer(answer);
 }

@@ -1,0 +1,82 @@
+#include "server/rules/Adventures.h"
+
+#include <algorithm>
+
+#include "api/base/Game.h"
+#include "server/rules/Cards.h"
+#include "server/rules/Clock.h"
+#include "server/rules/Decks.h"
+#include "server/rules/Quests.h"
+#include "server/rules/Scores.h"
+
+using namespace Ivra::Http::Adventure;
+using Ivra::Http::Battle::WaveBase;
+using Ivra::Http::Quest::QuestBase;
+
+namespace {
+
+// The cards that draw a boss near.
+struct AdventureLure {
+    int32_t event_id{};
+    std::vector<CharaUprate> cards;
+    RECORD(AdventureLure, event_id, cards)
+};
+
+std::vector<CharaUprate> LuresOf(const World& world, int32_t eventId) {
+    const auto* const lure = world.Find("adventure_lures", &AdventureLure::event_id, eventId);
+    return lure ? lure->cards : std::vector<CharaUprate>();
+}
+
+bool IsRunning(const AdventureBase& adventure) {
+    return adventure.start_ts <= Clock::Now() && Clock::Now() < adventure.end_ts;
+}
+
+bool IsCleared(PlayerCall& call, int32_t eventId) {
+    return std::ranges::all_of(call.world.Table<QuestBase>("quests"), [&](const QuestBase& quest) {
+        return quest.event_id != eventId || Quests::HasCleared(call.player, quest.quest_id);
+    });
+}
+
+}  // namespace
+
+std::vector<std::shared_ptr<AdventureInfo>> Adventures::Of(PlayerCall& call) {
+    std::vector<std::shared_ptr<AdventureInfo>> running;
+    for (const auto& adventure : call.world.Table<AdventureBase>("adventures")) {
+        if (!IsRunning(adventure)) continue;
+        const auto& info = running.emplace_back(std::make_shared<AdventureInfo>());
+        info->base_id = adventure.event_id;
+        info->is_open = true;
+        info->is_clear = IsCleared(call, adventure.event_id);
+        info->defeat_num = Scores::Of(call, adventure.event_id);
+        info->ranking = Scores::PlaceOf(call, adventure.event_id);
+        for (const auto& stage : call.world.Stages()) {
+            if (std::ranges::find(stage.event_list, adventure.event_id) != stage.event_list.end())
+                info->enter_stage_id = stage.stage_id;
+        }
+        for (const CharaUprate& card : LuresOf(call.world, adventure.event_id))
+            info->chara_uprate_list.push_back(std::make_shared<CharaUprate>(card));
+    }
+    return running;
+}
+
+const WaveBase* Adventures::BossOf(PlayerCall& call, const QuestBase& quest, int32_t deckNo) {
+    using Kind = Ivra::Server::Define::Game;
+    const auto* const adventure = call.world.Find("adventures", &AdventureBase::event_id, quest.event_id);
+    const auto* const rates =
+        call.world.Find("adventure_boss_appears", &AdventureBossRateBase::quest_id, quest.quest_id);
+    if (!adventure || !rates || !IsRunning(*adventure)) return nullptr;
+    const auto lures = LuresOf(call.world, quest.event_id);
+    const bool isLured = std::ranges::any_of(Decks::Find(call.player, deckNo).card_ids, [&](int64_t id) {
+        const auto* const card = Cards::Find(call.player, id);
+        return card && std::ranges::find(lures, card->base_id, &CharaUprate::card_base_id) != lures.end();
+    });
+    const bool isCleared = IsCleared(call, quest.event_id);
+    const bool isThere = isLured ? isCleared ? rates->cleared_boss_appear_boosted : rates->uncleared_boss_appear_boosted
+                                 : isCleared ? rates->cleared_boss_appear : rates->uncleared_boss_appear;
+    if (!isThere) return nullptr;
+    const auto& waves = call.world.Table<WaveBase>("waves");
+    const auto wave = std::ranges::find_if(waves, [&quest](const WaveBase& row) {
+        return row.quest_id == quest.quest_id && row.wave_type == Kind::WAVE_TYPE_ADVENTURE_BOSS;
+    });
+    return wave == waves.end() ? nullptr : &*wave;
+}
