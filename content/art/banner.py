@@ -10,6 +10,7 @@ from figure import *
 from icon import (GIMMICK_SIGNS, ITEMS, SILVER, bookmark, box, charm, field, folded_star, plate, round_fan, scaled,
                   shimmering_paper, ticket, word_fruit)
 from symbols import *
+from ui import sheet
 
 MASTER = CARDS.parent
 
@@ -152,6 +153,18 @@ def goods(press):
         shelf(row["banner_image_name"], drawn.get(row["banner_image_name"], pile(3)))
 
 
+def gift(press, name, card):
+    """A card that a quest may bring, in a bubble whose tail points at the quest's stage."""
+    left, top, size = faces[CAST[card["evolve_base_id"]][0]]
+    face = portrait(who(card["base_id"]), ELEMENTS[card["element"]], (left, top, size))
+    p = Picture(112, 112)
+    sheet(p, [(13, 4), (99, 4), (104, 9), (104, 87), (99, 92), (46, 92), (26, 109), (28, 92), (13, 92), (8, 87), (8, 9)])
+    p.defs.update(face.defs)
+    p.raw(f'<svg x="14" y="10" width="84" height="76" viewBox="{left} {top} {size} {size}" '
+          f'preserveAspectRatio="xMidYMid slice">{"".join(face.body)}</svg>')
+    press.add("banner/" + name, p, colours=64)
+
+
 def quests(press):
     """The strongest enemy of each quest, and each map as a button."""
     enemies = {row["base_id"]: row["card_id"] for row in table("enemies")}
@@ -165,6 +178,8 @@ def quests(press):
             press.add(f"banner/boss_image_{quest}", portrait(who(card["base_id"]), ELEMENTS[card["element"]],
                                                              (left, top, size)), 96, (left, top, size, size),
                       colours=64)
+    for name in sorted({quest["fukidash_img"] for quest in table("quests") if quest.get("fukidash_img")}):
+        gift(press, name, cards[int(name.removeprefix("gift_"))])
     stages = {100: "tree", 1000: "tree", 1101: "fire", 1102: "water", 1103: "wood", 2000: "light", 3001: "fire",
               5310: "water", 5390: "dark"}
     for row in table("maps"):

@@ -87,10 +87,9 @@ def button():
                 for name, x in (("ones", 11), ("tens", -11))]},
             {"name": "balloon", "at": [0, 84], "size": [0, 0]}, {"name": "effect", "size": [0, 0]}]})
     write("balloon", {
-        "size": [84, 84], "components": {
-            "Image": {"sprite": "ui/bubble", "type": "Sliced", "isTouchTarget": False},
-            "Ivra.Scenes.Map.InfoPiece": {"iconImage": "icon", "txtTop": None, "txtUnder": None, "pieceObj": "."}},
-        "children": [{"name": "icon", "at": [0, 4], "size": [56, 56], "components": {"Image": {"isTouchTarget": False}}}]})
+        "size": [96, 96], "components": {
+            "Image": {"isTouchTarget": False},
+            "Ivra.Scenes.Map.InfoPiece": {"iconImage": ".", "txtTop": None, "txtUnder": None, "pieceObj": "."}}})
 
 
 def world():

@@ -365,6 +365,10 @@ def templates():
                       "components": {"Text": {"text": str(stage % 100), "color": "#2B2A33", "isTouchTarget": False,
                                               "style": {"size": 40, "isBold": True}}}}
             children.append(picture(f"stage{stage}", at, (size, size), "stage_closed", children=[number]))
+        # What a boss may leave behind shows above him. Its picture comes with the quest.
+        gifts = [stage for stage, _ in stages if stage in BOSSES]
+        children += [{"name": f"gift{stage}", "at": [content["stages"][stage][0] + 15, content["stages"][stage][1] + 24],
+                      "size": [32, 32], "components": {"Image": {"isTouchTarget": False}}} for stage in gifts]
         write(f"map_view_{land}", {
             "position": [*content["at"], 0], "layer": "Map",
             "components": {
@@ -373,7 +377,9 @@ def templates():
                 "Ivra.Scenes.Map.QuestIconManager": {
                     "sprites": icons,
                     "questIcons": [{"stageId": stage, "image": f"stage{stage}", "objStageNum": f"stage{stage}/number",
-                                    "roadObj": f"road{stage}" if i else None} for i, (stage, _) in enumerate(stages)]}},
+                                    "roadObj": f"road{stage}" if i else None,
+                                    "rewardFukidashi": f"gift{stage}" if stage in gifts else None}
+                                   for i, (stage, _) in enumerate(stages)]}},
             "children": children})
         for number, (_, (width, height), _) in enumerate(content["areas"], 1):
             for level in range(levels(land)):

@@ -276,9 +276,11 @@ bool IDataRepository::AdventureBossActive(const Scenes::Common::QuestData& quest
     if (!rates || !adventure || !GetAdventureBaseData(eventId)) return false;
 
     const Http::Adventure::AdventureInfo& info = *adventure->master;
+    // Whatever form the card has.
     const auto isBoosting = [&](const std::shared_ptr<Scenes::Common::CardData>& card) {
-        return card && std::ranges::any_of(info.chara_uprate_list, [&](const auto& chara) {
-                   return chara && chara->card_base_id == card->baseId();
+        return card && card->master() && std::ranges::any_of(info.chara_uprate_list, [&](const auto& chara) {
+                   const auto lure = chara ? GetCardBase(chara->card_base_id) : nullptr;
+                   return lure && lure->evolve_base_id == card->master()->evolve_base_id;
                });
     };
     bool isBoosted = info.guerrilla_is_open;

@@ -105,6 +105,7 @@ std::vector<std::shared_ptr<StageDetail>> Chapters::Stages(const World& world, c
                 stage->is_boss = quest == area.stages.back();
                 stage->quest = Quests::Describe(world, player, *row);
                 stage->button_append_image_name = "boss_image_" + std::to_string(quest) + ".png";
+                if (!row->fukidash_img.empty()) stage->stage_icon_image_name = row->fukidash_img + ".png";
                 if (!Quests::HasCleared(player, quest)) return stages;  // the way ends here for now
             }
         }

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
+#include "api/base/Game.h"
 #include "data/cards/MapElement.h"
 #include "data/cards/QuestData.h"
 
@@ -156,4 +158,21 @@ std::vector<int32_t>& Quests::StarsOf(Player& player, int32_t questId) {
     const auto quest = std::ranges::find(player.quest_stars, questId, &QuestStars::quest_id);
     return quest == player.quest_stars.end() ? player.quest_stars.emplace_back(QuestStars{questId}).stars
                                              : quest->stars;
+}
+
+bool Quests::CanBring(const World& world, const QuestBase& quest, const Http::Card::CardBase& character) {
+    const auto isIt = [&](int32_t type, int64_t id) {
+        const auto* const card = type == Server::Define::Game::PRIZE_TYPE_CHARACTER ? world.Card(id) : nullptr;
+        return card && card->evolve_base_id == character.evolve_base_id;
+    };
+    std::set<int64_t> packs{quest.reward_id, quest.mission_clear_reward_id};
+    for (const auto& reward : quest.clear_reward_list) packs.insert(reward.quest_reward_pack_id);
+    for (const auto* wave : world.Waves(quest.quest_id)) {
+        for (const auto& enemy : wave->wave_enemies) packs.insert(enemy.drop_reward_id);
+    }
+    return isIt(quest.first_clear_reward_type, quest.first_clear_reward_id) ||
+           std::ranges::any_of(packs, [&](int64_t pack) {
+               return std::ranges::any_of(world.Rewards(pack),
+                                          [&](const auto* row) { return isIt(row->item_type, row->item_id); });
+           });
 }

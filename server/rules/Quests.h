@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "api/master/Card.h"
 #include "api/quest/Quest.h"
 #include "server/Call.h"
 
@@ -34,6 +35,8 @@ int32_t CountLuckyCards(const World& world, const Player& player);
 int32_t PriceOf(const World& world, const Player& player, const QuestBase& quest, bool isMulti);
 std::shared_ptr<Ivra::Http::Quest::QuestInfo> Describe(const World& world, const Player& player,
                                                        const QuestBase& quest);
+// Whether a victory, a fallen enemy or a fulfilled task can bring some form of the character.
+bool CanBring(const World& world, const QuestBase& quest, const Ivra::Http::Card::CardBase& character);
 
 Areas AreasOf(const World& world, const Player& player);
 // Notes that the player has cleared a quest for the first time, and answers the areas that have grown by it.

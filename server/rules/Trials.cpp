@@ -112,7 +112,10 @@ std::shared_ptr<Trials::EventInfo> Trials::Describe(PlayerCall& call, const Even
     info->event_start_ts = period.start;
     info->is_open = period.Contains(Clock::Now());
     if (info->is_open && period.end - Clock::Now() < kForGood) info->event_end_ts = period.end;
-    if (!info->is_open) info->trial_start_ts = period.start;
+    if (!info->is_open) {
+        info->trial_start_ts = period.start;
+        if (IsInLibrary(event)) info->event_start_ts = 0;  // nobody has to wait for it
+    }
     info->is_beginner = terms.is_for_beginners && Users::RankOf(call.player.exp) <= kLastRankOfBeginners;
     info->daily_limit_num =
         terms.entries_a_day > 0 ? std::max(0, terms.entries_a_day - VisitsOf(call, event.event_id)) : kNoLimit;
@@ -123,6 +126,7 @@ std::shared_ptr<Trials::EventInfo> Trials::Describe(PlayerCall& call, const Even
     }
     if (const int64_t end = info->is_open ? 0 : ReleasedUntil(call, event.event_id); end > 0) {
         info->is_open = info->is_library = true;
+        info->event_start_ts = end - event.key_long_open_sec * int64_t{1000};
         info->stage_id = kLibraryStage;
         info->event_end_ts = end;
     }

@@ -1,10 +1,18 @@
+#include <algorithm>
+
+#include "api/card/Card.h"
 #include "api/user/User.h"
+#include "data/cards/BattleData.h"
+#include "data/cards/CardData.h"
+#include "data/store/model/DeckData.h"
 #include "data/util/MapRecorder.h"
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
 #include "scenes/home/Connect.h"
+#include "scenes/map/entry/Model.h"
 #include "scenes/map/select/Argument.h"
 #include "scenes/map/select/next/Scene.h"
+#include "server/rules/ClearedDecks.h"
 #include "tests/play/Road.h"
 #include "tests/server/Waiting.h"
 
@@ -145,6 +153,79 @@ TEST_F(QuestTest, TrialsTellWhatTheyAskFor) {
             wait 0.5)");
     Server().Fail("BattleEntry.do", "");
     Play("tap entrySingle/btnEntry\nscene Battle");
+}
+
+// Into the deck that the player is looking at, and into no other. What he takes is his own last winner, or what he has of
+// somebody else's.
+TEST_F(QuestTest, APartyThatHasWonIsTakenOver) {
+    constexpr int64_t kOtherPlayer = 99;
+    const auto cardsOf = [](int32_t deckNo) {
+        const auto deck = Context::data().GetUserDeck(deckNo);
+        std::vector<int64_t> ids;
+        for (const auto& card : deck->cards) ids.push_back(card ? card->individual->card_id : 0);
+        return ids;
+    };
+    ArriveAtHome();
+    EnterFirstBattle();
+    const auto quest = Context::data().selectedBattleData->questData;
+    ASSERT_TRUE(PlayToTheEnd(600));
+    LeaveResult("Map");
+    ChangePlayer([id = quest->master->quest_id](Call& call, Player& player) {
+        const ClearedDeck own = *call.records.Get<ClearedDecks>(player.user_id).Find(id, 1);
+        auto& others = call.records.Get<ClearedDecks>(kOtherPlayer).decks;
+        others = {own};
+        others[0].deck = std::make_shared<Ivra::Http::Card::Deck>(*own.deck);
+        std::ranges::reverse(others[0].deck->cards);
+    });
+    Context::data().SelectUserDeck(2);
+    const std::vector<int64_t> first = cardsOf(1);
+    using namespace Ivra::Scenes;
+    Context::data().selectedBattleData = std::make_shared<Common::BattleData>(quest);
+    ZLKIT::Scene::Manager::AddScene("Map.Quest.Entry", std::make_shared<Map::Quest::Entry::Argument>(quest));
+    Play(R"(scene Map.Quest.Entry
+            wait 1
+            tap btnRecommendDeck
+            scene Map.Quest.Entry.RecommendTop
+            wait 0.5
+            tap btnClearLog
+            scene Map.Quest.Entry.ClearDeck
+            wait 1
+            picture taken_own.png
+            tap btnDeckEdit
+            scene Map.Quest.Entry
+            wait 1
+            picture taken_own_entry.png)");
+    EXPECT_EQ(Context::data().selectedDeckNo(), 2);
+    EXPECT_EQ(cardsOf(2), first);
+    Play(R"(tap btnRecommendDeck
+            scene Map.Quest.Entry.RecommendTop
+            wait 0.5
+            tap btnOtharClear
+            scene Map.Quest.Entry.ClearDeck
+            wait 1
+            picture taken_other.png
+            tap btnDeckEdit
+            scene Common.DeckEdit
+            wait 1
+            picture taken_other_edit.png
+            tap btnUpdate
+            wait 1.5
+            picture taken_other_entry.png)");
+    EXPECT_EQ(cardsOf(1), first);
+    EXPECT_EQ(cardsOf(2).front(), first.back());
+    EXPECT_EQ(Context::data().selectedDeckNo(), 2);
+
+    // What the server can't tell, the player needn't wait for.
+    while (SceneName() != "Map.Quest.Entry") Play("back\nwait 1");
+    Server().Fail("SelectClearedDeck.do", "1234");
+    Play(R"(tap btnRecommendDeck
+            scene Common.DialogError
+            wait 0.5
+            tap btn_m_brown
+            scene Map.Quest.Entry
+            wait 0.5
+            tap entrySingle/btnEntry
+            scene Battle)");
 }
 
 TEST_F(QuestTest, TheMapTurnsToWhatHasOpened) {

@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "api/eventportal/EventPortal.h"
 #include "api/user/User.h"
 #include "data/cards/BattleData.h"
 #include "data/settings/PrefsManager.h"
@@ -5,6 +8,8 @@
 #include "framework/net/time/Manager.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/events/tower/Argument.h"
+#include "scenes/home/Connect.h"
+#include "scenes/home/event_portal/Scene.h"
 #include "server/rules/Clock.h"
 #include "tests/play/Road.h"
 #include "tests/server/Waiting.h"
@@ -201,6 +206,28 @@ TEST_F(TrialTest, EventsAreExplained) {
             picture event_tower.png
             back
             scene Map.EventListDialog)");
+}
+
+// Its page lists those that belong to the event, closed ones, too.
+TEST_F(TrialTest, AnEventHasTrialsOfItsOwn) {
+    WaitUntilHour(9);
+    ArriveAtHome();
+    using namespace Ivra::Scenes::Home;
+    Connect::RequestGetEventPortalListData([](const auto& answer) {
+        const auto& portals = answer.event_portal_list;
+        const auto portal = std::ranges::find_if(portals, [](const auto& one) { return !one->trial_ids.empty(); });
+        ASSERT_NE(portal, portals.end());
+        ZLKIT::Scene::Manager::AddScene("Home.EventPortal", std::make_shared<EventPortal::Argument>(*portal));
+    });
+    Play(R"(scene Home.EventPortal
+            wait 1
+            picture event_page.png
+            tap buttonTrial
+            scene Map.EventListDialog
+            wait 1
+            picture event_page_trials.png)");
+    EXPECT_EQ(Context::data().GetSortedTrialDataList().size(), 1u);
+    EXPECT_EQ(Context::data().GetSortedUnplayableTrialDataList().size(), 1u);
 }
 
 // Also while he is elsewhere.

@@ -15,6 +15,7 @@
 #include "data/cards/QuestData.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
+#include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
 #include "data/util/Static.h"
@@ -24,6 +25,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/items/DropItemPart.h"
 #include "scenes/common/webview_dialog/Scene.h"
+#include "scenes/events/list/Argument.h"
 #include "scenes/exchange/Argument.h"
 #include "scenes/fortune/Gang.h"
 #include "scenes/fortune/WaterDivination.h"
@@ -171,8 +173,13 @@ void View::BindEntrances(const Model& model) {
     });
     bind(buttonTrial, "event_portal_trial", !portal->trial_ids.empty() && Entrance::Exists("Map.EventListDialog"),
          [portal] {
-             Home::Connect::RequestGetTrialEventData(1, portal->event_portal_id,
-                                                     [] { Entrance::Open("Map.EventListDialog"); });
+             constexpr int32_t kTrials = 1;
+             Home::Connect::RequestGetTrialEventData(kTrials, portal->event_portal_id, [] {
+                 namespace List = Map::EventListDialog;
+                 using Setting::PrefsManager;
+                 PrefsManager::SetInt(PrefsManager::Home::TRIAL, Context::data().trialBadgeHash);
+                 Entrance::Open("Map.EventListDialog", std::make_shared<List::Argument>(List::EventListType::Trial, true));
+             });
          });
 }
 

@@ -8,6 +8,7 @@
 #include "data/context/Context.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/hub/WorldServices.h"
 #include "scenes/map/entry/Model.h"
 #include "scenes/map/select/QuestRules.h"
 #include "scenes/tutorial/TutorialManager.h"
@@ -59,6 +60,9 @@ void Control::OnStart() {
     CheckStageData();
     if (check_data_state != StateStageData::Success || view_) return;
     view_ = View::Create();
+    constexpr int32_t kAmulets = 9;
+    if (Own<Model>().quest_select->stageID == Util::IDataRepository::GetStageIdByEventType(kAmulets))
+        Connection::WorldServices::current.noteEvent("トリガー用_【表示】zoruzuvTOP");
     Setup();
 }
 

@@ -72,7 +72,10 @@ void QuestIconManager::SetupStageIcon(int32_t mapId) {
         icon->AddData(stageId);
         icon->SetActive(isShown);
         icon->SetImage(SpriteOf(GetQuestIconType(*stage, progress)));
-        if (quest && isShown) icon->SetReward(quest->individual.get(), quest->master->fukidash_img);
+        if (quest && isShown) {
+            const std::string& gift = quest->master->fukidash_img;
+            icon->SetReward(quest->individual.get(), gift.empty() ? "" : gift + ".png");
+        }
         icon->SetActiveStageNum(stage->master->stage_no > 0);
     }
 }

@@ -8,6 +8,8 @@
 #include "server/calls/exchange/Barter.h"
 #include "server/calls/lottery/Lotteries.h"
 #include "server/rules/Cards.h"
+#include "server/rules/Quests.h"
+#include "server/rules/Trials.h"
 
 // The forms that a card takes and shows, and where a player finds the cards that he lacks.
 
@@ -60,11 +62,33 @@ bool IsDrawn(PlayerCall& call, const CardBase& card) {
     });
 }
 
-// Only ways that lead somewhere: trials and shop have no cards yet.
+// The trial that brings the character, if one does: an open one, else one from the library. Of others the player learns
+// when they come.
+void FindTrial(PlayerCall& call, const CardBase& card, GetCardObtainRouteResponse& answer) {
+    const auto library = Trials::Library(call.world);
+    for (const auto& trial : Trials::All(call)) {
+        if (std::ranges::none_of(trial->quest_list, [&](const auto& quest) {
+                return Quests::CanBring(call.world, *call.world.Quest(quest->quest_id), card);
+            }))
+            continue;
+        if (trial->is_open) {
+            answer.trial = trial;
+            answer.trial_start_ts = 0;
+            return;
+        }
+        const auto isIt = [&trial](const auto* event) { return event->event_id == trial->event_id; };
+        if (!answer.trial && std::ranges::any_of(library, isIt)) answer.trial = trial;
+        if (answer.trial_start_ts == 0 || trial->trial_start_ts < answer.trial_start_ts)
+            answer.trial_start_ts = trial->trial_start_ts;
+    }
+}
+
+// Only ways that lead somewhere: the shop has no cards.
 Json GetCardObtainRoute(PlayerCall& call) {
     const CardBase* const card = call.world.Card(call.form.Number("card_base_id"));
     if (!card) throw std::invalid_argument("card_base_id");
     GetCardObtainRouteResponse answer;
+    FindTrial(call, *card, answer);
     answer.enabled_gacha = IsDrawn(call, *card);
     answer.enabled_exchange_shop = !Barter::ShopsWith(call, *card).empty();
     return ToAnswer(answer);

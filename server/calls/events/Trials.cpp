@@ -6,6 +6,7 @@
 #include "server/calls/home/Part.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Cycles.h"
+#include "server/rules/Portals.h"
 #include "server/rules/Users.h"
 
 // The trials' list, their timetable, and the library that reopens closed ones.
@@ -30,9 +31,16 @@ std::vector<int32_t> NewInLibrary(PlayerCall& call) {
     return added;
 }
 
+// All, or those that belong to an event's page.
 Json GetTrialEventData(PlayerCall& call) {
     Http::Home::GetTrialEventDataResponse answer;
     answer.trial_list = Trials::All(call);
+    for (const EventPortal& portal : call.world.Table<EventPortal>("event_portals")) {
+        if (portal.event_portal_id != call.form.Number("event_portal_id")) continue;
+        std::erase_if(answer.trial_list, [&ids = portal.trial_ids](const auto& trial) {
+            return std::ranges::find(ids, trial->event_id) == ids.end();
+        });
+    }
     answer.trial_cycle_ids = Cycles::Ids(call.world);
     return ToAnswer(answer);
 }

@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <map>
-#include <set>
 
 #include "api/base/Game.h"
 #include "api/card/EvolveNavi.h"
@@ -28,32 +27,11 @@ struct EvolveGuide {
     RECORD(EvolveGuide, seen)
 };
 
-// Whether a victory, a fallen enemy or a fulfilled task can bring the character.
-bool CanBring(const World& world, const Quests::QuestBase& quest, const CardBase& character) {
-    const auto isIt = [&](int32_t type, int64_t id) {
-        const CardBase* const card = type == Kind::PRIZE_TYPE_CHARACTER ? world.Card(id) : nullptr;
-        return card && card->evolve_base_id == character.evolve_base_id;
-    };
-    std::set<int64_t> packs{quest.reward_id, quest.mission_clear_reward_id};
-    for (const auto& reward : quest.clear_reward_list) packs.insert(reward.quest_reward_pack_id);
-    for (const auto* wave : world.Waves(quest.quest_id)) {
-        for (const auto& enemy : wave->wave_enemies) packs.insert(enemy.drop_reward_id);
-    }
-    return isIt(quest.first_clear_reward_type, quest.first_clear_reward_id) ||
-           std::ranges::any_of(packs, [&](int64_t pack) {
-               return std::ranges::any_of(world.Rewards(pack),
-                                          [&](const auto* row) { return isIt(row->item_type, row->item_id); });
-           });
-}
-
 int32_t TypeOf(PlayerCall& call, const Quests::QuestBase& quest, const Trials::EventBase* event) {
-    if (!event) {
-        const bool isOpen =
-            Quests::IsReached(call.world, call.player, quest) && !Quests::LockOf(call.world, call.player, quest);
-        return isOpen ? Kind::EVOLVE_MATERIAL_PLACE_TYPE_QUEST : Kind::EVOLVE_MATERIAL_PLACE_TYPE_CLOSE;
-    }
-    if (Trials::Describe(call, *event)->is_open) return Kind::EVOLVE_MATERIAL_PLACE_TYPE_QUEST;
-    const auto library = Trials::Library(call.world);
+    const bool isReached =
+        Quests::IsReached(call.world, call.player, quest) && !Quests::LockOf(call.world, call.player, quest);
+    if (isReached && (!event || Trials::Describe(call, *event)->is_open)) return Kind::EVOLVE_MATERIAL_PLACE_TYPE_QUEST;
+    const auto library = event ? Trials::Library(call.world) : std::vector<const Trials::EventBase*>();
     return std::ranges::find(library, event) != library.end() ? Kind::EVOLVE_MATERIAL_PLACE_TYPE_LIBRARY
                                                               : Kind::EVOLVE_MATERIAL_PLACE_TYPE_CLOSE;
 }
@@ -63,7 +41,7 @@ std::vector<PlacePtr> PlacesOf(PlayerCall& call, const CardBase& character,
                                std::vector<std::shared_ptr<Http::Event::EventInfo>>& events) {
     std::vector<PlacePtr> places;
     for (const auto& quest : call.world.Table<Quests::QuestBase>("quests")) {
-        if (!CanBring(call.world, quest, character)) continue;
+        if (!Quests::CanBring(call.world, quest, character)) continue;
         const auto* const event = call.world.Find("events", &Trials::EventBase::event_id, quest.event_id);
         places.push_back(std::make_shared<EvolveMaterialPlace>());
         places.back()->id = quest.quest_id;

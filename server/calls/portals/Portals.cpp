@@ -1,9 +1,9 @@
-#include "api/eventportal/EventPortal.h"
 #include "api/master/Event.h"
 #include "server/calls/exchange/Barter.h"
 #include "server/calls/home/Part.h"
 #include "server/calls/lottery/Lotteries.h"
 #include "server/rules/Clock.h"
+#include "server/rules/Portals.h"
 #include "server/rules/Trials.h"
 
 // The pages of the events: what belongs to each, and when it is there.
@@ -11,14 +11,6 @@
 namespace PortalApi = Ivra::Http::EventPortal;
 
 namespace {
-
-// One row of the table: the portal as clients are told of it, and what only the server knows.
-struct EventPortal : PortalApi::PortalDetail {
-    int32_t open_days{};    // it is there for so many days,
-    int32_t period_days{};  // and comes again after so many; 0: it has no end
-    std::vector<int32_t> event_ids;
-    DERIVED_RECORD(EventPortal, PortalApi::PortalDetail, open_days, period_days, event_ids)
-};
 
 int64_t FirstDayOf(const EventPortal& portal) { return Clock::FirstDayOfPeriod(portal.period_days); }
 
