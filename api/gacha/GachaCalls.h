@@ -41,7 +41,7 @@ struct GachaLineUpRequest : Call<GachaLineUpRequest, GachaLineUpResponse> {
 
 // A prize that was drawn earlier.
 struct GachaHistoryItem : Result::RewardItem {
-    int64_t time{};  // in milliseconds since 1970
+    int64_t time{};  // in seconds since 1970
     std::string gacha_name;
     DERIVED_RECORD(GachaHistoryItem, Result::RewardItem, time, gacha_name)
 };

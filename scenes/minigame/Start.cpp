@@ -6,6 +6,7 @@
 #include "data/util/ItemUtil.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/widgets/Indicator.h"
+#include "scenes/minigame/Report.h"
 #include "scenes/minigame/info/Scene.h"
 #include "scenes/minigame/tapping/Model.h"
 #include "scenes/minigame/word_making/Scene.h"
@@ -14,11 +15,11 @@
 namespace Ivra::Scenes::MiniGame {
 
 using IVKT::Scene::UI::Indicator;
-using WordMaking::Game::Recorder;
 using WordModel = WordMaking::Game::Model;
 using ZLKIT::Scene::Manager;
 
 void Start::OnClickMiniGame(Engine::Component& menu) {
+    if (Report::SendAgain()) return;
     const auto answered = [menu = Engine::Ref<Engine::Component>(&menu)](const auto& answer, int32_t, const std::string&) {
         if (menu && answer && answer->minigame) Enter(*menu, answer->minigame);
     };
@@ -35,10 +36,8 @@ void Start::Enter(Engine::Component& menu, const InfoPtr& info) {
     if (info->game_type == Info::WordMaking) {
         menu.StartRoutine(Util::Context::data().WordLogicInstance()->CreateWordData());
         if (WordModel::LastEventGameId() == info->game_id) return play();
-        Recorder::DeleteFile(WordModel::ResultRecordPath());
+        WordModel::ForgetResult();
     }
-    const auto lost = Recorder::LoadObject(Tapping::Model::ResultRecordPath());
-    if (lost && lost->gameId == info->game_id) return play();
     Manager::AddScene("MiniGame.Info", std::make_shared<Info::Argument>(
                                            Info::Entry{.gameType = info->game_type,
                                                        .itemId = info->item_id,
@@ -48,8 +47,8 @@ void Start::Enter(Engine::Component& menu, const InfoPtr& info) {
 }
 
 void Start::ForgetResults() {
-    Recorder::DeleteFile(WordModel::ResultRecordPath());
-    Recorder::DeleteFile(Tapping::Model::ResultRecordPath());
+    WordModel::ForgetResult();
+    Report::Forget();
 }
 
 Engine::Routine Start::WaitWordMakingStart(InfoPtr info) {

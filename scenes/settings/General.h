@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Settings.h"
 #include "scenes/common/dialog/Scene.h"
 #include "widgets/CheckButton.h"
 
@@ -19,6 +20,9 @@ public:
 
     using Dialog::View::Setup;
     void Setup();
+
+protected:
+    void OnDestroy() override { Engine::Settings::Flush(); }
 
 private:
     void Bind(Common::CheckButton& check, const char* key, bool isOnAtFirst, bool& inUse);

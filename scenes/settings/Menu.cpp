@@ -12,51 +12,49 @@
 #include "scenes/settings/Items.h"
 #include "scenes/settings/MissingBundles.h"
 #include "scenes/settings/dictionary/WordList.h"
-#include "scenes/shell/Entrance.h"
 #include "scenes/shell/MainMenuView.h"
+#include "scenes/shell/MapMenu.h"
 #include "scenes/shell/PlayerInfo.h"
 #include "scenes/shell/profile/Argument.h"
 #include "scenes/startup/transfer/Inheriting.h"
 
 namespace Ivra::Scenes::Setting {
 
-using Map::Entrance;
+using Common::WebViewDialog::OpenHelp;
+using Common::WebViewDialog::OpenPage;
 using Map::MainMenuView;
 using Util::Context;
 using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-struct Entry {
-    const char* label;
-    const char* scene;                             // that it leads to; nullptr where a tap does more
-    std::function<Engine::Value()> argument = {};  // none: that of a plain dialog
-    void (*click)() = nullptr;
-};
-
-const Entry kEntries[] = {
-    {"setting_community", "Setting.Community"},
-    {"setting_contact", "Setting.Contact"},
-    {"setting_setting", "Setting.Option"},
-    {"setting_word_dictionary", nullptr, {}, &WordDictionary::Open},
-    {"setting_user_name", "Map.Profile",
-     [] { return std::make_shared<Map::Profile::Argument>(std::function<void()>()); }},
-    {"setting_item", "Setting.ItemList", [] { return std::make_shared<ItemList::Argument>(); }},
-    {"setting_inheriting", "Setting.Inheriting",
-     [] { return std::make_shared<Inheriting::Argument>(nullptr, Common::Dialog::Closed()); }},
-    {"setting_download", nullptr, {}, &OfferBatchDownload},
-    {"setting_gacha", "Setting.GachaHistory"},
-    {"setting_cp", "Setting.CP"},
-};
-
-// Web pages: the keys of their address and of their name.
-constexpr std::pair<const char*, const char*> kPages[] = {{"setting_help", "setting_help"},
-                                                          {"setting_user_policy", "setting_user_policy"},
-                                                          {"setting_right_android", "setting_right"},
-                                                          {"setting_privacy_policy", "setting_privacy_policy"},
-                                                          {"setting_credit", "setting_credit"}};
-
 void Leave(const char* scene) { IVKT::Scene::SceneBase::ChangeSceneTransition(scene, {}, nullptr, {}, true); }
+void Open(const char* scene, Engine::Value argument) { ZLKIT::Scene::Manager::AddScene(scene, std::move(argument)); }
+void Open(const char* scene) { Open(scene, std::make_shared<Common::Dialog::Argument>()); }
+
+constexpr const char* kFriend = "setting_friend";
+
+// By their labels, which are keys of the text table.
+constexpr std::pair<const char*, void (*)()> kButtons[] = {
+    {kFriend, &Map::MainMenu::MapMenu::OnClickFriendInvite},
+    {"setting_community", [] { Open("Setting.Community"); }},
+    {"setting_help", [] { OpenHelp("setting_help"); }},
+    {"setting_contact", [] { Open("Setting.Contact"); }},
+    {"setting_setting", [] { Open("Setting.Option"); }},
+    {"setting_dictionary", &WordDictionary::Open},
+    {"setting_user_name",
+     [] { Open("Map.Profile", std::make_shared<Map::Profile::Argument>(std::function<void()>())); }},
+    {"setting_item", [] { Open("Setting.ItemList", std::make_shared<ItemList::Argument>()); }},
+    {"setting_inheriting",
+     [] { Open("Setting.Inheriting", std::make_shared<Inheriting::Argument>(nullptr, Common::Dialog::Closed())); }},
+    {"setting_download", &OfferBatchDownload},
+    {"setting_gacha", [] { Open("Setting.GachaHistory"); }},
+    {"setting_cp", [] { Open("Setting.CP"); }},
+    {"setting_user_policy", [] { OpenHelp("setting_user_policy"); }},
+    {"setting_right", [] { OpenPage("setting_right_android", TextTable::GetText("setting_right")); }},
+    {"setting_privacy_policy", [] { OpenHelp("setting_privacy_policy"); }},
+    {"setting_credit", [] { OpenHelp("setting_credit"); }},
+    {"setting_option_title", [] { Leave("TitleSafety"); }}};
 
 }  // namespace
 
@@ -73,23 +71,9 @@ void View::Add(const char* label, std::function<void()> click) {
 void Control::OnStart() {
     if (view_) return;
     view_ = ZLKIT::GUI::Manager::Create<View>("Prefabs/Setting/setting", nullptr, "Setting", "", ZLKIT::GUI::Layer::BG);
-    for (const Entry& entry : kEntries) {
-        if (entry.click) view_->Add(entry.label, entry.click);
-        if (!entry.scene || !Entrance::Exists(entry.scene)) continue;
-        view_->Add(entry.label, [&entry] {
-            Entrance::Open(entry.scene,
-                           entry.argument ? entry.argument() : std::make_shared<Common::Dialog::Argument>());
-        });
+    for (const auto& [label, click] : kButtons) {
+        if (label != kFriend || !Context::data().isFriendInv) view_->Add(label, click);
     }
-    for (const auto& [page, label] : kPages) {
-        const std::string address = Context::data().GetWebViewURLBase(page), title = TextTable::GetText(label);
-        if (address.empty()) continue;
-        view_->Add(label, [address, title] {
-            Entrance::Open("Common.WebViewDialog",
-                           std::make_shared<Common::WebViewDialog::Argument>(address, title, true));
-        });
-    }
-    view_->Add("setting_option_title", [] { Leave("TitleSafety"); });
     MainMenuView::Create()->SetState(MainMenuView::State::Etc);
     Map::PlayerInfoManager::Show(Map::PlayerInfoManager::Type::Simple);
 }

@@ -6,8 +6,7 @@
 #include "engine/ui/Text.h"
 #include "framework/ui/scene/ProjectScene.h"
 
-// The scene "Setting": the list of everything that is neither play nor trade. What this client doesn't have yet isn't
-// listed.
+// The scene "Setting": the list of everything that is neither play nor trade.
 namespace Ivra::Scenes::Setting {
 
 class BtnView : public Engine::Component {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Settings.h"
 #include "engine/ui/Toggle.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/settings/Menu.h"
@@ -34,6 +35,9 @@ public:
     Engine::Ref<Engine::Toggle> toggleOn, toggleOff;
     Engine::Ref<Engine::Text> txtContent2;
     DERIVED_RECORD(View, Common::Dialog::View, toggleOn, toggleOff, txtContent2)
+
+protected:
+    void OnDestroy() override { Engine::Settings::Flush(); }
 };
 
 class Control : public Common::Dialog::Control {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Settings.h"
 #include "engine/ui/Slider.h"
 #include "scenes/common/dialog/Scene.h"
 
@@ -17,6 +18,9 @@ public:
 
     using Dialog::View::Setup;
     void Setup();
+
+protected:
+    void OnDestroy() override { Engine::Settings::Flush(); }
 };
 
 class Control : public Dialog::Control {

@@ -64,7 +64,7 @@ void MapMenu::Init() {
     BindGuarded(*btnBeginnerPanelMission, openBoard(0));
     BindGuarded(*btnEventPanelMission, openBoard(1));
     BindGuarded(*btnLive, &OpenLiveLink);
-    BindGuarded(*btnInviteFriend, [this] { OnClickFriendInvite(); });
+    BindGuarded(*btnInviteFriend, &MapMenu::OnClickFriendInvite);
     BindGuarded(*btnMinigame, [this] { MiniGame::Start::OnClickMiniGame(*this); });
     BindGuarded(*btnBattlePass, &MapMenu::OnClickBattlePass);
     Bind(*btnAdvHowto, [this] { OnClickAdventureInfo(); });

@@ -66,6 +66,8 @@ public:
 
     // Back to the home screen.
     void OnClickReturnMapTop();
+    // The page with the link that brings a friend. The settings have a button for it, too.
+    static void OnClickFriendInvite();
 
 private:
     void Bind(Engine::Button& button, std::function<void()> click);
@@ -74,7 +76,6 @@ private:
     void BindOverlay(Engine::Button& button, const char* scene);
     static bool ShowBoard(const Badge& badge, Engine::SceneObject& board, size_t number);
     static void SetupPanelIconImage(Engine::Image& image, size_t number, const char* defaultIcon);
-    void OnClickFriendInvite();
     void OnClickAdventureInfo();
     static void OnClickBattlePass();
 

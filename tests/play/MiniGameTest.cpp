@@ -67,6 +67,34 @@ protected:
         Engine::PointerEvent touch;
         for (size_t i = 0; i < blanks.size(); ++i) offers[i][choice >> 2 * i & 3]->OnPointerDown(touch);
     }
+    static void TapLitButton() {
+        for (const auto* button : SceneObject::Find("board")->GetComponentsInChildren<Tapping::MashingButton>()) {
+            if (!button->IsLit()) continue;
+            ASSERT_EQ(Engine::EventSystem::Tap(button->gameObject->name), "");
+            break;
+        }
+        for (int32_t frame = 0; frame < 3; ++frame) PlayScript::StepFrame();
+    }
+    // The answer to his report gets lost, and he gives up for now. Later he is told what he has got.
+    void ReportAndComeBackLater(const std::string& decide) {
+        Server().Fail("MiniGameResult.do", "empty");
+        Play((decide + R"(
+            scene Common.Dialog
+            wait 0.5
+            picture minigame_decide.png
+            tap btn_m_blue
+            scene Common.DialogError
+            wait 0.5)").c_str());
+        Server().Fail("MiniGameResult.do", "");
+        ComeBack([](Player&) {});
+        Play(R"(tap btnMinigame
+            scene Result.Mission.Item
+            wait 0.5
+            picture minigame_reward.png
+            tap closeBtn
+            scene Home
+            wait 0.5)");
+    }
     static int32_t Points() { return std::stoi(SceneObject::Find("summonCount")->GetComponent<Engine::Text>()->GetText()); }
     // With good words, but without hurry.
     void PlayWordGame(int32_t words) {
@@ -80,7 +108,7 @@ protected:
 };
 
 TEST_F(MiniGameTest, AWordGameIsPutAsideAndReportedOnce) {
-    ArriveWithBalloons(1, Game::Words);
+    ArriveWithBalloons(2, Game::Words);
     const int32_t bells = Owned(kBell);
     OpenWordGame();
     PlayWordGame(8);
@@ -110,46 +138,43 @@ TEST_F(MiniGameTest, AWordGameIsPutAsideAndReportedOnce) {
 
     // The client is closed, and the result is still there.
     ComeBack([](Player&) {});
-    EXPECT_EQ(Owned(kBalloon), 1);
+    EXPECT_EQ(Owned(kBalloon), 2);
     Play(R"(tap btnMinigame
             scene MiniGame.WordMaking.Game
             wait 1
             picture minigame_again.png)");
     EXPECT_EQ(Points(), points);
 
-    // The answer gets lost, and the player gives up for now.
-    Server().Fail("MiniGameResult.do", "empty");
-    Play(R"(tap decideButton
-            scene Common.Dialog
-            wait 0.5
-            picture minigame_decide.png
-            tap btn_m_blue
-            scene Common.DialogError
-            wait 0.5)");
-    Server().Fail("MiniGameResult.do", "");
-    ComeBack([](Player&) {});
+    ReportAndComeBackLater("tap decideButton");
     EXPECT_EQ(Owned(kBell), bells + points);
-    Play(R"(tap btnMinigame
-            scene MiniGame.WordMaking.Game
-            wait 1
+    EXPECT_EQ(Owned(kBalloon), 1);
+    EXPECT_FALSE(WordMaking::Game::Model::IsSuspended());
+
+    // The other balloon is good for another game.
+    OpenWordGame();
+    PlayWordGame(1);
+    Play(R"(wait 40
+            wait 40
             tap decideButton
             scene Common.Dialog
             wait 0.5
             tap btn_m_blue
             scene Result.Mission.Item
             wait 0.5
-            picture minigame_reward.png
             tap closeBtn
             scene MiniGame.WordMaking.Game
             wait 0.5
             picture minigame_done.png
             tap closeGameButton
             scene Home)");
-    EXPECT_FALSE(WordMaking::Game::Model::IsSuspended());
+    const int32_t bellsNow = Owned(kBell);
+    EXPECT_GT(bellsNow, bells + points);
+    ComeBack([](Player&) {});
+    EXPECT_EQ(Owned(kBell), bellsNow);
+    EXPECT_EQ(Owned(kBalloon), 0);
 }
 
 TEST_F(MiniGameTest, AHundredTapsEndTheGame) {
-    using Tapping::MashingButton;
     ArriveWithBalloons(1, Game::Hundred);
     const int32_t bells = Owned(kBell);
     Play(R"(tap btnMinigame
@@ -165,49 +190,30 @@ TEST_F(MiniGameTest, AHundredTapsEndTheGame) {
             picture hundred_start.png)");
     Play("see txtTimer 18");  // the clock waits for the first tap
     for (int32_t taps = 0; taps < 100; ++taps) {
-        for (const auto* button : SceneObject::Find("board")->GetComponentsInChildren<MashingButton>()) {
-            if (!button->IsLit()) continue;
-            ASSERT_EQ(Engine::EventSystem::Tap(button->gameObject->name), "");
-            break;
-        }
-        for (int32_t frame = 0; frame < 3; ++frame) PlayScript::StepFrame();
+        TapLitButton();
         if (taps == 60) Play("picture hundred_taps.png");
     }
-    Server().Fail("MiniGameResult.do", "empty");
     Play(R"(wait 1
             picture hundred_over.png
             see txtCounter 100
-            see txtRankTitle 百の名人
-            tap btnDecide
-            scene Common.Dialog
-            wait 0.5
-            tap btn_m_blue
-            scene Common.DialogError
-            wait 0.5)");
-
-    // He gives up and comes back later. The count is still there, and is paid for once.
-    Server().Fail("MiniGameResult.do", "");
-    ComeBack([](Player&) {});
-    Play(R"(tap btnMinigame
-            scene MiniGame.Hundred.Game
-            wait 3
-            picture hundred_again.png
-            see txtCounter 100
-            tap btnDecide
-            scene Common.Dialog
-            wait 0.5
-            tap btn_m_blue
-            scene Result.Mission.Item
-            wait 0.5
-            tap closeBtn
-            scene MiniGame.Hundred.Game
-            wait 0.5
-            picture hundred_done.png
-            tap btnClose
-            scene Home)");
+            see txtRankTitle 百の名人)");
+    ReportAndComeBackLater("tap btnDecide");
     EXPECT_EQ(Owned(kBalloon), 0);
-    ComeBack([](Player&) {});
     EXPECT_EQ(Owned(kBell), bells + 100);
+}
+
+// No button leads to this one yet.
+TEST_F(MiniGameTest, MashingCountsTwiceAtTheEnd) {
+    ArriveAtHome();
+    auto info = std::make_shared<Ivra::Http::Home::MinigameInfo>();
+    info->max_count = 999;
+    const auto& rules = Tapping::kMash;
+    ZLKIT::Scene::Manager::AddScene(rules.scene, std::make_shared<Tapping::Argument>(info, rules.playTime));
+    Play("scene MiniGame.Mash.Game\nwait 1\npicture mash_start.png");
+    TapLitButton();
+    Play("see txtCounter 1\nwait 16.5");
+    TapLitButton();
+    Play("see txtCounter 3\npicture mash_double.png\nwait 9\nsee txtCounter 3\npicture mash_over.png");
 }
 
 TEST_F(MiniGameTest, ADamagedResultCountsAsNone) {

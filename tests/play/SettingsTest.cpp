@@ -1,6 +1,7 @@
 #include "api/setting/Setting.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
+#include "engine/base/Settings.h"
 #include "server/rules/Dictionary.h"
 #include "tests/play/Road.h"
 
@@ -25,14 +26,14 @@ TEST_F(SettingsTest, APlayerLooksHisWordsUp) {
     Play(R"(tap toggleEtc
             scene Setting
             wait 1
-            tap setting_word_dictionary
+            tap setting_dictionary
             scene Common.DialogError)");
     Server().Fail("GetUserWordList.do", "");
     Play(R"(wait 0.5
             tap btn_m_brown
             scene Setting
             wait 0.5
-            tap setting_word_dictionary
+            tap setting_dictionary
             scene Setting.WordDictionary
             wait 1
             picture words.png
@@ -54,8 +55,17 @@ TEST_F(SettingsTest, APlayerLooksHisWordsUp) {
     const auto& found = Ivra::Util::Context::data().UserWordListResponse->word_items;
     ASSERT_FALSE(found.empty());
     for (const auto& item : found) EXPECT_TRUE(item->word.starts_with("か")) << item->word;
-    Play(R"(back
+    // All of them again, and next time, too.
+    Play(R"(tap btnWordSearch
+            scene Setting.WordDictionary.Dialog.Search
+            wait 0.5
+            tap btnAllOff
+            tap btnOK
+            scene Setting.WordDictionary
+            wait 1
+            back
             scene Setting)");
+    EXPECT_EQ(Engine::Settings::GetString("SEARCH_WORD"), "");
 }
 
 TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
@@ -94,6 +104,20 @@ TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
             back
             scene Setting
             wait 0.5
+            tap setting_setting
+            scene Setting.Option
+            wait 0.5
+            picture options.png
+            tap setting_option_voice
+            scene Setting.Option.Voice
+            wait 0.5
+            picture option_voice.png
+            back
+            scene Setting.Option
+            wait 0.5
+            back
+            scene Setting
+            wait 0.5
             drag setting_item setting_contact
             wait 1
             tap setting_cp
@@ -107,23 +131,6 @@ TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
             scene Setting.GachaHistory
             wait 1
             picture gacha_history.png
-            back
-            scene Setting
-            wait 0.5
-            drag setting_item setting_inheriting
-            drag setting_item setting_inheriting
-            wait 1
-            tap setting_setting
-            scene Setting.Option
-            wait 0.5
-            picture options.png
-            tap setting_option_voice
-            scene Setting.Option.Voice
-            wait 0.5
-            picture option_voice.png
-            back
-            scene Setting.Option
-            wait 0.5
             back
             scene Setting
             wait 0.5

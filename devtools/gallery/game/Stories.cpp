@@ -1,5 +1,5 @@
-#include "assets/requests/AssetManager.h"
 #include "devtools/gallery/Stage.h"
+#include "devtools/gallery/game/AssetPump.h"
 #include "devtools/gallery/game/Cast.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
@@ -11,16 +11,11 @@ using Ivra::Scenario::Debug::ScenarioDebugger;
 
 namespace {
 
-// Does for requests of assets what the game does every frame, and brings the story before the sheet: the gallery has no
-// camera.
-class AssetPump : public Engine::Component {
-public:
-    RECORD(AssetPump)
-
+// Brings the story before the sheet: the gallery has no camera.
+class StoryAssets : public Gallery::AssetPump {
 protected:
-    void OnCreate() override { IVKT::Asset::AssetManager::Initialize(); }
     void OnFrame() override {
-        IVKT::Asset::AssetManager::Update();
+        AssetPump::OnFrame();
         if (auto* const story = Engine::EventSystem::Find("NovelWrapper")) story->GetComponent<Engine::Canvas>()->camera = nullptr;
     }
 };
@@ -35,7 +30,7 @@ GALLERY_SCENE(Stories) {
         "anchor": "stretch", "margins": [40, 40, 40, 40],
         "components": { "Ivra.Scenario.Debug.ScenarioDebugger": { "_buttonTemplate": "Prefabs/Scenario/scenario_button" },
                         "VerticalLayout": { "spacing": 12, "alignment": "UpperCenter" } } })");
-    list->gameObject->AddComponent<AssetPump>();
+    list->gameObject->AddComponent<StoryAssets>();
     stage.Step("fire", [list] { list->OpenScenarios("Fire"); });
     stage.Step("gate", [list] { list->PlayScenario("gate"); }, 5);
     stage.isRestless = true;

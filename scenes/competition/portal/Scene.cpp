@@ -96,9 +96,8 @@ void Control::OnStart() {
     const auto call = Http::Competition::GetCompetitionPortalRequest::Create(model_->competitionData->CompetitionId);
     IVKT::Common::Connect::Request(call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t,
                                                                              const std::string&) {
-        if (!answer) return CompetitionUtil::GoHome();
-        Context::data().CompetitionRepository().UpdateCompetitionPortalData(answer);
-        if (self) self->CallbackRequestPortal();
+        if (answer) Context::data().CompetitionRepository().UpdateCompetitionPortalData(answer);
+        if (self) answer ? self->CallbackRequestPortal() : CompetitionUtil::GoHome();
     });
 }
 

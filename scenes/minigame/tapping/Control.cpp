@@ -7,13 +7,11 @@
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
 #include "scenes/minigame/Chance.h"
-#include "scenes/minigame/word_making/Recorder.h"
 
 namespace Ivra::Scenes::MiniGame::Tapping {
 
 using IVKT::Sound::SoundResource;
 using Transition = ResultControl::Transition;
-using WordMaking::Game::Recorder;
 
 namespace {
 
@@ -60,13 +58,14 @@ void Control::OnStart() {
 // What can't be had is done without.
 Engine::Routine Control::Download() {
     const Rules& rules = Play().rules;
-    const std::vector<std::string> files{std::string(rules.music) + ".acb", std::string(rules.music) + ".awb",
-                                         rules.climaxEffect, std::string(rules.soundSheet) + ".acb"};
+    const std::string music = rules.music, sounds = rules.soundSheet;
+    std::vector<std::string> files{music + ".acb", music + ".awb", rules.climaxEffect};
+    if (!sounds.empty()) files.push_back(sounds + ".acb");
     const auto isDownloaded = std::make_shared<bool>(false);
     Util::SceneResourceContainer::DownloadNotExistAsset(files, [isDownloaded] { *isDownloaded = true; });
     btlSe = SoundResource::Request(SePlayer::SHEET_NAMES[SePlayer::BTL]);
     while (!*isDownloaded || !btlSe->IsDone()) co_await Engine::NextFrame{};
-    ownSe = SoundResource::Request(rules.soundSheet);
+    ownSe = SoundResource::Request(sounds);
     co_await assets.LoadAbObject(rules.climaxEffect, {});
     while (ownSe && !ownSe->IsDone()) co_await Engine::NextFrame{};
     Setup();
@@ -80,22 +79,12 @@ void Control::Setup() {
     Play().Counter.Subscribe([this](int32_t count) { OnCount(count); });
     Play().LeftSeconds.Subscribe([this](float seconds) { OnLeftSeconds(seconds); });
     Play().IsDoubleMode.Subscribe([&view](bool) { view.SetDoubleMode(); });
-    if (Restore()) return;
     view.startView->SetActive(true);
     for (const auto& button : view.mashingButtons) {
         button->onTap.AddListener(this, [this](const MashingButton& tapped) { OnTap(tapped); });
         button->onDefeat.AddListener(this, [this] { ActivateRandomButton(); });
     }
     ActivateRandomButton();
-}
-
-bool Control::Restore() {
-    const auto record = Recorder::LoadObject(Model::ResultRecordPath());
-    if (!record || record->gameId != Play().GameId()) return false;
-    Play().IsStart = true;
-    Play().Counter.SetValue(record->summonCount);
-    ShowResult();
-    return true;
 }
 
 void Control::ActivateRandomButton() {
@@ -153,11 +142,9 @@ void Control::FinishGame() {
         SePlayer::Play("se_hundred_end");
     } else {
         SePlayer::Play(Sound::SIM::SE_MASHGAME_END);
+        BgmPlayer::Stop();
+        StartRoutine(DelayRestoreBgm());
     }
-    ShowResult();
-}
-
-void Control::ShowResult() {
     Play().IsEnd.SetValue(true);
     Play().CalcResult();
     ShowTaps(TapEffectManager::Type::Basic);
@@ -170,6 +157,15 @@ void Control::ShowResult() {
     result->ShowResult(OwnView<View>()->resultRoot);
 }
 
+Engine::Routine Control::DelayRestoreBgm() {
+    co_await Engine::Seconds{1.5f};
+    RestoreBgm();
+}
+
+void Control::RestoreBgm() {
+    if (!s_prevBgm.empty()) BgmPlayer::Play(std::exchange(s_prevBgm, ""));
+}
+
 void Control::OnOverrideDestroy() {
     Play().Destroy();
     Dialog::Control::OnOverrideDestroy();
@@ -179,7 +175,7 @@ void Control::OnOverrideDestroy() {
         return ZLKIT::Scene::Manager::AddScene(rules.scene, std::make_shared<Argument>(Play().Info, rules.playTime));
     }
     ShowTaps(TapEffectManager::Type::Basic);
-    if (!s_prevBgm.empty()) BgmPlayer::Play(std::exchange(s_prevBgm, ""));
+    RestoreBgm();
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

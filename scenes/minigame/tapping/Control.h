@@ -41,14 +41,13 @@ protected:
 private:
     Model& Play() const { return Own<Model>(); }
     Engine::Routine Download();
-    // A result whose report got lost is shown again instead of a new play.
-    bool Restore();
     void ActivateRandomButton();
     void OnTap(const MashingButton& button);
     void OnCount(int32_t count);
     void OnLeftSeconds(float seconds);
     void FinishGame();
-    void ShowResult();
+    Engine::Routine DelayRestoreBgm();
+    static void RestoreBgm();
 
     ResultControl::Transition transition = ResultControl::Transition::Close;
     std::unique_ptr<ResultControl> result;

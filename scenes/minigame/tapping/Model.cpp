@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/util/Extensions.h"
-#include "engine/base/Files.h"
 #include "scenes/minigame/Chance.h"
 
 namespace Ivra::Scenes::MiniGame::Tapping {
@@ -88,7 +87,5 @@ std::string Model::GetTweetMsg(bool isRetry) const {
     Util::ReplaceAll(text, "{rank}", stars);
     return text;
 }
-
-std::filesystem::path Model::ResultRecordPath() { return Engine::Files::DataFolder() / "Tapping" / "ResultRecord"; }
 
 }  // namespace Ivra::Scenes::MiniGame::Tapping

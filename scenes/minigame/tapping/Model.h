@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <filesystem>
 #include <memory>
 #include <string>
 #include <utility>
@@ -93,9 +92,6 @@ public:
     std::string GetRankTitle() const;
     std::string GetRankSE() const;
     std::string GetTweetMsg(bool isRetry) const;
-
-    // A result whose report may not have arrived.
-    static std::filesystem::path ResultRecordPath();
 
 private:
     static constexpr int32_t CHEAT_THRESHOLD = 20;

@@ -9,13 +9,11 @@
 #include "scenes/common/TweetPost.h"
 #include "scenes/minigame/Report.h"
 #include "scenes/minigame/tapping/Model.h"
-#include "scenes/minigame/word_making/Recorder.h"
 #include "scenes/shell/Entrance.h"
 
 namespace Ivra::Scenes::MiniGame::Tapping {
 
 using IVKT::Scene::UI::ButtonCommon;
-using WordMaking::Game::Recorder;
 
 void ResultView::SetupDispMode(DispMode mode) {
     if (diapMode == DispMode::DECIDE) return;
@@ -42,7 +40,7 @@ void ResultControl::ShowResult(Engine::Transform* root) {
     Bind(*resultView->btnGacha, "mini_game_btn_lottery", &ResultControl::GoToLottery);
     Bind(*resultView->btnShare, "mini_game_btn_share", &ResultControl::Share);
     // By someone who outlives the game, since the music has to get loud again.
-    if (!gameModel.GetRankSE().empty()) Util::Context::Instance()->StartRoutine(PlayRankSE(gameModel.GetRankSE()));
+    if (gameModel.rules.endsWhenFull && !gameModel.GetRankSE().empty()) Util::Context::Instance()->StartRoutine(PlayRankSE(gameModel.GetRankSE()));
 }
 
 void ResultControl::Bind(ButtonCommon& button, const char* label, void (ResultControl::*action)()) {
@@ -73,17 +71,13 @@ void ResultControl::Ask(bool isDecision, void (ResultControl::*agreed)()) {
     Report::Confirm(isDecision, *gameModel.Info, closed);
 }
 
-// Kept until the answer is there: the next game begins with what got lost.
 void ResultControl::ExecResultConnection() {
-    Recorder::SaveObject(Model::ResultRecordPath(),
-                         {.gameId = gameModel.GameId(), .summonCount = gameModel.Counter.Value()});
     const auto accepted = [this, alive = Engine::Ref<Engine::Component>(&owner)](int32_t num) {
-        Recorder::DeleteFile(Model::ResultRecordPath());
         if (!alive) return;
         gameModel.Counter.SetValue(num);
         resultView->SetupDispMode(ResultView::DispMode::DECIDE);
     };
-    Report::Send(gameModel.Info, gameModel.Counter.Value(), accepted);
+    Report::Send(*gameModel.Info, gameModel.Counter.Value(), accepted);
 }
 
 Engine::Routine ResultControl::PlayRankSE(std::string cueName) {

@@ -62,7 +62,7 @@ void Control::BindButtons() {
     view.suspendButton->onClick = [this] { CloseGame(Transition::Suspend); };
     view.retryShareButton->onClick = [this] { ShowConfirmDialog(false); };
     view.retryButton->onClick = [this] {
-        Recorder::DeleteFile(Model::ResultRecordPath());
+        Model::ForgetResult();
         CloseGame(Transition::Retry);
     };
     view.decideButton->onClick = [this] { ShowConfirmDialog(true); };
@@ -360,13 +360,12 @@ void Control::PostTwitter(bool isRetry) {
 
 void Control::RequestResult() {
     const auto accepted = [self = Engine::Ref<Control>(this)](int32_t num) {
-        Recorder::DeleteFile(Model::ResultRecordPath());
         if (!self || !self->view_) return;
         self->isDecided = true;
         self->OwnView<View>()->SetSummonCount(num);
         self->OwnView<View>()->SwitchButton(View::DisplayType::Decide);
     };
-    Report::Send(Own<Model>().MinigameInfo, totalSummonCount, accepted);
+    Report::Send(*Own<Model>().MinigameInfo, totalSummonCount, accepted);
 }
 
 void Control::OnOverrideDestroy() {

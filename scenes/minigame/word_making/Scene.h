@@ -51,6 +51,7 @@ public:
     static std::filesystem::path ResultRecordPath();
     static bool IsSuspended() { return Recorder::IsExistsFile(ResultRecordPath()); }
     static int32_t LastEventGameId();  // -1 when there is none that can be read
+    static void ForgetResult() { Recorder::DeleteFile(ResultRecordPath()); }
 };
 
 class View : public Dialog::View {

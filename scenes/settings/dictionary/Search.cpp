@@ -28,7 +28,7 @@ SearchParameter SearchParameter::LoadPrefs() {
 }
 
 void SearchParameter::SavePrefs() const {
-    PrefsManager::SetString(Prefs::SEARCH_WORD, word);
+    PrefsManager::ClearString(Prefs::SEARCH_WORD, word);  // none is a choice, too
     PrefsManager::SetInt(Prefs::MATCHING_PATTERN, static_cast<int32_t>(matchPattern));
     PrefsManager::SetList(Prefs::WORD_LENGTH, wordLength);
 }

@@ -27,7 +27,7 @@ void ItemView::Setup(const Http::Gacha::GachaHistoryItem& prize) {
     // What this client doesn't know yet has its number only.
     const std::string name = card ? card->name : item ? item->master->item_name : "No. " + std::to_string(prize.item_id);
     const int32_t rarity = card ? card->rarity : 0;
-    txtTime->SetText(Util::DateTimeExtension::FromUnixTime(prize.time).ToString("yyyy-MM-dd HH:mm:ss"));
+    txtTime->SetText(Util::DateTimeExtension::FromUnixTime(prize.time * 1000).ToString("yyyy-MM-dd HH:mm:ss"));
     txtGachaName->SetText(prize.gacha_name);
     txtCharaName->SetText(isCard ? name : Engine::Format("{0} × {1}", {name, prize.num}));
     starObj->SetActive(card != nullptr);

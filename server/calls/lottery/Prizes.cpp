@@ -64,7 +64,7 @@ void Note(LotteryBook& book, const Lottery& lottery, const std::vector<PrizePtr>
         item.type = prize->type;
         item.num = prize->num;
         item.is_new = prize->is_new;
-        item.time = Clock::Now();
+        item.time = Clock::Now() / 1000;
         item.gacha_name = lottery.name;
         book.history.insert(book.history.begin(), item);
         book.groups.insert(book.groups.begin(), lottery.gacha_group_id);

@@ -9,6 +9,9 @@
 
 // The small games. Each day another one is on. The player pays when he reports how it went, and gets one thing for each
 // point.
+//
+// Every play that may be reported has a number of its own, made of the game's and of the player's reports before it. So
+// whoever lost the answer to his report can send it again, and pays and gets nothing twice.
 
 namespace Api = Ivra::Http::Home;
 
@@ -19,11 +22,25 @@ struct GameOfTheDay : Api::MinigameInfo {
     DERIVED_RECORD(GameOfTheDay, Api::MinigameInfo, icon_name)
 };
 
+struct GameReports {
+    int32_t game_id{};
+    int32_t count{}, latest{};  // how many there were, and what the latest one said
+    RECORD(GameReports, game_id, count, latest)
+};
+
 struct GameVisits {
     int64_t last_delivery{};  // the day on which he last got his way in
-    int32_t reported_game{}, reported_result{-1};
-    RECORD(GameVisits, last_delivery, reported_game, reported_result)
+    std::vector<GameReports> reports;
+    RECORD(GameVisits, last_delivery, reports)
 };
+
+constexpr int32_t kMostGames = 100;
+
+GameReports& ReportsOf(PlayerCall& call, int32_t gameId) {
+    auto& reports = call.Mine<GameVisits>().reports;
+    const auto known = std::ranges::find(reports, gameId, &GameReports::game_id);
+    return known == reports.end() ? reports.emplace_back(GameReports{.game_id = gameId}) : *known;
+}
 
 const std::vector<GameOfTheDay>& Games(const World& world) { return world.Table<GameOfTheDay>("minigames"); }
 
@@ -49,6 +66,7 @@ HOME_PART(TellGame)
 Json MiniGameEntrance(PlayerCall& call) {
     Api::MiniGameEntranceResponse answer;
     answer.minigame = std::make_shared<Api::MinigameInfo>(Today(call.world));
+    answer.minigame->game_id += kMostGames * ReportsOf(call, answer.minigame->game_id).count;
     return ToAnswer(answer);
 }
 ANSWER("MiniGameEntrance.do", MiniGameEntrance)
@@ -56,27 +74,26 @@ ANSWER("MiniGameEntrance.do", MiniGameEntrance)
 // A game that was put aside may be reported on a later day.
 Json MiniGameResult(PlayerCall& call) {
     const auto& games = Games(call.world);
-    const auto game = std::ranges::find(games, call.form.Number("game_id"), &GameOfTheDay::game_id);
+    const int64_t number = call.form.Number("game_id"), play = number / kMostGames;
+    const auto game = std::ranges::find(games, number % kMostGames, &GameOfTheDay::game_id);
     if (game == games.end()) throw Refusal{ResCode::MINIGAME_EXPIRED, ""};
     const int64_t result = call.form.Number("result");
-    if (result < 0 || result > game->max_count) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
+    GameReports& reports = ReportsOf(call, game->game_id);
+    if (result < 0 || result > game->max_count || play > reports.count) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
 
+    if (play == reports.count) {
+        Goods::Pay(call.player, game->item_id, 1);
+        Goods::Receipt receipt;
+        const Goods::Prize reward{Ivra::Server::Define::Game::PRIZE_TYPE_ITEM, game->reward_item_id, result};
+        if (result > 0) Goods::Give(call, call.player, reward, receipt);
+        ++reports.count;
+        reports.latest = static_cast<int32_t>(result);
+    }
     Api::MiniGameResultResponse answer;
-    answer.num = static_cast<int32_t>(result);
+    answer.num = play == reports.count - 1 ? reports.latest : 0;
     answer.item = std::make_shared<Ivra::Http::User::Item>();
     answer.item->item_id = game->item_id;
-    GameVisits& visits = call.Mine<GameVisits>();
-    // The client may have been closed before it got the answer, and asks anew.
-    const bool isKnown = Goods::CountOf(call.player, game->item_id) == 0 && visits.reported_game == game->game_id &&
-                         visits.reported_result == answer.num;
-    if (isKnown) return ToAnswer(answer);
-    answer.item->num = Goods::Pay(call.player, game->item_id, 1);
-    if (result > 0) {
-        Goods::Receipt receipt;
-        Goods::Give(call, call.player, {Ivra::Server::Define::Game::PRIZE_TYPE_ITEM, game->reward_item_id, result}, receipt);
-    }
-    visits.reported_game = game->game_id;
-    visits.reported_result = answer.num;
+    answer.item->num = static_cast<int32_t>(Goods::CountOf(call.player, game->item_id));
     return ToAnswer(answer);
 }
 ANSWER("MiniGameResult.do", MiniGameResult)
