@@ -5,6 +5,9 @@
 #include "app/Client.h"
 #include "app/PlayScript.h"
 #include "battle/damage/BattleLog.h"
+#ifdef ZLKIT_DEBUG_LOG
+#include "devtools/Tools.h"
+#endif
 #include "engine/base/Files.h"
 #include "engine/frame/Runtime.h"
 #include "engine/frame/Window.h"
@@ -78,6 +81,9 @@ int main(int count, char** words) {
         std::fprintf(stderr, "There is no content in %s\n", options->content.c_str());
         return 1;
     }
+#ifdef ZLKIT_DEBUG_LOG
+    DevTools::Tools::Start();
+#endif
     if (!options->script.empty()) return PlayBy(options->script);
     if (!hasWindow && !options->isHeadless) std::puts("There is no display: running without a window.");
     Engine::Window::Run();

@@ -6,6 +6,9 @@
 #include <iostream>
 
 #include "server/GameServer.h"
+#ifdef ZLKIT_DEBUG_LOG
+#include "server/calls/developers/ItemEdit.h"
+#endif
 
 namespace fs = std::filesystem;
 
@@ -16,6 +19,9 @@ constexpr const char* kUsage =
     "  --port NUMBER      8443 if none is given\n"
     "  --data FOLDER      where the players and the certificate are kept\n"
     "  --skip-tutorial    new players have the tutorial behind them\n"
+#ifdef ZLKIT_DEBUG_LOG
+    "  --developers       players may give themselves things: for no server that others can reach\n"
+#endif
     "  --fail CALL=WAY    lets a call fail, such as Map.do=-1 (see server/GameServer.h)\n";
 
 // The client's own settings have what both must know.
@@ -51,6 +57,10 @@ int main(int count, char** words) {
         const std::string word = words[i], next = i + 1 < count ? words[i + 1] : "";
         if (word == "--skip-tutorial") {
             settings.skipsTutorial = true;
+#ifdef ZLKIT_DEBUG_LOG
+        } else if (word == "--developers") {
+            Developers::AddCalls();
+#endif
         } else if (word == "--port" && std::atoi(next.c_str()) > 0) {
             settings.port = std::atoi(words[++i]);
         } else if (word == "--data" && !next.empty()) {

@@ -33,19 +33,6 @@ constexpr float kSettleTime = 1.5f;             // seconds until the screen show
 
 std::filesystem::path PicturePath() { return Engine::Files::TemporaryFolder() / "ss.png"; }
 
-std::string Escaped(const std::string& text) {
-    constexpr const char* kDigits = "0123456789ABCDEF";
-    std::string escaped;
-    for (const unsigned char letter : text) {
-        if (letter < 0x80 && (std::isalnum(letter) || std::strchr("-_.~", letter))) {
-            escaped += static_cast<char>(letter);
-        } else {
-            escaped += {'%', kDigits[letter >> 4], kDigits[letter & 15]};
-        }
-    }
-    return escaped;
-}
-
 // The screen as a picture shows it best. Whatever ends the posting gives the player the old one back.
 class PictureMode {
 public:
@@ -87,7 +74,7 @@ Engine::TextureAsset Cut(const Engine::Texture& picture, int left, int bottom, i
 
 }  // namespace
 
-void TweetPost::Post(const std::string& tweetText) { Browser::Open(kIntent + Escaped(tweetText)); }
+void TweetPost::Post(const std::string& tweetText) { Browser::Open(kIntent + Browser::Escaped(tweetText)); }
 
 bool TweetPost::CheckInstalledPackage(const std::string& packageName) {
     return CommonServices::current.isPackageInstalled(packageName);

@@ -103,4 +103,9 @@ void CrashLogManager::SetExtraData(const std::string& section, const std::string
     aboutPlayer = std::move(text);
 }
 
+std::string CrashLogManager::ExtraData(const std::string& section, const std::string& detaKey) {
+    const auto found = extraData.find(section + "." + detaKey);
+    return found == extraData.end() ? "" : found->second;
+}
+
 }  // namespace IVKT

@@ -13,6 +13,8 @@ public:
     static void SetUserId(const std::string& userId) { SetExtraData("USER", "id", userId); }
     static void SetUserName(const std::string& userName) { SetExtraData("USER", "name", userName); }
     static void SetExtraData(const std::string& section, const std::string& detaKey, const std::string& detaValue);
+    // What was told last; empty when nothing was.
+    static std::string ExtraData(const std::string& section, const std::string& detaKey);
 
     static std::filesystem::path ReportFile();
 };

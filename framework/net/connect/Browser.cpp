@@ -24,6 +24,20 @@ std::string Browser::SiteOf(std::string_view address) {
     return "";
 }
 
+std::string Browser::Escaped(std::string_view text) {
+    constexpr std::string_view kPlain = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_.~";
+    constexpr const char* kDigits = "0123456789ABCDEF";
+    std::string escaped;
+    for (const unsigned char letter : text) {
+        if (kPlain.find(static_cast<char>(letter)) != kPlain.npos) {
+            escaped += static_cast<char>(letter);
+        } else {
+            escaped += {'%', kDigits[letter >> 4], kDigits[letter & 15]};
+        }
+    }
+    return escaped;
+}
+
 bool Browser::Open(const std::string& address) {
     const bool isPlain = std::ranges::none_of(address, [](unsigned char letter) { return letter <= ' '; });
     if (!isPlain || SiteOf(address).empty()) return false;

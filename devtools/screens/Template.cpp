@@ -1,0 +1,5 @@
+#include "devtools/screens/Template.h"
+
+#include "engine/object/ClassRegistry.h"
+
+REGISTER_SCENE(Ivra::Scenes::Template)
