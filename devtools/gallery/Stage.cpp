@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/assets/Resources.h"
+#include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/GuiInitializer.h"
 #include "framework/ui/text/Manager.h"
 
@@ -71,7 +72,7 @@ void Stage::Step(const std::string& name, std::function<void()> action, float se
 }
 
 void Prepare() {
-    MakeFrom(R"({
+    const SceneObject* const ui = MakeFrom(R"({
         "name": "ui",
         "components": { "ZLKIT.GUI.Initializer": {
             "iconArray": [{ "scale": 1.1, "sprite": "ui/star" }, { "scale": 1.1, "sprite": "ui/gift" }],
@@ -79,6 +80,9 @@ void Prepare() {
         } }
     })",
              nullptr);
+    // Views lie on the screen itself, as the stage does, and need no camera.
+    ZLKIT::GUI::Manager::Terminate();
+    ZLKIT::GUI::Manager::Initialize(ui->transform, nullptr);
     using Texts = ZLKIT::Text::Manager;
     Texts::Terminate();
     Texts::Initialize("cus");

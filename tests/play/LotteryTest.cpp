@@ -4,6 +4,7 @@
 #include "data/cards/GachaData.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
 #include "scenes/lottery/summon/Argument.h"
 #include "tests/play/LotteryRoad.h"
 
@@ -189,6 +190,17 @@ TEST_F(LotteryTest, TheDailyOneIsFreeOnce) {
     for (const auto& lottery : Context::data().GachaRepository().GachaData->gachaList) {
         EXPECT_NE(lottery->gacha_group_id, 1001001);
     }
+    Play(R"(tap toggleEtc
+            scene Setting
+            wait 1
+            drag setting_item setting_contact
+            wait 1
+            tap setting_gacha
+            scene Setting.GachaHistory
+            wait 0.5
+            picture lottery_history.png)");
+    const std::string time = Engine::SceneObject::Find("txtTime")->GetComponent<Engine::Text>()->GetText();
+    EXPECT_TRUE(time.starts_with("2")) << time;  // of this millennium
 }
 
 TEST_F(LotteryTest, ATicketBuysOneDraw) {

@@ -1,26 +1,11 @@
 #include "devtools/gallery/Stage.h"
 #include "devtools/gallery/game/AssetPump.h"
 #include "devtools/gallery/game/Cast.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/EventSystem.h"
 #include "scenes/hub/scenario/ScenarioDebugger.h"
 
 #ifdef ZLKIT_DEBUG_LOG
 
 using Ivra::Scenario::Debug::ScenarioDebugger;
-
-namespace {
-
-// Brings the story before the sheet: the gallery has no camera.
-class StoryAssets : public Gallery::AssetPump {
-protected:
-    void OnFrame() override {
-        AssetPump::OnFrame();
-        if (auto* const story = Engine::EventSystem::Find("NovelWrapper")) story->GetComponent<Engine::Canvas>()->camera = nullptr;
-    }
-};
-
-}  // namespace
 
 // All scenes of the story, to be read while they are written.
 GALLERY_SCENE(Stories) {
@@ -30,7 +15,7 @@ GALLERY_SCENE(Stories) {
         "anchor": "stretch", "margins": [40, 40, 40, 40],
         "components": { "Ivra.Scenario.Debug.ScenarioDebugger": { "_buttonTemplate": "Prefabs/Scenario/scenario_button" },
                         "VerticalLayout": { "spacing": 12, "alignment": "UpperCenter" } } })");
-    list->gameObject->AddComponent<StoryAssets>();
+    list->gameObject->AddComponent<Gallery::AssetPump>();
     stage.Step("fire", [list] { list->OpenScenarios("Fire"); });
     stage.Step("gate", [list] { list->PlayScenario("gate"); }, 5);
     stage.isRestless = true;
