@@ -12,6 +12,7 @@
 #include "framework/net/http/ResCode.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/minigame/info/Scene.h"
 #include "scenes/minigame/word_making/Scene.h"
 #include "scenes/result/Arguments.h"
 
@@ -47,13 +48,15 @@ void Report::Confirm(bool isDecision, const Http::Home::MinigameInfo& info, std:
     using namespace Common::Dialog;
     using TextTable = ZLKIT::Text::Manager;
     const std::string key = isDecision ? "mini_game_button_bashing_decision_confirm" : "mini_game_button_bashing_retry_confirm";
+    const bool isAboutWords = isDecision && info.game_type == Info::WordMaking;
+    const std::string message = isAboutWords ? "mini_game_word_making_decision_confirm_msg" : key + "_msg";
     const Buttons buttons{{.color = isDecision ? Button::Color::Blue : Button::Color::Red,
                            .text = TextTable::GetText(key + "_btn_decide")},
                           {.text = TextTable::GetText(key + "_btn_cancel")}};
     const auto answered = [closed = std::move(closed)](int32_t button) { closed(button == 0); };
     ZLKIT::Scene::Manager::AddScene(
         "Common.Dialog", std::make_shared<Argument>(TextTable::GetText(key + "_title"),
-                                                    TextTable::GetText(key + "_msg", {info.game_name}), answered,
+                                                    TextTable::GetText(message, {info.game_name}), answered,
                                                     Size::Medium, false, false, buttons));
 }
 

@@ -1,8 +1,11 @@
+#include "api/chat/Chat.h"
 #include "api/user/User.h"
 #include "data/cards/QuestData.h"
 #include "data/store/IDataRepository.h"
 #include "multiplay/session/MultiplayManager.h"
+#include "scenes/guild/chat_room/Scene.h"
 #include "scenes/quest_rooms/room/Argument.h"
+#include "scenes/shell/MainMenuView.h"
 #include "server/rules/Goods.h"
 #include "server/rules/GuildTalk.h"
 #include "server/rules/Guilds.h"
@@ -133,7 +136,25 @@ TEST_F(GuildTest, APlayerFindsAGuild) {
     Play(R"(tap btn_m_brown
             scene Guild.ChatRoom
             wait 2
-            picture guild_chat_again.png
+            picture guild_chat_again.png)");
+
+    // Somebody invites him to a quest that this client doesn't know.
+    using Ivra::Scenes::Map::MainMenuView;
+    auto invitation = std::make_shared<Ivra::Http::Chat::SCChatData>();
+    invitation->uid = -1;
+    invitation->msg_type = 2;
+    invitation->room_data = std::make_shared<Ivra::Http::ActRoom::ActRoom>();
+    invitation->room_data->quest_id = -1;
+    MainMenuView::GetInstance()->SetChatMessageList({invitation});
+    Ivra::Scenes::Guild::ChatRoom::View::GetInstance()->SetupChatList({invitation});
+    Play(R"(wait 0.5
+            picture guild_unknown_quest.png
+            tap contentntsOther/bubble
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_brown
+            scene Guild.ChatRoom
+            wait 0.5
             back
             scene Guild)");
     const auto said = WithRecords([guild](Records& records) { return records.Get<GuildTalk>(guild).messages; });

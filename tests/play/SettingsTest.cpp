@@ -47,8 +47,17 @@ TEST_F(SettingsTest, APlayerLooksHisWordsUp) {
             tap choice1
             tap choice4
             wait 0.3
-            picture words_search.png
-            tap btnOK
+            picture words_search.png)");
+    // The search fails. Who tries again gets what he has asked for.
+    Server().Fail("GetUserWordList.do", "1234");
+    Play(R"(tap btnOK
+            scene Common.DialogError
+            wait 0.5
+            tap btn_m_brown
+            scene Setting.WordDictionary.Dialog.Search
+            wait 0.5)");
+    Server().Fail("GetUserWordList.do", "");
+    Play(R"(tap btnOK
             scene Setting.WordDictionary
             wait 1
             picture words_found.png)");
@@ -94,6 +103,7 @@ TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
             tap setting_contact
             scene Setting.Contact
             wait 0.5
+            see txtUserId 100001
             picture contact.png
             tap btnCopyUserId
             scene Common.Dialog
