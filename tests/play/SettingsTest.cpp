@@ -125,7 +125,17 @@ TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
             back
             scene Setting.Option
             wait 0.5
+            tap setting_option_general
+            scene Setting.Option.General
+            wait 0.5
+            tap questConform
+            wait 0.3
             back
+            scene Setting.Option
+            wait 0.5)");
+    Engine::Settings::Reload();  // as after a sudden end
+    EXPECT_EQ(Engine::Settings::GetInt("QUEST_CONFORM"), 1);
+    Play(R"(back
             scene Setting
             wait 0.5
             drag setting_item setting_contact
