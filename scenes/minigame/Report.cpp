@@ -75,7 +75,7 @@ bool Report::SendAgain() {
 }
 
 void Report::Forget() {
-    PrefsManager::SetList(kUnanswered, std::vector<Sent>());
+    Engine::Settings::Delete(kUnanswered);
     Engine::Settings::Flush();
 }
 

@@ -1,6 +1,7 @@
 #include "server/rules/Users.h"
 
 #include <algorithm>
+#include <regex>
 
 #include "framework/net/http/ResCode.h"
 #include "server/rules/Goods.h"
@@ -63,7 +64,8 @@ std::string Users::CheckText(const std::string& text, size_t most) {
     const bool isOdd = std::ranges::any_of(text, [](char byte) {
         return byte == '<' || byte == '>' || (static_cast<unsigned char>(byte) < ' ') || byte == 127;
     });
-    if (letters <= blanks || letters > most || isOdd)
+    static const std::regex tag(R"(\[[^ \[\]]+ +[\w=]+ *\])");  // such as "[key common_ok]", in dialogs that name a player
+    if (letters <= blanks || letters > most || isOdd || std::regex_search(text, tag))
         throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, "その文字は つかえません。"};
     return text;
 }

@@ -94,6 +94,16 @@ TEST_F(GuildCallsTest, AnInventedMasterDecidesAfterAWhile) {
     EXPECT_EQ(PositionOf(4), 0) << "he no longer wants to join the other one";
 }
 
+// What a member writes must not change the screens of the others.
+TEST_F(GuildCallsTest, NamesHaveNoMarkUp) {
+    records.Get<Player>(5).items = {{201001, 9 * Guilds::kPrice}};
+    for (const char* name : {"　 ", "<b>つる", "[key common_ok]", "つる[cus icon=gift ]", "つ%0Aる", "つるつるつるつるつるつるつるつるつるつる"}) {
+        const std::string form = std::string("&emblem=1&cond_type=1&cond_activity=2&comment=おりましょう&name=") + name;
+        EXPECT_EQ(AskAs(5, "GuildCreate.do", form), CommonResCode::ILLEGAL_ARGUMENT) << name;
+    }
+    EXPECT_EQ(AskAs(5, "GuildCreate.do", "name=[つる] かめ&emblem=1&cond_type=1&cond_activity=2&comment=あ"), 0);
+}
+
 TEST_F(GuildCallsTest, AGuildIsPaidFor) {
     const std::string form = "name=つる&emblem=1&cond_type=1&cond_activity=2&comment=おりましょう";
     records.Get<Player>(5).items = {{201001, Guilds::kPrice - 1}};
