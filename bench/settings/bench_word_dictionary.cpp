@@ -90,6 +90,17 @@ void Show(View& view, const std::string& answer) {
     Step();
 }
 
+// Once in a run, behind the loading display.
+void BM_LoadDictionary(benchmark::State& state) {
+    PreparedDesk();
+    WordDictionaryManager& words = Ivra::Util::Context::GetWordDictionaryManager();
+    for (auto _ : state) {
+        words.Reload(0);
+        while (words.IsExecute()) Step();
+    }
+}
+BENCHMARK(BM_LoadDictionary)->Unit(benchmark::kMillisecond)->UseRealTime();
+
 void BM_Answer(benchmark::State& state) {
     Desk& desk = PreparedDesk();
     for (auto _ : state) benchmark::DoNotOptimize(desk.Answer(""));

@@ -7,6 +7,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "framework/ui/widgets/Indicator.h"
 #include "scenes/settings/dictionary/Search.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
@@ -116,12 +117,21 @@ void Control::OnStart() {
 void Control::Setup() {
     MainMenuView::Create()->SetState(MainMenuView::State::Etc);
     Map::PlayerInfoManager::Show(Map::PlayerInfoManager::Type::Simple);
+    if (Context::GetWordDictionaryManager().GetWordMaster()) return SetUpUserWordList();
+    StartRoutine(LoadWords());
+}
+
+// Once in a run, unless a battle or a game has done it. A run that fails leads back to the title by itself.
+Engine::Routine Control::LoadWords() {
+    const IVKT::Scene::UI::Indicator::Shown indicator;
     auto& dictionary = Context::GetWordDictionaryManager();
-    if (dictionary.GetWordMaster()) return SetUpUserWordList();
-    dictionary.Initialize();
-    dictionary.LoadWordMaster([self = Engine::Ref<Control>(this)] {
-        if (self) self->SetUpUserWordList();
-    });
+    while (dictionary.IsExecute()) co_await Engine::NextFrame{};
+    if (!dictionary.GetWordMaster()) {
+        dictionary.Initialize();
+        dictionary.LoadWordMaster();
+        while (dictionary.IsExecute()) co_await Engine::NextFrame{};
+    }
+    if (dictionary.GetWordMaster()) SetUpUserWordList();
 }
 
 void Control::SetUpUserWordList() {

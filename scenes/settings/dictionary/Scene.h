@@ -70,6 +70,7 @@ public:
 
 private:
     void Setup();
+    Engine::Routine LoadWords();
     void SetUpUserWordList();
 
     Engine::Ref<View> view_;
