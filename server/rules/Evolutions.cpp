@@ -6,6 +6,16 @@
 
 using namespace Evolutions;
 
+namespace {
+
+// The cards that could evolve when the player last looked.
+struct EvolveGuide {
+    std::vector<int64_t> seen;
+    RECORD(EvolveGuide, seen)
+};
+
+}  // namespace
+
 const EvolveBase* Evolutions::From(const World& world, int32_t baseId) {
     return world.Find("evolves", &EvolveBase::before_id, baseId);
 }
@@ -34,4 +44,17 @@ std::optional<EvolveNaviCard> Evolutions::Describe(const World& world, Player& p
 bool Evolutions::IsPossible(const World& world, Player& player, const CardInfo& card) {
     const auto state = Describe(world, player, card);
     return state && !state->less_level_max && !state->less_material && !state->less_material_evolve;
+}
+
+std::shared_ptr<Ivra::Http::User::NoticeDetail> Evolutions::Notice(PlayerCall& call) {
+    const auto& seen = call.Mine<EvolveGuide>().seen;
+    auto notice = std::make_shared<Ivra::Http::User::NoticeDetail>();
+    notice->notice_num = static_cast<int32_t>(std::ranges::count_if(call.player.cards, [&](const CardInfo& card) {
+        return std::ranges::find(seen, card.card_id) == seen.end() && IsPossible(call.world, call.player, card);
+    }));
+    return notice;
+}
+
+void Evolutions::NoteSeen(PlayerCall& call, std::vector<int64_t> ready) {
+    call.Mine<EvolveGuide>().seen = std::move(ready);
 }

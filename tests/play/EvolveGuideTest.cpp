@@ -1,4 +1,7 @@
+#include "data/cards/BattleData.h"
 #include "data/cards/CardData.h"
+#include "data/cards/QuestData.h"
+#include "data/cards/QuestProgress.h"
 #include "data/store/IDataRepository.h"
 #include "scenes/evolve_guide/Argument.h"
 #include "tests/play/ExchangeRoad.h"
@@ -109,6 +112,9 @@ TEST_F(EvolveGuideTest, AQuestIsOneTapAway) {
             scene Map.Quest.Entry
             wait 1
             picture guide_sortie.png)");
+    const int32_t shown = Context::data().GetQuestProgress()->getOpenQuestSelect()->questId;
+    Play("tap entrySingle/btnEntry\nscene Battle");
+    EXPECT_EQ(Context::data().selectedBattleData->questData->master->quest_id, shown);
 }
 TEST_F(EvolveGuideTest, WhatIsReadyEvolves) {
     OpenGuide();

@@ -1,9 +1,12 @@
 #include <algorithm>
 
+#include "api/adventure/Adventure.h"
 #include "api/card/Card.h"
 #include "api/user/User.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CardData.h"
+#include "data/cards/CollectWordData.h"
+#include "data/cards/QuestData.h"
 #include "data/store/model/DeckData.h"
 #include "data/util/MapRecorder.h"
 #include "engine/input/Input.h"
@@ -299,4 +302,33 @@ TEST_F(QuestTest, AChapterOfTheStoryGoesOnAreaByArea) {
     EXPECT_TRUE((*areas)[0]->is_clear);
     EXPECT_TRUE((*areas)[1]->is_open);
     EXPECT_FALSE((*areas)[2]->is_open);
+}
+
+// He waits behind the last battle of his island for whoever has cleared it.
+TEST_F(QuestTest, AnAdventuresRareBossIsFought) {
+    ArriveAtHome();
+    ComeBack([](Player& player) {
+        player.exp = 10'000'000;
+        player.cleared_quests = {100000101, 100000201, 100001101, 100001201, 100001301,
+                                 110100101, 300100101, 300100201, 300100301};
+        for (auto& card : player.cards) card.hp = card.atk = 9000;
+    });
+    Play(R"(tap btnOtherQuest
+            wait 1
+            tap adventure/button
+            scene Map
+            wait 2
+            picture adventure_map.png
+            tap stage_cell
+            scene Map.Quest.Entry
+            wait 1
+            picture adventure_entry.png
+            tap entrySingle/btnEntry
+            scene Battle)");
+    EXPECT_EQ(Context::data().selectedBattleData->useWaves().size(), 3u);
+    ASSERT_TRUE(PlayToTheEnd(600));
+    EXPECT_EQ(Context::data().resultBattleData->result, 1);
+    LeaveResult("Map");
+    Play("wait 2\npicture adventure_after.png");
+    EXPECT_EQ(Context::data().AdventureDataRepository().GetAdventureData()->master->defeat_num, 1);
 }

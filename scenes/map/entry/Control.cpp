@@ -26,6 +26,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/http/ResCode.h"
 #include "framework/ui/text/Manager.h"
+#include "multiplay/session/MultiplayManager.h"
 #include "scenes/common/deck/DeckView.h"
 #include "scenes/common/items/DropItemPart.h"
 #include "scenes/common/items/QuestDrops.h"
@@ -205,6 +206,9 @@ bool Control::CheckIngameTutorial() {
         return true;
     }
     ingameTutorialId = TutorialManager::TutorialCheck(EntryModel().QuestId());
+    // That lesson leaves the player nothing but to have a party suggested.
+    if (ingameTutorialId == kRecommendedDeckLesson && !repository->GetRecommendDeckData(EntryModel().QuestId()))
+        return false;
     return ingameTutorialId != 0 && TutorialManager::CheckStartIngameTutorial(ingameTutorialId, TutorialManager::Step0);
 }
 
@@ -354,12 +358,14 @@ void Control::AssetCheck_Init() {
 void Control::EntryRequest_Init() {
     const auto battle = repository->selectedBattleData;
     if (!battle) return ReturnToNone();
-    if (battle->hasDropItems()) {  // entered before, from a room that came to nothing
-        return GoToBattle();
-    }
+    // Entered before, from a room that came to nothing.
+    if (battle->hasDropItems() || !battle->useWaves().empty()) return GoToBattle();
     const int32_t deckNo = EntryModel().IsStoryOnlyQuest() ? -1 : repository->selectedDeckNo();
     Common::Connect::RequestBattleEntry(
-        {.quest_id = battle->questData->master->quest_id, .deck_no = deckNo, .odds_type = oddType},
+        {.quest_id = battle->questData->master->quest_id,
+         .deck_no = deckNo,
+         .odds_type = oddType,
+         .h3_index = MultiplayManager::Instance().h3_index},
         [self = Engine::Ref<Control>(this)](const auto& answer, int32_t code, const std::string&) {
             if (self) self->CallbackRequestBattleEntry(answer, code);
         });

@@ -2,6 +2,7 @@
 
 #include "api/quest/QuestInfo.h"
 #include "assets/sound/SePlayer.h"
+#include "data/cards/BattleData.h"
 #include "data/cards/QuestData.h"
 #include "data/cards/QuestProgress.h"
 #include "data/context/Context.h"
@@ -71,6 +72,7 @@ bool QuestRules::ReserveSortie(int32_t questId) {
     select->SetQuestData(quest);
     progress->eventProgress->isEvent = false;
     progress->setOpenQuestSelect(select);
+    store.selectedBattleData = std::make_shared<Common::BattleData>(quest);
     store.MapRecorder().LastStoryMapId = 0;
     store.SaveMapStatus = Util::IDataRepository::MAP_STATUS::NORMAL;
     return true;

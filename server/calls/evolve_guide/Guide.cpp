@@ -21,12 +21,6 @@ namespace {
 
 using PlacePtr = std::shared_ptr<EvolveMaterialPlace>;
 
-// The cards that could evolve when the player last looked.
-struct EvolveGuide {
-    std::vector<int64_t> seen;
-    RECORD(EvolveGuide, seen)
-};
-
 int32_t TypeOf(PlayerCall& call, const Quests::QuestBase& quest, const Trials::EventBase* event) {
     const bool isReached =
         Quests::IsReached(call.world, call.player, quest) && !Quests::LockOf(call.world, call.player, quest);
@@ -93,8 +87,7 @@ std::shared_ptr<Http::User::NoticeDetail> Badge(size_t count) {
 
 Json EvolveNavi(PlayerCall& call) {
     EvolveNaviResponse answer;
-    auto& seen = call.Mine<EvolveGuide>().seen;
-    seen.clear();
+    std::vector<int64_t> ready;
     std::map<int32_t, bool> hasQuest;  // by the materials
     for (const CardInfo& card : call.player.cards) {
         auto state = Evolutions::Describe(call.world, call.player, card);
@@ -102,7 +95,7 @@ Json EvolveNavi(PlayerCall& call) {
         if (!state->less_material && !state->less_material_evolve) {
             (state->less_level_max ? answer.evolve_bringup_cards : answer.evolve_cards)
                 .push_back(std::make_shared<EvolveNaviCard>(*state));
-            if (!state->less_level_max) seen.push_back(card.card_id);
+            if (!state->less_level_max) ready.push_back(card.card_id);
             continue;
         }
         for (const int32_t material : Evolutions::From(call.world, card.base_id)->material_ids) {
@@ -112,21 +105,14 @@ Json EvolveNavi(PlayerCall& call) {
         }
         answer.evolve_less_cards.push_back(std::make_shared<EvolveNaviCard>(*state));
     }
+    Evolutions::NoteSeen(call, std::move(ready));
     answer.evolve_bringup_notice = Badge(answer.evolve_bringup_cards.size());
     answer.evolve_notice = Badge(answer.evolve_cards.size());
     return ToAnswer(answer);
 }
 ANSWER("EvolveNavi.do", EvolveNavi)
 
-// The badge on the guide's button: cards that have become able to evolve.
-void TellEvolutions(PlayerCall& call, HomeAnswer& answer) {
-    const auto& seen = call.Mine<EvolveGuide>().seen;
-    const auto isNew = [&](const CardInfo& card) {
-        return std::ranges::find(seen, card.card_id) == seen.end() &&
-               Evolutions::IsPossible(call.world, call.player, card);
-    };
-    answer.notice_evolve_box = Badge(static_cast<size_t>(std::ranges::count_if(call.player.cards, isNew)));
-}
+void TellEvolutions(PlayerCall& call, HomeAnswer& answer) { answer.notice_evolve_box = Evolutions::Notice(call); }
 HOME_PART(TellEvolutions)
 
 Json EvolveMaterialList(PlayerCall& call) {

@@ -4,6 +4,7 @@
 #include "server/rules/Adventures.h"
 #include "server/rules/Boards.h"
 #include "server/rules/Decks.h"
+#include "server/rules/Evolutions.h"
 #include "server/rules/LoginBonus.h"
 #include "server/rules/Missions.h"
 #include "server/rules/Presents.h"
@@ -28,6 +29,7 @@ Json Map(PlayerCall& call) {
     answer.usr = Users::Describe(call, player);
     answer.notice_present_box = Presents::Notice(call, player);
     answer.notice_homework_box = Missions::Notice(call, player);
+    answer.notice_evolve_box = Evolutions::Notice(call);
     answer.notice_panel_boxes = Boards::Notices(call, player);
     answer.panel_icon_images = Boards::Icons(call, player);
     for (const auto& map : call.world.Table<Http::Quest::Map>("maps"))

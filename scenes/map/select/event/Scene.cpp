@@ -13,8 +13,8 @@
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/dialog_error/Model.h"
-#include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/detail/Argument.h"
+#include "scenes/events/Help.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
 
@@ -93,13 +93,10 @@ void TrailView::ShowKey(int32_t itemId) {
 }
 
 void TrailView::ShowStory(int32_t eventId) {
-    const std::string url = Context::data().GetWebViewURLBase("trial_story_" + std::to_string(eventId));
-    objStory->SetActive(!url.empty());
-    if (url.empty()) return;
-    buttonStory->onClick.Add([url] {
-        SceneManager::AddScene("Common.WebViewDialog",
-                               std::make_shared<Common::WebViewDialog::Argument>(url, "", true));
-    });
+    const std::string key = "trial_story_" + std::to_string(eventId);
+    const bool hasStory = !Context::data().GetWebViewURLBase(key).empty();
+    objStory->SetActive(hasStory);
+    if (hasStory) buttonStory->onClick.Add([key] { OpenHelpPage(key); });
 }
 
 View* View::Create() {
