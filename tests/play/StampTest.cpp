@@ -17,7 +17,7 @@ protected:
                 wait 1
                 tap btnStamp
                 scene Common.Stamp.Edit
-                see _textStampNotice お店
+                see _textStampNotice ショップ
                 wait 0.5)");
     }
     static std::vector<int32_t> Deck(int32_t no) { return Context::data().UserStampDeckRepository().GetDeck(no)->StampIds; }

@@ -40,7 +40,7 @@ TEST_F(ItemPopupsTest, DetailTellsOfItemsAmuletsAndStamps) {
         int32_t id, type;
         const char* name;
     };
-    for (const Case& c : {Case{301001, 2, "おにぎり"}, Case{603, 6, "金のお守り"}, Case{1000001, 7, "スタンプ"}}) {
+    for (const Case& c : {Case{301001, 2, "おにぎり"}, Case{603, 6, "金の根付"}, Case{1000001, 7, "スタンプ"}}) {
         Open("Common.PopupItemDetail", std::make_shared<PopupItemDetail::Argument>(c.id, c.type));
         EXPECT_EQ(TextOf("txtName"), c.name);
         Show("item-detail-" + std::to_string(c.type));
