@@ -14,15 +14,17 @@ void View::Setup() {
 }
 
 void View::SetupSelectData(const std::string& title, const std::vector<std::string>& list, const Item& default_select,
-                           SelectType type) {
+                           SelectType type, const std::vector<std::string>& captions) {
     if (txtTitle) txtTitle->SetText(title);
-    for (const std::string& item : list) {
+    for (size_t i = 0; i < list.size(); ++i) {
+        const std::string& item = list[i];
         Engine::SceneObject* copy =
             Engine::SceneObject::Instantiate(*SelectButtonOrigin->objRoot, transSelectButtonRoot);
         copy->name = item;
         copy->SetActive(true);
         auto* choice = copy->GetComponentInChildren<SelectButtonView>(true);
         choice->Setup(item, type, item == default_select);
+        if (i < captions.size()) choice->ShowCaption(captions[i]);
         choice->onValueChanged = [this](const std::string& changed, bool isOn) {
             if (const auto callback = onValueChanged) callback(changed, isOn);
         };
@@ -39,7 +41,8 @@ void Control::OnStart() {
 void Control::Setup() {
     const Choice& choice = Own<Model>().choice;
     select_data = choice.default_select;
-    OwnView<View>()->SetupSelectData(choice.title, choice.select_data_list, choice.default_select, choice.select_type);
+    OwnView<View>()->SetupSelectData(choice.title, choice.select_data_list, choice.default_select, choice.select_type,
+                                     choice.captions);
 }
 
 void Control::StartControl() {

@@ -19,13 +19,14 @@ struct Choice {
     Item default_select;
     SelectType select_type = SelectType::Text;
     Chosen callback;
+    std::vector<std::string> captions;  // of pictures that don't speak for themselves
 };
 
 struct Argument : Engine::Boxed, Choice {
     Argument(std::string title, std::vector<std::string> select_data_list, Item default_select, SelectType select_type,
-             Chosen callback)
+             Chosen callback, std::vector<std::string> captions = {})
         : Choice{std::move(title), std::move(select_data_list), std::move(default_select), select_type,
-                 std::move(callback)} {}
+                 std::move(callback), std::move(captions)} {}
 };
 
 class Model : public Dialog::Model {
@@ -47,7 +48,7 @@ public:
     using Dialog::View::Setup;
     void Setup();
     void SetupSelectData(const std::string& title, const std::vector<std::string>& list, const Item& default_select,
-                         SelectType type);
+                         SelectType type, const std::vector<std::string>& captions = {});
 };
 
 class Control : public Dialog::Control {

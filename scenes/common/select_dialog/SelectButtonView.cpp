@@ -17,6 +17,11 @@ void SelectButtonView::Setup(const std::string& item, SelectType type, bool defa
     toggle->SetOn(default_status);
 }
 
+void SelectButtonView::ShowCaption(const std::string& caption) {
+    objTxtRoot->SetActive(true);
+    txt->SetText(caption);
+}
+
 }  // namespace Ivra::Scenes::Common::SelectDialog
 
 REGISTER_COMPONENT(Ivra::Scenes::Common::SelectDialog::SelectButtonView)

@@ -25,6 +25,7 @@ public:
     RECORD(SelectButtonView, objRoot, toggle, objTxtRoot, txt, img)
 
     void Setup(const std::string& item, SelectType type, bool default_status);
+    void ShowCaption(const std::string& caption);  // beside the picture
 };
 
 }  // namespace Ivra::Scenes::Common::SelectDialog

@@ -100,9 +100,11 @@ void Control::SetupUI(bool isEnabled) {
 }
 
 void Control::OnClickPolicy() {
-    std::vector<std::string> icons;
-    for (int32_t policy = 1; policy < static_cast<int32_t>(GuildPolicyType::MAX); ++policy)
+    std::vector<std::string> icons, names;
+    for (int32_t policy = 1; policy < static_cast<int32_t>(GuildPolicyType::MAX); ++policy) {
         icons.push_back(Util::GetPolicyImagePath(policy));
+        names.push_back(Util::GetPolicyText(policy));
+    }
     const auto chosen = [self = Engine::Ref<Control>(this), icons](const SelectDialog::Item& icon) {
         const auto found = std::ranges::find(icons, icon.value_or(""));
         if (!self || found == icons.end()) return;
@@ -112,7 +114,7 @@ void Control::OnClickPolicy() {
     SceneManager::AddScene("Common.SelectDialog",
                            std::make_shared<SelectDialog::Argument>(
                                TextTable::GetText("guild_policy_choice_title"), icons,
-                               Util::GetPolicyImagePath(select_policy), SelectDialog::SelectType::Image, chosen));
+                               Util::GetPolicyImagePath(select_policy), SelectDialog::SelectType::Image, chosen, names));
 }
 
 void Control::OnClickCondition() {
