@@ -3,6 +3,7 @@
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "engine/object/ClassRegistry.h"
+#include "framework/net/time/Manager.h"
 
 namespace Ivra::Scenes::Home {
 
@@ -44,7 +45,9 @@ void FunctionButton::SetBadge(bool isShown) {
 
 void FunctionButton::SetEnd(int64_t end_ts) {
     if (!time) return;
-    time->gameObject->SetActive(end_ts > 0 && isHeld_);
+    constexpr int64_t kYear = 365LL * 24 * 3600 * 1000;  // beyond, nobody counts the days
+    const bool isNear = end_ts > 0 && end_ts - ZLKIT::Common::Time::Manager::clientTime() < kYear;
+    time->gameObject->SetActive(isNear && isHeld_);
     time->Set(end_ts);
 }
 
