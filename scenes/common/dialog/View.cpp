@@ -17,7 +17,10 @@ View* View::Create(const Contents& contents, Closed closed) {
     auto* view =
         ZLKIT::GUI::Manager::Create<View>("Prefabs/_Common/Dialog/dialog", nullptr, "", "", ZLKIT::GUI::Layer::System);
     if (view) {
-        view->Setup(contents.title, contents.msg, std::move(closed), contents.size, contents.hasBaseDeco,
+        // No strip is left without words.
+        Title title = contents.title;
+        if (title && title->empty()) title = ZLKIT::Text::Manager::GetText("common_confirm");
+        view->Setup(title, contents.msg, std::move(closed), contents.size, contents.hasBaseDeco,
                     contents.isCloseBtn, contents.anchor, contents.isScroll, contents.buttons);
     }
     return view;
