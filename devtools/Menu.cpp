@@ -99,13 +99,13 @@ void Menu::ShowScreens() {
     Row("画面を報告する", &Tools::Report);
     Row("サーバーをえらぶ", &Ivra::Scenes::DebugServerSelect::OpenServerChoice);
     Row("おりがみをもらう", &Ivra::Scenes::Debug::Item::DebugItemEditView::Create);
-    Row("バトルの結果へ", [] { ZLKIT::Scene::Manager::ChangeSceneNoReturn("Debug.Result"); });
 }
 
 void Menu::ShowBattle() {
     FitGUI::Separator(24);
     Row("キャラの数値", &OpenCharaInfo);
     Row("バトルの操作", &Ivra::Scenes::Battle::DebugMenu::Open);
+    Row("バトルの結果へ", [] { ZLKIT::Scene::Manager::ChangeSceneNoReturn("Debug.Result"); });
 }
 
 }  // namespace DevTools

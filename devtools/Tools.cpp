@@ -1,5 +1,6 @@
 #include "devtools/Tools.h"
 
+#include <algorithm>
 #include <cstdio>
 
 #include "devtools/Keys.h"

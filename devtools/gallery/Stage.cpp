@@ -75,6 +75,7 @@ void Prepare() {
     const SceneObject* const ui = MakeFrom(R"({
         "name": "ui",
         "components": { "ZLKIT.GUI.Initializer": {
+            "cam": null,
             "iconArray": [{ "scale": 1.1, "sprite": "ui/star" }, { "scale": 1.1, "sprite": "ui/gift" }],
             "colorArray": [{ "key": "call", "value": "#E2574C" }, { "key": "done", "value": "#3E9B5F" }]
         } }

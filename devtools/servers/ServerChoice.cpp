@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/http/Manager.h"
+#include "scenes/common/CommonServices.h"
 
 namespace Ivra::Scenes::DebugServerSelect {
 
@@ -21,6 +22,7 @@ void Choose(const std::string& address) {
     if (ServiceListView::instance) ServiceListView::instance->DestroySelf();
     if (View::instance) Engine::SceneObject::Destroy(View::instance->gameObject);
     ZLKIT::Http::Manager::SetServerRoot("root", address);
+    Common::CommonServices::current.closeMenus();
     ZLKIT::Scene::Manager::ClearStack();
     ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot");
 }

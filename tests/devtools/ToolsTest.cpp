@@ -1,5 +1,7 @@
+#include "devtools/Tools.h"
 #include "devtools/display/DebugDisplay.h"
 #include "devtools/report/Mirkel.h"
+#include "devtools/servers/ServiceListView.h"
 #include "devtools/taps/MonkeyTest.h"
 #include "engine/base/Settings.h"
 #include "engine/frame/Screen.h"
@@ -11,6 +13,7 @@
 
 namespace {
 
+using Ivra::Scenes::DebugServerSelect::ServiceListView;
 using ZLKIT::GUI::MonkeyTest;
 using ZLKIT::Mirkel::Manager;
 using ZLKIT::Mirkel::Request;
@@ -63,6 +66,28 @@ TEST_F(ToolsTest, TheDisplaysLinesAreRemembered) {
     bare->SetShowFps(true);
     EXPECT_EQ(Engine::Settings::GetInt(DebugDisplay::PLAYER_PREFS_KEY_SHOWFPS), 1);
     EXPECT_TRUE(Engine::SceneObject::Create("next run")->AddComponent<DebugDisplay>()->ShowFps());
+}
+
+TEST_F(ToolsTest, TheServersThatRunAreListedByPriority) {
+    const LoopbackServer server([](const LoopbackServer::Asked& asked) {
+        const bool isKnown = asked.head.find("X-Key: open") != std::string::npos;
+        return LoopbackServer::Ok(
+            isKnown ? R"({"data": [{"name": "late", "endpoint": "https://b", "priority": 7, "more": 1},
+                                                         {"name": "early", "priority": 2}]})"
+                    : "{}");
+    });
+    ZLKIT::Http::Transfer::SetTrustedFile(server.CertificateFile());
+    Engine::Files::WriteWhole(
+        Engine::Files::DataFolder() / "developer.json",
+        R"({"API_URL": ")" + server.Address() + R"(", "AUTH_HEADER_KEY": "X-Key", "AUTH_HEADER_VALUE": "open"})");
+    DevTools::Tools::Start();
+    std::vector<std::string> chosen;
+    const auto* const view =
+        ServiceListView::Create("", [&chosen](const std::string& address) { chosen.push_back(address); });
+    ASSERT_TRUE(StepUntil([view] { return !view->nowLoading->IsActiveSelf(); }));
+    for (const Engine::Transform* item : view->content->Children())
+        item->gameObject->GetComponent<Engine::Button>()->onClick.Invoke();
+    EXPECT_THAT(chosen, testing::ElementsAre("/socialsv/", "https://b/socialsv/"));
 }
 
 // What the collection of reports was sent, and what the tool told its caller.

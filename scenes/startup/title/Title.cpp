@@ -145,7 +145,9 @@ void Control::StopControl() {
 }
 
 void Control::OnOverrideDestroy() {
-    if (view_) Engine::SceneObject::Destroy(view_->gameObject);
+    if (!view_) return;
+    view_->onAnimeStart = view_->onAnimeEnd = nullptr;  // its animation may end in this very frame
+    Engine::SceneObject::Destroy(view_->gameObject);
     view_ = nullptr;
 }
 
