@@ -146,6 +146,7 @@ void Control::OnTogglePass(bool isOn) {
 
 // An empty field ends the search.
 void Control::OnValueChangedPass(const std::string& text) {
+    if (!view_) return;  // the dialog has gone while he typed
     SearchFor(text);
     if (IsPassword(text) || text.empty()) return OnUpdateClick();
     SayIsNoPassword();

@@ -55,6 +55,7 @@ void Control::Show() {
 }
 
 void Control::OnEditEndPass(const std::string& text) {
+    if (!view_) return;  // the dialog has gone while he typed
     const bool isValid = Common::RoomList::Control::IsPassword(text);
     MultiGachaManager::Password = isValid ? text : "";
     if (!text.empty()) MultiGachaManager::IsPassWord = isValid;

@@ -97,6 +97,7 @@ void Control::OnPass(bool isPass) {
 }
 
 void Control::OnEditEndPass(const std::string& text) {
+    if (!view_) return;  // the dialog has gone while he typed
     auto& setting = repository->getMultiRoomSetting();
     const bool isValid = Common::RoomList::Control::IsPassword(text);
     setting.passWord = isValid ? text : "";
