@@ -5,6 +5,7 @@
 
 #include "data/context/Context.h"
 #include "data/resources/RoutineHostObj.h"
+#include "engine/base/Log.h"
 #include "engine/ui/Image.h"
 
 namespace Ivra::Util {
@@ -44,7 +45,9 @@ void ImageResourceManager::LoadFromAB(const std::string& path, Engine::Ref<Engin
         return;
     }
     if (image) wanted_[key] = path;
-    LoadAbData(Ab::Manager::GetData(path), [path, image, key, callback = std::move(callback)] {
+    auto bundle = Ab::Manager::GetData(path);
+    if (!bundle) Engine::Log::Fault("There is no bundle with the picture \"" + path + "\"");
+    LoadAbData(std::move(bundle), [path, image, key, callback = std::move(callback)] {
         const auto wanted = wanted_.find(key);
         if (wanted != wanted_.end() && wanted->second == path) {
             wanted_.erase(wanted);

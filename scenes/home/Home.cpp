@@ -138,6 +138,7 @@ void Control::SetUIEnable(bool isEnabled) {
 
 void Control::OnBackScene() {
     if (!TutorialManager::IsTutorialMainComplete() || !EventManager::instance().GetEnd()) return;
+    if (!view_ || !view_->onClickNormal) return;  // another screen is on its way
     Util::IDataRepository& store = Context::data();
     const auto event = store.getEventProgress();
     if (!event || !event->isEvent) return Context::ApplicationQuit({});

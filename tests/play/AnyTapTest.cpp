@@ -1,87 +1,285 @@
+#include <algorithm>
 #include <iostream>
+#include <map>
 #include <random>
+#include <set>
 
+#include "api/base/Game.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Selectable.h"
+#include "engine/ui/Text.h"
+#include "framework/ui/text/Manager.h"
+#include "server/rules/Cards.h"
+#include "server/rules/Goods.h"
+#include "server/rules/Quests.h"
 #include "tests/play/Road.h"
 #ifdef ZLKIT_DEBUG_LOG
 #include "devtools/taps/MonkeyTest.h"
 #endif
 
 using Engine::EventSystem;
+using Engine::Input;
+using Engine::SceneObject;
 
-// Somebody taps without any plan.
+// Somebody taps without any plan. SEED and TAPS (how many) lead him other ways than the usual one. With TELL, every tap
+// is listed, no fault stops him, and in the end comes what deserves a look.
 class AnyTapTest : public Road {
 protected:
-    using Dice = std::mt19937;
-
     AnyTapTest() : Road(Tutorial::IsOver) {}
 
-    // From home on, until something breaks. `tap` says what it did. TAPS and SEED go other ways than the usual one, and
-    // TELL lists every tap.
-    void TapAlong(int usualTaps, double pause, const std::function<std::string(Dice& dice)>& tap) {
+    // Home again as somebody who has seen and got everything.
+    void ComeBackRich() {
+        ChangePlayer([](Call& call, Player& player) {
+            using Game = Ivra::Server::Define::Game;
+            player.exp = 10'000'000;
+            for (const auto& quest : call.world.Table<Quests::QuestBase>("quests"))
+                player.cleared_quests.push_back(quest.quest_id);
+            for (const auto& card : call.world.Table<Ivra::Http::Card::CardBase>("cards"))
+                if (!Cards::FindCharacter(call.world, player, card.base_id)) Cards::Add(call, player, card.base_id, true);
+            for (auto& card : player.cards) card.amulet = {601};
+            Goods::Receipt receipt;
+            for (const auto& item : call.world.Table<Ivra::Http::Item::ItemBase>("items"))
+                Goods::Give(call, player, {Game::PRIZE_TYPE_ITEM, item.item_id, 3000}, receipt);
+            for (const auto& thing : call.world.Table<Ivra::Http::EquipItem::EquipItemBase>("equip_items"))
+                Goods::Give(call, player, {Game::PRIZE_TYPE_EQUIP_ITEM, thing.equip_item_id, 1}, receipt);
+        });
+        Return();
+        Play("scene Home\nwait 1");
+    }
+
+    // From here on, until something breaks. `tap` says what it did.
+    void TapAround(int usualTaps, const std::function<std::string()>& tap) {
         const auto wish = [](const char* name, int usual) {
             const char* const value = std::getenv(name);
             return value ? std::atoi(value) : usual;
         };
-        Dice dice(static_cast<unsigned>(wish("SEED", 1)));
-        ArriveAtHome();
-        std::string faults;
-        Engine::Log::SetListener([&faults](Engine::Log::Level level, std::string_view text) {
-            if (level >= Engine::Log::Level::Error) faults += std::string(text) + "\n";
+        dice_.seed(static_cast<unsigned>(wish("SEED", 1)));
+        Engine::Log::SetListener([this](Engine::Log::Level level, std::string_view text) {
+            if (level >= Engine::Log::Level::Error) faults_.insert(std::string(text));
         });
-        for (int i = 0, taps = wish("TAPS", usualTaps); i < taps && faults.empty(); ++i) {
-            const std::string scene = SceneName(), told = scene + ": " + tap(dice);
-            Until([] { return false; }, pause);
-            if (std::getenv("TELL")) std::cout << i << " " << told << std::endl;
-            if (!faults.empty()) faults = "tap " + std::to_string(i) + ", " + told + "\n" + faults;
+        for (int i = 0, taps = wish("TAPS", usualTaps); i < taps && (isTelling_ || faults_.empty()); ++i) {
+            const size_t known = faults_.size();
+            const std::string scene = SceneName(), deed = scene + ": " + tap();
+            CheckTexts();
+            if (isTelling_) std::cout << i << " " << deed << std::endl;
+            if (faults_.size() > known) ADD_FAILURE() << "Tap " << i << ", " << deed << Listed(faults_);
         }
         Engine::Log::SetListener({});
-        EXPECT_EQ(faults, "");
+        if (isTelling_) Tell();
     }
 
-    // The buttons that a finger can reach now.
-    static std::vector<const Engine::SceneObject*> Reachable() {
-        std::vector<const Engine::SceneObject*> reachable;
-        for (const Engine::Transform* root : Engine::SceneObject::Roots()) {
+    // Whatever can be tapped, but rather what he has never tapped.
+    void TapButtons() {
+        TapAround(300, [this] {
+            const std::string scene = SceneName(), deed = DoSomething();
+            CheckWayOut(scene, deed == "back");
+            return deed;
+        });
+    }
+    // Something may happen meanwhile.
+    void Look(double seconds = 0.6) {
+        Until([this] { return scenes_.insert(SceneName()).second && false; }, seconds);
+    }
+
+    std::mt19937 dice_;
+
+private:
+    struct Button {
+        const SceneObject* object;
+        std::string name;
+    };
+    struct Use {
+        int taps = 0;
+        bool isDead = false, hasShownSomething = false;
+    };
+
+    static std::string Listed(const std::set<std::string>& faults) {
+        std::string list;
+        for (const std::string& fault : faults) list += "\n  " + fault;
+        return list;
+    }
+
+    static bool IsOnScreen(Engine::Vector2 point) {
+        return point.x >= 0 && point.y >= 0 && point.x < static_cast<float>(Engine::Screen::Width()) &&
+               point.y < static_cast<float>(Engine::Screen::Height());
+    }
+    // What a finger can reach now.
+    static std::vector<Button> Reachable() {
+        std::vector<Button> reachable;
+        for (const Engine::Transform* root : SceneObject::Roots()) {
             for (auto* button : root->gameObject->GetComponentsInChildren<Engine::Selectable>()) {
-                if (!button->IsInteractable()) continue;
-                const Engine::SceneObject* const hit = EventSystem::ObjectAt(EventSystem::ScreenPoint(*button->gameObject));
-                if (hit && hit->transform->IsChildOf(button->transform)) reachable.push_back(button->gameObject);
+                if (!button->IsActive() || !button->IsInteractable()) continue;
+                const Engine::Vector2 point = EventSystem::ScreenPoint(*button->gameObject);
+                const SceneObject* const hit = IsOnScreen(point) ? EventSystem::ObjectAt(point) : nullptr;
+                if (!hit || !hit->transform->IsChildOf(button->transform)) continue;
+                const Engine::Transform* const parent = button->transform->Parent();
+                reachable.push_back({button->gameObject, SceneName() + ": " + (parent ? parent->gameObject->name + "/" : "") +
+                                                             button->gameObject->name});
             }
         }
         return reachable;
     }
-    static void Tap(Engine::Vector2 point) {
-        Engine::Input::Press(point);
-        PlayScript::StepFrame();
-        Engine::Input::Release(point);
-    }
-};
 
-TEST_F(AnyTapTest, NothingBreaks) {
-    TapAlong(500, 0.6, [](Dice& dice) -> std::string {
+    std::string DoSomething() {
+        if (SceneName() == "Battle" && dice_() % 2) {
+            PlayToTheEnd(3);
+            Look();
+            return "plays";
+        }
         const auto buttons = Reachable();
-        if (dice() % 12 == 0 || buttons.empty()) {
-            Engine::Input::ReleaseBack();
+        if (buttons.empty() || dice_() % 16 == 0) {
+            Input::ReleaseBack();
+            Look();
             return "back";
         }
-        const Engine::SceneObject& button = *buttons[dice() % buttons.size()];
-        const std::string name = button.name;
-        Tap(EventSystem::ScreenPoint(button));
-        return name;
-    });
+        if (dice_() % 16 == 0) {
+            Swipe();
+            return "swipe";
+        }
+        const Button& button = Choose(buttons);
+        Use& use = uses_[button.name];
+        ++use.taps;
+        use.isDead = IsDead(*button.object);
+        const size_t before = Sight();
+        Tap(*button.object);
+        use.hasShownSomething |= Sight() != before;
+        return button.name.substr(button.name.find(' ') + 1);
+    }
+    // Every other time something that he knows least.
+    const Button& Choose(const std::vector<Button>& buttons) {
+        const size_t first = dice_() % buttons.size();
+        const Button* chosen = &buttons[first];
+        if (dice_() % 2) return *chosen;
+        for (size_t i = 1; i < buttons.size(); ++i) {
+            const Button& other = buttons[(first + i) % buttons.size()];
+            if (uses_[other.name].taps < uses_[chosen->name].taps) chosen = &other;
+        }
+        return *chosen;
+    }
+    void Tap(const SceneObject& object) {
+        const Engine::Ref<Engine::InputField> field = object.GetComponent<Engine::InputField>();
+        const Engine::Vector2 point = EventSystem::ScreenPoint(object);
+        Input::Press(point);
+        PlayScript::StepFrame();
+        Input::Release(point);
+        PlayScript::StepFrame();
+        if (field && field->IsEditing()) {
+            Input::Type(dice_() % 2 ? "あいう" : "12");
+            PlayScript::StepFrame();
+            Input::Type(Engine::EditKey::Escape);
+        }
+        Look();
+    }
+    void Swipe() {
+        const Engine::Vector2 middle{360, 640}, way = dice_() % 4 ? Engine::Vector2{0, 60} : Engine::Vector2{40, 0};
+        const float direction = dice_() % 4 ? 1 : -1;
+        for (int i = 0; i < 8; ++i) {
+            const Engine::Vector2 point = middle + way * (direction * static_cast<float>(i - 4));
+            i ? Input::Move(point) : Input::Press(point);
+            PlayScript::StepFrame();
+        }
+        Input::Release(middle + way * (direction * 4));
+        Look();
+    }
+    // Nobody listens to it.
+    static bool IsDead(const SceneObject& object) {
+        const auto* button = object.GetComponent<Engine::Button>();
+        if (!button || button->onClick.HasListeners()) return false;
+        return std::ranges::count_if(object.Components(), [](const auto& component) {
+                   return dynamic_cast<Engine::PointerClickHandler*>(component.get()) ||
+                          dynamic_cast<Engine::PointerDownHandler*>(component.get());
+               }) == 1;
+    }
+    // Changes with the texts and pictures that are there, not with their places.
+    static size_t Sight() {
+        size_t sight = std::hash<std::string>()(SceneName());
+        const auto add = [&sight](size_t value) { sight = sight * 31 + value; };
+        for (const Engine::Transform* root : SceneObject::Roots()) {
+            for (const auto* graphic : root->gameObject->GetComponentsInChildren<Engine::Graphic>()) {
+                if (!graphic->IsActive()) continue;
+                add(std::hash<const void*>()(graphic));
+                const Engine::Color tint = graphic->Tint();
+                for (const float part : {tint.r, tint.g, tint.b, tint.a}) add(std::hash<float>()(part));
+                if (const auto* text = dynamic_cast<const Engine::Text*>(graphic)) {
+                    add(std::hash<std::string>()(text->GetText()));
+                } else if (const auto* image = dynamic_cast<const Engine::Image*>(graphic)) {
+                    add(std::hash<const void*>()(image->GetSprite().get()));
+                }
+            }
+        }
+        return sight;
+    }
+
+    // A key in place of a text, or a gap that nobody has filled.
+    static bool IsUnfinished(const std::string& text) {
+        for (const char* sign : {ZLKIT::Text::Manager::kMissing, "[arg ", "[key ", "[sys ", "{0", "{1"}) {
+            if (text.find(sign) != std::string::npos) return true;
+        }
+        return text.find('_') != std::string::npos &&
+               text.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_.") == std::string::npos;
+    }
+    void CheckTexts() {
+        for (const Engine::Transform* root : SceneObject::Roots()) {
+            for (const auto* text : root->gameObject->GetComponentsInChildren<Engine::Text>()) {
+                const std::string& shown = text->GetText();
+                if (!knownTexts_.insert(shown).second || !IsUnfinished(shown)) continue;
+                faults_.insert(text->gameObject->name + " shows \"" + shown + "\"");
+            }
+        }
+    }
+    // Whoever has tapped everything twice must have got out.
+    void CheckWayOut(const std::string& scene, bool isBackKey) {
+        stay_ = SceneName() == scene ? stay_ + 1 : 0;
+        if (stay_ == 0) needsBackKey_.try_emplace(scene, true).first->second &= isBackKey;
+        if (stay_ < 100) return;
+        const auto buttons = Reachable();
+        if (std::ranges::all_of(buttons, [this](const Button& button) { return uses_[button.name].taps > 1; }))
+            faults_.insert("There is no way out of " + scene);
+    }
+
+    void Tell() const {
+        for (const std::string& scene : scenes_) std::cout << "Seen: " << scene << "\n";
+        for (const auto& [scene, needsBackKey] : needsBackKey_)
+            if (needsBackKey) std::cout << "Left by the back key alone: " << scene << "\n";
+        for (const auto& [name, use] : uses_) {
+            if (use.isDead) std::cout << "Nobody listens: " << name << "\n";
+            if (use.taps && !use.hasShownSomething) std::cout << "Shows nothing: " << name << " " << use.taps << "\n";
+        }
+    }
+
+    const bool isTelling_ = std::getenv("TELL");
+    std::set<std::string> faults_, knownTexts_;
+    std::map<std::string, Use> uses_;
+    std::map<std::string, bool> needsBackKey_;  // the scenes that he has left
+    std::set<std::string> scenes_;
+    int stay_ = 0;
+};
+
+TEST_F(AnyTapTest, NothingBreaksForANewPlayer) {
+    ArriveAtHome();
+    TapButtons();
+}
+
+TEST_F(AnyTapTest, NothingBreaksForARichPlayer) {
+    ArriveAtHome();
+    ComeBackRich();
+    TapButtons();
 }
 
 #ifdef ZLKIT_DEBUG_LOG
 // The developers' own random taps: anywhere, several in a second, and faster than any finger.
 TEST_F(AnyTapTest, NothingBreaksWhereverTapsGo) {
-    TapAlong(2000, 0.1, [](Dice& dice) {
-        const int x = static_cast<int>(dice() % Engine::Screen::Width()), y = static_cast<int>(dice() % Engine::Screen::Height());
+    ArriveAtHome();
+    TapAround(2000, [this] {
+        const int x = static_cast<int>(dice_() % Engine::Screen::Width()), y = static_cast<int>(dice_() % Engine::Screen::Height());
         ZLKIT::GUI::MonkeyTest::Play(x, y);
+        Look(0.1);
         return std::to_string(x) + ", " + std::to_string(y);
     });
 }

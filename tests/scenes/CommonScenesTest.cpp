@@ -61,6 +61,7 @@ TEST_F(CommonScenesTest, AChoiceCountsOnlyWhenDecided) {
 
 TEST_F(CommonScenesTest, APictureStaysForItsTime) {
     Open("Common.PictureDialog", std::make_shared<PictureDialog::Argument>("none.png", 1.f, Note("closed")));
+    EXPECT_THAT(std::exchange(faults, {}), testing::SizeIs(1));  // there is no such picture
     Show("picture");
     Tap("_button");
     EXPECT_EQ(Current(), "Common.PictureDialog");

@@ -36,7 +36,8 @@ GachaListItemView* GachaListItemView::Create(Engine::Transform* root, GachaListS
 
 void GachaListItemView::Setup(const Http::Gacha::GachaTop& lottery, const std::string& banner) {
     imgTag->gameObject->SetActive(lottery.tag_no > 0);
-    ImageResourceManager::LoadFromAB(Engine::Format("spr_gacha_info_obi_{0:000}.png", {lottery.tag_no}), imgTag);
+    if (lottery.tag_no > 0)
+        ImageResourceManager::LoadFromAB(Engine::Format("spr_gacha_info_obi_{0:000}.png", {lottery.tag_no}), imgTag);
     if (banner.empty()) {
         SetNoBannerLabel(lottery.free_txt);
     } else {

@@ -341,6 +341,12 @@ void Control::Retry() {
 void Control::NextScene_Init() {
     StopListening();
     Manager::SaveHashFile();
+}
+
+// Another overlay may have opened above it; going back then would close that one.
+void Control::NextScene_Proc() {
+    if (ZLKIT::Scene::Manager::CurrentScene() != scene_ || scene_->state != Scene::State::Play) return;
+    mode_->set(State::None);
     ZLKIT::Scene::Manager::BackSceneResultNothing();
 }
 

@@ -119,6 +119,7 @@ private:
     void Download_Exec_Init();
     void Download_Error_Init();
     void NextScene_Init();
+    void NextScene_Proc();
     void ForcedVoiceSetting_Init() { AskForVoice(); }
 
     const Bundles& List() const { return *model_->argument->ab_data_list; }

@@ -315,5 +315,16 @@ TEST_F(TitleDialogsTest, ANewPlayerChoosesTheGraphicsOnce) {
     EXPECT_TRUE(Engine::SceneObject::Find("btnNextScene"));
 }
 
+// A tap in the very moment in which a download begins opens its dialog above it.
+TEST_F(TitleDialogsTest, ADownloadEndsBeneathADialog) {
+    Prefs::SetInt(Prefs::Title::FLG_VOICE_DOWNLOADED, 0);
+    using AssetBundle::Downloader::Argument;
+    Scenes::AddScene("AssetBundle.Downloader", std::make_shared<Argument>(std::nullopt, false, false, nullptr, nullptr));
+    Open("Common.Dialog", std::make_shared<Common::Dialog::Argument>());
+    EXPECT_EQ(Current(), "Common.Dialog");
+    PressBack();
+    EXPECT_EQ(Current(), "Empty");
+}
+
 }  // namespace
 }  // namespace Ivra::Scenes
