@@ -6,6 +6,7 @@
 #include "framework/ui/widgets/Indicator.h"
 #include "framework/ui/widgets/WidgetServices.h"
 #include "scenes/common/CommonServices.h"
+#include "scenes/common/deck/DeckView.h"
 #include "scenes/common/picture_dialog/Scene.h"
 #include "scenes/hub/loading/NowLoading.h"
 #include "scenes/hub/scenario/NovelWrapper.h"
@@ -23,6 +24,10 @@ void Start() {
     IVKT::Common::ConnectServices::current.isTutorialComplete = &TutorialManager::IsTutorialMainComplete;
 
     Battle::BattleServices& battle = Battle::BattleServices::current;
+    battle.closeOuterViews = [] {
+        Common::CommonServices::current.closeMenus();
+        Common::DeckView::CloseDeckList();
+    };
     battle.setLoadingDisplay = [](bool isBlack) {
         NowLoading::setType(isBlack ? NowLoading::DispType::Black : NowLoading::DispType::None);
     };

@@ -4,6 +4,7 @@
 
 #include "api/base/Game.h"
 #include "api/master/ItemDef.h"
+#include "api/user/User.h"
 #include "data/cards/CardRecords.h"
 #include "data/cards/ItemData.h"
 #include "data/context/Context.h"
@@ -102,8 +103,12 @@ void ShopTool::TakeOver(const Http::Shop::ShopBuyResponse& goods) {
     store.UpdateUserItem(ItemDef::RAINBOW_IVRA, goods.cp + goods.cp_free);
     for (const auto& item : goods.items) {
         const bool isCounted = item->type == Prizes::PRIZE_TYPE_ITEM && item->item_id != ItemDef::RAINBOW_IVRA;
-        const auto owned = isCounted ? store.GetItemData(item->item_id) : nullptr;
-        if (owned) store.UpdateUserItem(item->item_id, owned->num + item->num);
+        if (!isCounted || !store.user) continue;
+        if (const auto owned = store.GetUserItem(item->item_id)) {
+            owned->num += item->num;
+        } else {
+            store.user->items.push_back(std::make_shared<Http::User::Item>(Http::User::Item{item->item_id, item->num}));
+        }
     }
     if (!goods.cards.empty()) store.UpdateUserCardDataList(goods.cards);
 }

@@ -97,6 +97,7 @@ void Pay(Call& call, Player& player, const HomeworkInfo& mission, Http::Homework
 }  // namespace
 
 std::vector<std::shared_ptr<Http::User::NoticeDetail>> Boards::Notices(Call& call, const Player& player) {
+    if (player.tutorial_step >= 0) return {};  // the board would open in the middle of it
     std::vector<std::shared_ptr<Http::User::NoticeDetail>> notices;
     for (const Type type : {Type::Beginner, Type::Festival}) {
         const auto sheets = SheetsOf(call.world, type);

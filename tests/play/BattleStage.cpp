@@ -28,6 +28,7 @@
 #include "engine/frame/Runtime.h"
 #include "engine/frame/Screen.h"
 #include "engine/frame/Time.h"
+#include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/connect/ConnectServices.h"
@@ -156,6 +157,21 @@ bool BattleStage::PlayToTheEnd(double seconds) {
         if (Until(hasEnded, 0.5)) return true;
     }
     return hasEnded();
+}
+
+void BattleStage::Drag(Engine::Vector2 from, Engine::Vector2 to) {
+    constexpr int kMoves = 6;
+    Engine::Input::Press(from);
+    for (int step = 1; step <= kMoves; ++step) {
+        PlayScript::StepFrame();
+        Engine::Input::Move(from + (to - from) * (static_cast<float>(step) / kMoves));
+    }
+    PlayScript::StepFrame();
+    Engine::Input::Release(to);
+}
+
+void BattleStage::Drag(const Engine::SceneObject& from, const Engine::SceneObject& to) {
+    Drag(Engine::EventSystem::ScreenPoint(from), Engine::EventSystem::ScreenPoint(to));
 }
 
 void BattleStage::TakePicture(const std::string& name) {

@@ -7,6 +7,12 @@
 #include <functional>
 #include <string>
 
+#include "engine/base/Math.h"
+
+namespace Engine {
+class SceneObject;
+}
+
 // A client that goes straight into a battle: with the delivered master data, a player who owns the first deck, and no
 // server. The cards are placed by themselves, as a player would.
 class BattleStage : public testing::Test {
@@ -25,6 +31,9 @@ protected:
     static void CloseLesson();
     // Places the hand's cards in the free slots, turn after turn, until the battle has ended.
     static bool PlayToTheEnd(double seconds);
+    // A finger's way over the screen, in pixels or from one thing to another.
+    static void Drag(Engine::Vector2 from, Engine::Vector2 to);
+    static void Drag(const Engine::SceneObject& from, const Engine::SceneObject& to);
     // Into the folder that PLAY_PICTURES names, if there is one.
     static void TakePicture(const std::string& name);
     // Where this test's client keeps its data; gone with the test.

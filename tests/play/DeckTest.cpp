@@ -2,7 +2,6 @@
 #include "data/cards/CardData.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
-#include "engine/input/Input.h"
 #include "scenes/cards/CardCollectionView.h"
 #include "scenes/common/deck/DeckView.h"
 #include "tests/play/Road.h"
@@ -34,15 +33,7 @@ protected:
     // From one card of the deck to another.
     static void Swipe() {
         const auto* list = DeckView::GetInstance();
-        const Engine::Vector2 from = Engine::EventSystem::ScreenPoint(*list->GetObjectDeckCard(4)),
-                              to = Engine::EventSystem::ScreenPoint(*list->GetObjectDeckCard(0));
-        Engine::Input::Press(from);
-        PlayScript::StepFrame();
-        for (float way = 0.2f; way < 1; way += 0.2f) {
-            Engine::Input::Move(from + (to - from) * way);
-            PlayScript::StepFrame();
-        }
-        Engine::Input::Release(to);
+        Drag(*list->GetObjectDeckCard(4), *list->GetObjectDeckCard(0));
         PlayScript::StepFrame();
     }
     static int64_t LeaderOf(int32_t deckNo) {

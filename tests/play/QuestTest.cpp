@@ -9,7 +9,6 @@
 #include "data/cards/QuestData.h"
 #include "data/store/model/DeckData.h"
 #include "data/util/MapRecorder.h"
-#include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
 #include "scenes/home/Connect.h"
 #include "scenes/map/entry/Model.h"
@@ -269,12 +268,7 @@ TEST_F(QuestTest, AChapterOfTheStoryGoesOnAreaByArea) {
             wait 1.5
             picture story_chapters.png)");
     const Engine::Vector2 finger = Engine::EventSystem::ScreenPoint(*Engine::EventSystem::Find("0/button"));
-    Engine::Input::Press(finger);
-    for (int step = 1; step <= 6; ++step) {
-        PlayScript::StepFrame();
-        Engine::Input::Move(finger - Engine::Vector2{step * 50.f, 0});
-    }
-    Engine::Input::Release(finger - Engine::Vector2{300, 0});
+    Drag(finger, finger - Engine::Vector2{300, 0});
     Play(R"(wait 1
             picture story_chapter.png
             tap 1/button

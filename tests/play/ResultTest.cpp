@@ -64,6 +64,7 @@ protected:
         EnterFirstBattle();
         ASSERT_TRUE(PlayToTheEnd(600));
         Play("scene Result.NewWord");
+        EXPECT_EQ(Differences(Shown(), Booked()), "");
     }
 
     // All that the server has given the player, by its name.

@@ -27,6 +27,7 @@
 #include "server/Player.h"
 #include "server/Records.h"
 #include "tests/play/BattleStage.h"
+#include "tests/play/Ledger.h"
 
 // The real client and the real server, from the first start on.
 class Road : public BattleStage {
@@ -93,6 +94,12 @@ protected:
         Store store(settings_.data / "players.sqlite");
         Records records(store);
         return look(records);
+    }
+
+    Ledger Booked() const {
+        return WithRecords([](Records& records) {
+            return BookedOf(records.Get<Player>(Ivra::Util::Context::data().user->user_id));
+        });
     }
 
     // From the first screen on, with the account that the client has.

@@ -78,7 +78,8 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
             wait 1
             picture sortie.png
             tap entrySingle/btnEntry
-            scene Battle)");
+            scene Battle
+            gone btnAddCP)");
     ASSERT_TRUE(PlayToTheEnd(600));
     Play("scene Result.NewWord\nwait 1\npicture words.png");
     LeaveResult("Result.Exp");

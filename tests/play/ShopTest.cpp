@@ -84,6 +84,7 @@ TEST_F(ShopTest, APlayerBuysCurrencyAndAPack) {
 )");
     EXPECT_EQ(Owned(kRiceBall), riceBalls + 3);
     EXPECT_EQ(Owned(kTicket), tickets + 1);
+    EXPECT_EQ(Differences(Shown(), Booked()), "");
 }
 
 // He is told each time, and can go on.

@@ -1,111 +1,11 @@
-#include "battle/flow/GameManager.h"
-#include "battle/hand/CardManager.h"
-#include "battle/hand/CardView.h"
-#include "battle/hand/Word.h"
-#include "battle/view/BattleUIManager.h"
-#include "battle/view/DispKanaOptionController.h"
-#include "battle/view/KanaOptionFrame.h"
 #include "data/store/IDataRepository.h"
-#include "engine/input/Input.h"
-#include "engine/ui/EventSystem.h"
-#include "scenes/deck/editor/Scene.h"
-#include "tests/play/Road.h"
-#include "words/logic/WordManager.h"
+#include "tests/play/TutorialRoad.h"
 
-using namespace Ivra::Scenes::Battle;
-using Engine::EventSystem;
-using Engine::SceneObject;
-
-// A new player is led through the first three battles. This one does what the screen marks, and nothing else.
-class TutorialTest : public Road {
-protected:
-    TutorialTest() : Road(Tutorial::IsAhead) {}
-
-    void FightAsShown() {
-        const auto isOver = [] { return SceneName().starts_with("Result"); };
-        for (int moves = 0; moves < 400 && !isOver(); ++moves) {
-            if (SceneName() == "Tutorial.Dialog") {
-                if (EventSystem::Find("tapObj")) TakePicture(std::to_string(battle_) + "_" + std::to_string(++pages_));
-                EventSystem::Tap("closeBtn");
-            } else if (SceneName() == "Common.PictureDialog") {
-                TakePicture("guide");
-                EventSystem::Tap("_button");
-            } else if (GameManager::Instance() && GameManager::Instance()->IsInputTerm()) {
-                Move();
-            }
-            Until(isOver, 0.5);
-        }
-        ASSERT_TRUE(isOver()) << SceneName();
-        ++battle_;
-    }
-
-    // One card of the party gives way to another.
-    void ChangePartyAsShown() {
-        TapUntil("Map.Quest.Entry", {"closeBtn"});
-        Play("wait 0.5\npicture party_1.png\ntap btnDeckEditor\nscene Tutorial.Dialog");
-        TapUntil("Common.DeckEdit", {"closeBtn"});
-        Play("wait 1\npicture party_2.png\ntap objDeckIconFrameList1\nwait 0.5\npicture party_3.png");
-        const auto& editor = *Ivra::Scenes::Common::DeckEdit::View::Create();
-        const SceneObject* const card = editor.FreeIcon();
-        ASSERT_TRUE(card);
-        Drag(*card, *card);
-        Play("wait 0.5\npicture party_4.png\ntap btnUpdate\nwait 2\npicture party_5.png");
-    }
-
-private:
-    static bool IsMarked(const SceneObject* mark) { return mark && mark->IsActive(); }
-
-    void Move() {
-        GameManager& game = *GameManager::Instance();
-        for (KanaOptionFrame* option : game.battleUIManager->KanaOption->optionObjs()) {
-            if (IsMarked(option->TutorialEffect())) return Drag(*option->gameObject, *option->gameObject);
-        }
-        const SceneObject *card = nullptr, *slot = nullptr;
-        for (int32_t hand = 0; hand < CardManager::SingleHands; ++hand) {
-            const CardView* const view = game.cardManager->GetCardView(hand);
-            if (view && (!card || IsMarked(view->tutorialEffect))) card = view->gameObject;
-        }
-        bool isMarked = false;
-        for (int32_t i = 0; i < game.wordManager->wordLength; ++i) {
-            const Word& word = *game.Words()[i];
-            isMarked |= IsMarked(word.tutorialEffect);
-            if (word.status == Ivra::LetterSlot::Status::Empty && (!slot || IsMarked(word.tutorialEffect)))
-                slot = word.gameObject;
-        }
-        const bool isTap = !isMarked && card && IsMarked(card->GetComponent<CardView>()->tutorialEffect);
-        if (card && slot) Drag(*card, isTap ? *card : *slot);
-    }
-    static void Drag(const SceneObject& from, const SceneObject& to) {
-        const Engine::Vector2 start = EventSystem::ScreenPoint(from), end = EventSystem::ScreenPoint(to);
-        Engine::Input::Press(start);
-        for (int step = 1; step <= 6; ++step) {
-            PlayScript::StepFrame();
-            Engine::Input::Move(start + (end - start) * (static_cast<float>(step) / 6));
-        }
-        PlayScript::StepFrame();
-        Engine::Input::Release(end);
-    }
-
-    int battle_ = 1, pages_ = 0;
-};
+class TutorialTest : public TutorialRoad {};
 
 TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
     StartClient();
-    Play(R"(scene TitleSafety
-            tap btnStart
-            scene Title
-            tap btnTermsOfServiceAgree
-            scene AssetBundle.TutorialStart
-            scene Common.Dialog
-            tap btn_m_blue
-            scene PerformanceCheck.PerformanceDialog
-            tap btnClose
-            scene AssetBundle.TutorialStart
-            tap btnNextScene
-            scene Common.Drama)");
-    // The first battle has voices, if the player wants them.
-    TapUntil("AssetBundle.Downloader", {"btnNext"});
-    Play("tap btnVoiceAttension\nscene Battle");
+    GoToTheFirstLesson();
     FightAsShown();
 
     // A card can evolve. Whoever leaves before it has comes back to it.
@@ -133,32 +33,13 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
     FightAsShown();
 
     // The first draw.
-    LeaveResult("Tutorial.Dialog");
-    TapUntil("GachaList", {"closeBtn"});
-    Play(R"(wait 0.5
-            picture draw_1.png
-            tap lottery0
-            wait 1
-            picture draw_2.png
-            tap btnGachaSp
-            scene Common.PopupItemUseCommon
-            wait 0.5
-            picture draw_3.png
-            tap btnExecute
-            scene Gacha.Summon
-            wait 1)");
+    DrawAsShown();
     // Whoever leaves in the middle of it has his cards, and goes on with what follows.
     const size_t cards = Ivra::Util::Context::data().GetUserCardData().size();
     EXPECT_GT(cards, 13u);
     Return();
     Play("scene Common.Drama");
     EXPECT_EQ(Ivra::Util::Context::data().GetUserCardData().size(), cards);
-    // What the tutorial didn't need is fetched now, with the player's consent.
-    TapUntil("Common.Dialog", {"btnNext"});
-    Play(R"(tap btn_m_blue
-            scene AssetBundle.TutorialEnd
-            picture t19.png
-            tap btnNextScene
-            scene Home)");
+    GoHomeFromTheLastTalk();
     Play("wait 1\npicture t20.png");
 }

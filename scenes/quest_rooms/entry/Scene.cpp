@@ -11,6 +11,7 @@
 #include "scenes/map/entry/ApItemDialogTool.h"
 #include "scenes/quest_rooms/RoomEntry.h"
 #include "scenes/quest_rooms/join/Scene.h"
+#include "scenes/tutorial/PleaseTap.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi {
@@ -65,6 +66,7 @@ void Control::OnClickJoin() {
 
 // Some quests cost an item. Whoever lacks it can still help others.
 void Control::OnClickCreate() {
+    Tutorial::PleaseTap::Release();  // whoever comes back may choose
     const auto& battle = repository->selectedBattleData;
     const auto quest = battle ? battle->questData : nullptr;
     const bool lacksItem = quest && quest->master->ap_item_id != 0 &&

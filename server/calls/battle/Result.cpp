@@ -136,6 +136,12 @@ Json BattleResult(PlayerCall& call) {
             Evolutions::IsPossible(call.world, player, *card))
             answer.evolve_ids.push_back(card->base_id);
     }
+    // What the battle has brought again has grown since.
+    for (auto& told : answer.add_cards) {
+        const bool isNew = told->is_new;
+        told = std::make_shared<Http::Card::CardInfo>(*Cards::Find(player, told->card_id));
+        told->is_new = isNew;
+    }
     answer.deck = Decks::Describe(player, deck);
     answer.usr = Users::Describe(call, player);
     answer.cleared_mission = isWon ? 1 : 0;
