@@ -21,13 +21,13 @@ Engine::Routine EventCompetitionDialog::Run() {
     screens.load(step.Callback());
     co_await step.Wait();
     if (!competitions.IsCheckedIntroduction()) {
-        co_await Engine::Seconds{kPause};
+        co_await Pause();
         screens.showIntroduction(step.Callback());
         co_await step.Wait();
         competitions.UpdateIntroduction(true);
     }
     if (!competitions.IsCheckedResult()) {
-        co_await Engine::Seconds{kPause};
+        co_await Pause();
         const auto round = competitions.GetLatestFinishRound();
         screens.showResult(round, step.Callback());
         co_await step.Wait();
@@ -35,7 +35,7 @@ Engine::Routine EventCompetitionDialog::Run() {
     }
     if (competitions.IsTeamSelected()) co_return;
     if (const auto round = competitions.GetAvailableRoundInfo()) {
-        co_await Engine::Seconds{kPause};
+        co_await Pause();
         screens.showTeamDraw(round->Round, step.Callback());
         co_await step.Wait();
     }

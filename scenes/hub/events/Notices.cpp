@@ -47,7 +47,7 @@ Engine::Routine EventBattlePassAD::Run() {
     auto& passes = Context::data().BattlePassRepository();
     const auto offer = passes.GetCurrentBattlePassAdData();
     if (!offer) co_return;
-    co_await Engine::Seconds{kPause};
+    co_await Pause();
     Reply hasClosed;
     passes.ShowPremiumPassAdvertiseDialog(offer->EventId, false,
                                           [closed = hasClosed.Callback()](int32_t) { closed(); });

@@ -175,7 +175,7 @@ Engine::Routine EventOpenInfo::Run() {
     map.PlayTreeInfo(hasClosed.Callback());
     co_await hasClosed.Wait();
     map.ResetTarget();
-    co_await Engine::Seconds{kPause};
+    co_await Pause();
 }
 
 void EventOpenInfo::OnDestroy() {

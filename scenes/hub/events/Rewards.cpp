@@ -17,7 +17,7 @@ using Util::IDataRepository;
 Engine::Routine EventGetItem::Run() {
     const auto reward = Context::data().getGetItem();
     if (!reward) co_return;
-    co_await Engine::Seconds{kPause};
+    co_await Pause();
     Reply hasClosed;
     Common::RewardShow::Open(*reward, hasClosed.Callback());
     co_await hasClosed.Wait();

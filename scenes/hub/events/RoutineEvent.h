@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/flow/Reply.h"
+#include "framework/core/scene/Manager.h"
 #include "scenes/hub/events/EventBase.h"
 
 namespace Ivra::Scenes::Connection {
@@ -17,9 +18,15 @@ public:
     }
 
 protected:
-    static constexpr float kPause = 0.25f;  // seconds before a scene opens over the screen that has just arrived
-
     virtual Engine::Routine Run() = 0;
+
+    // Before a scene opens over the screen that has just arrived: a moment, and until the player has closed what he has
+    // opened himself meanwhile.
+    static Engine::Routine Pause() {
+        using ZLKIT::Scene::Manager;
+        co_await Engine::Seconds{0.25f};
+        while (Manager::NextAddScene() || (Manager::Peek() && Manager::Peek()->scene)) co_await Engine::NextFrame{};
+    }
 
 private:
     Engine::Routine RunAndClose() {

@@ -95,6 +95,7 @@ void Control::checkPass() {
     const bool isUsable = length >= kShortest && length <= kLongest;
     if (!isUsable) password_re.clear();
     const bool isRepeated = isUsable && password_re == password;
+    if (!view_) return;  // the dialog has gone while he typed
     View& view = *OwnView<View>();
     view.UpdateInputPassRe(isUsable);
     view.UpdateButtonPassSetting(isRepeated);

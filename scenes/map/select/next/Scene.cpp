@@ -52,7 +52,7 @@ void NextQuestEvent::Init() { EnableQuestButtons(false); }
 Engine::Routine NextQuestEvent::Run() {
     const Quests quests = Util::Context::data().GetProgressQuestDataList();
     if (IsChoiceDue(quests)) {
-        co_await Engine::Seconds{kPause};
+        co_await Pause();
         Battle::Reply hasClosed;
         const auto argument = std::make_shared<Argument>(quests, [closed = hasClosed.Callback()](int32_t) { closed(); });
         ZLKIT::Scene::Manager::AddScene("Map.Quest.NextQuestSelect", argument);

@@ -58,7 +58,7 @@ void View::CreateQuestList() {
 
 Engine::Routine ReleaseQuestEvent::Run() {
     if (Context::data().ReleasedQuestIdList.empty()) co_return;
-    co_await Engine::Seconds{kPause};
+    co_await Pause();
     Battle::Reply hasClosed;
     const auto argument = std::make_shared<Argument>([closed = hasClosed.Callback()](int32_t) { closed(); });
     ZLKIT::Scene::Manager::AddScene("Map.Quest.ReleaseQuestSelect", argument);
