@@ -77,7 +77,8 @@ Json Home(PlayerCall& call) {
     answer.usr = Users::Describe(call, call.player);
     answer.notice_present_box = Presents::Notice(call, call.player);
     answer.notice_homework_box = Missions::Notice(call, call.player);
-    if (call.form.IsTrue("is_login")) Decks::TellAll(call.player, answer);
+    const bool hasNewCards = answer.bonuses && !answer.bonuses->empty();  // the calendars may have brought some
+    if (call.form.IsTrue("is_login") || hasNewCards) Decks::TellAll(call.player, answer);
     if (const auto* const next = NextStage(call.world, call.player)) {
         const auto line = std::make_shared<Http::Quest::QuestTicker>();
         line->type = kNextQuestLine;
