@@ -20,3 +20,18 @@ struct QivaRewardRequest : Ivra::Http::Call<QivaRewardRequest, QivaRewardRespons
 };
 
 }  // namespace ZLKIT::HttpRequest::Qiva
+
+namespace ZLKIT::HttpRequest::Oxbo {
+
+struct RegistOxboIdResponse : Ivra::Http::Response {
+    RECORD(RegistOxboIdResponse)
+};
+
+// Tells by which number the offer wall knows the player.
+struct RegistOxboIdRequest : Ivra::Http::Call<RegistOxboIdRequest, RegistOxboIdResponse> {
+    static constexpr Ivra::Http::CallSettings call{.path = "RegistOxboId.do", .timeout = 15};
+    std::string oxbo_id;
+    FORM_FIELDS(oxbo_id)
+};
+
+}  // namespace ZLKIT::HttpRequest::Oxbo

@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "api/dictionary/Dictionary.h"
-#include "data/context/PlatformServices.h"
 #include "data/context/ScreenServices.h"
 #include "data/resources/RoutineHostObj.h"
 #include "data/resources/SceneResourceContainer.h"
@@ -143,7 +142,6 @@ void Context::Init_Init() {
         default_transition = fade->Instantiate<IVKT::Transition::Fade>();
         default_transition->SetStable(true);
     }
-    PlatformServices::current.startTracking();
     ZLKIT::Scene::Manager::Initialize("Ivra.Scenes", default_transition);
     mode_->set(State::Term);
 }

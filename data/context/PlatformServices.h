@@ -17,9 +17,6 @@ struct LocationReading {
 // What phones offer and a desktop doesn't. This is how the client asks for it; the answer here is "not available". A
 // version for phones, or a later part of the client, fills in what it has before the first frame.
 struct PlatformServices {
-    // Begins to report installations and what players do, and to take push messages. False where there is none of it.
-    std::function<bool()> startTracking = [] { return false; };
-
     // Whom crash reports name: the public user id and the player's name.
     std::function<void(const std::string& userId)> setCrashReportUserId = [](const std::string&) {};
     std::function<void(const std::string& name)> setCrashReportUserName = [](const std::string&) {};

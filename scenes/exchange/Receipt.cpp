@@ -4,13 +4,13 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/IvraCommon.h"
-#include "scenes/hub/WorldServices.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/shell/MainMenuView.h"
 
 namespace Ivra::Scenes::Map::Exchange {
 
 void TakeOver(const Http::Exchange::ExchangeExecResponse& answer) {
-    Connection::WorldServices::current.noteEvent("交換所_【完了】交換する");
+    EventTracking::Wrapper::Track(EventTracking::TrackName::EXCHANGE_EXEC);
     Util::IDataRepository& store = Util::Context::data();
     store.UpdateUser(answer.user);
     for (const auto& card : answer.cards) store.UpdateUserCardData(card, true);

@@ -5,13 +5,12 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/IvraCommon.h"
 #include "framework/net/connect/Connect.h"
-#include "scenes/hub/WorldServices.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::BringUp {
 
-using Connection::WorldServices;
 using Util::Context;
 
 namespace {
@@ -47,7 +46,7 @@ void Connect::RequestEvolveCard(int64_t cardId, int32_t evolveId, bool isUseItem
     Send(Http::Card::EvolveCardRequest::Create(cardId, evolveId, isUseItem), std::move(callback),
          [](const auto& answer) {
              if (Tutorial::TutorialManager::IsTutorialMainComplete()) {
-                 WorldServices::current.noteEvent("へんせい_【完了】進化");
+                 EventTracking::Wrapper::Track(EventTracking::TrackName::BRINGUP_EVOLVE);
              }
              Context::data().UpdateUserCardDataList(answer.material_cards);
              StoreAnswer(answer);
@@ -57,7 +56,7 @@ void Connect::RequestEvolveCard(int64_t cardId, int32_t evolveId, bool isUseItem
 void Connect::RequestKoedamaUpCard(int64_t cardId, int32_t hpNum, int32_t atkNum,
                                    Callback<Http::Card::KoedamaUpCardResponse> callback) {
     Send(Http::Card::KoedamaUpCardRequest::Create(cardId, hpNum, atkNum), std::move(callback), [](const auto& answer) {
-        WorldServices::current.noteEvent("へんせい_【完了】HP・ATK　超化");
+        EventTracking::Wrapper::Track(EventTracking::TrackName::BRINGUP_KOEDAMA_UP);
         StoreAnswer(answer);
     });
 }

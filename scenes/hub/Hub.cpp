@@ -18,6 +18,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/hub/WorldRequests.h"
 #include "scenes/hub/WorldServices.h"
 #include "scenes/shell/MainMenuView.h"
@@ -138,7 +139,9 @@ void Control::Term_Init() {
     if (Engine::Settings::GetString("ROM_Version") != BuildTime::BUILD_VERSION) {
         Engine::Settings::SetString("ROM_Version", BuildTime::BUILD_VERSION);
     }
-    if (repository->user) WorldServices::current.noteRank(repository->user->rank);
+    using EventTracking::ProfileName;
+    if (repository->user)
+        EventTracking::Wrapper::SetUserProfile(ProfileName::USER_RANK, std::to_string(repository->user->rank));
     Indicator::Stop(true);
     const auto toWorld = [self = Engine::Ref<Control>(this)] {
         if (self) self->GoToWorld();

@@ -55,11 +55,6 @@ struct WorldServices {
     std::function<void(Opened opened)> openTrials = [](const auto& opened) { opened(false); };
     std::function<void(Opened opened)> openTrialCycles = [](const auto& opened) { opened(false); };
 
-    // For the game's statistics.
-    std::function<void(int32_t rank)> noteRank = [](int32_t) {};
-    std::function<void()> noteTutorialEnd = [] {};
-    std::function<void(const std::string& event)> noteEvent = [](const std::string&) {};
-
     static WorldServices current;
 };
 

@@ -3,7 +3,7 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
-#include "scenes/hub/WorldServices.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/login_bonus/Scene.h"
 
 namespace Ivra::Scenes::LoginBonus {
@@ -11,7 +11,8 @@ namespace Ivra::Scenes::LoginBonus {
 Engine::Routine EventLoginbonus::Run() {
     Util::IDataRepository& store = Util::Context::data();
     if (!store.hasLoginBonuses() || std::exchange(store.LoginBonusExeFlag, true)) co_return;
-    Connection::WorldServices::current.noteEvent("初回_【完了】ログボ受け取り");
+    EventTracking::Wrapper::Track(EventTracking::TrackName::FIRST_LOGIN_BONUS);
+    EventTracking::Wrapper::TrackFirstTimeOnly(EventTracking::EventType::FirstLoginBonus);
     const auto bonuses = store.LoginBonuses();
     for (const auto& bonus : bonuses) {
         Connection::Reply hasClosed;

@@ -7,7 +7,9 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "framework/net/connect/Connect.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/shell/MainMenuView.h"
+#include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::GachaList {
 
@@ -58,6 +60,9 @@ void Connect::RequestGachaExe(int32_t id, int32_t multi, std::vector<int32_t> ca
             TakeOverUser(answer->usr);
             store.GachaRepository().UpdateGachaResultData(answer, isInitGahcaList);
             if (!answer->cards.empty()) store.UpdateUserCardDataList(answer->cards);
+            using Events = EventTracking::TrackName;
+            EventTracking::Wrapper::Track(
+                Tutorial::TutorialManager::IsTutorialMainComplete() ? Events::GACHA_EXEC : Events::TUTORIAL_10_GACHA);
         }
         if (callback) callback(answer, code, message);
     };

@@ -1,6 +1,8 @@
 #include "scenes/result/Connect.h"
 
+#include "api/base/Game.h"
 #include "api/battle/BattleResult.h"
+#include "api/master/Event.h"
 #include "api/quest/Quest.h"
 #include "api/tower/Tower.h"
 #include "data/cards/BattleData.h"
@@ -17,6 +19,8 @@
 #include "framework/net/http/ResCode.h"
 #include "framework/ui/scene/ProjectScene.h"
 #include "multiplay/session/MultiplayManager.h"
+#include "scenes/common/tracking/EventTracking.h"
+#include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Result {
 
@@ -73,6 +77,24 @@ void StoreAmulets(const Http::Battle::BattleResultResponse& answer) {
     if (!ids.empty()) PrefsManager::SetString(PrefsManager::BattleResume::RESULT_AMULET_DATA, ids);
 }
 
+// Tells of a won quest, by where it belongs.
+void Report(const Common::QuestData& quest) {
+    using Events = EventTracking::TrackName;
+    using EventTracking::Wrapper;
+    using Kind = Server::Define::Game;
+    if (!Tutorial::TutorialManager::IsTutorialMainComplete()) return;
+    const auto event = Context::data().GetEventData(quest.master->event_id);
+    if (!event) return Wrapper::Track(Events::QUEST_CLEAR_STORY, "クエスト名", quest.master->quest_name);
+    if (event->master->event_type == Kind::EVENT_TYPE_TOWER) {
+        const std::string& name = quest.master->quest_name;  // "ことばの塔 3階"
+        Wrapper::Track(Events::QUEST_CLEAR_TOWER, "階数", name.substr(name.rfind(' ') + 1));
+    } else if (event->master->event_type == Kind::EVENT_TYPE_TRIAL) {
+        constexpr int32_t kAdvanced = 5;
+        Wrapper::Track(event->master->trial_rarity < kAdvanced ? Events::QUEST_CLEAR_ADVENT
+                                                               : Events::QUEST_CLEAR_ADVENT_ADVANCED);
+    }
+}
+
 void ReturnToHub() { IVKT::Scene::SceneBase::ChangeSceneTransition("Connection", nullptr, nullptr, {}, true); }
 
 }  // namespace
@@ -92,6 +114,8 @@ void Connect::RequestBattleResult(Callback callback) {
         if (!answer) return OnRefused(code);
         TakeOver(*answer);
         StoreAmulets(*answer);
+        const auto& quest = Context::data().selectedBattleData->questData;
+        if (quest && Context::data().selectedBattleData->IsCleared) Report(*quest);
         // Before any screen shows: a battle that counts must not be found again.
         Util::IvraCommon::DeleteBattlePrefs();
         wasRefused_ = false;

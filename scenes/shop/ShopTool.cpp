@@ -10,10 +10,12 @@
 #include "data/context/Context.h"
 #include "data/resources/RoutineHostObj.h"
 #include "data/store/IDataRepository.h"
+#include "data/store/model/ProductInfo.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/ReviewPopup.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/lottery/opening/GachaDropExecutor.h"
 
 namespace Ivra::Scenes::Shop {
@@ -56,6 +58,20 @@ std::string ListGoods(const std::vector<std::shared_ptr<Http::Result::RewardItem
     return list;
 }
 
+void Report(const Common::CatalogData& catalog) {
+    using Events = EventTracking::TrackName;
+    using EventTracking::Wrapper;
+    if (catalog.PrizePackId == 0) {
+        Wrapper::Track(Events::BOUGHT_CP);
+    } else {
+        Wrapper::Track(Events::BOUGHT_PACK, "カタログID", std::to_string(catalog.CatalogId));
+    }
+    const auto product = Context::data().GetCPProductInfo(catalog.CpProductId);
+    if (product)
+        ZLKIT::Attribution::Manager::RegisterEvent_Purchase(product->product_id, product->currency_code,
+                                                            product->amount, 1);
+}
+
 void TellProblem(const ShopTool::Outcome& outcome, std::function<void()> closed) {
     constexpr int32_t kMonthlyLimit = 203;
     const bool isPending = outcome.kind == ShopTool::Outcome::Kind::Pending;
@@ -87,6 +103,7 @@ void ShopTool::OnEnd(const CatalogPtr& catalog, const Outcome& outcome, const Ca
     if (outcome.kind == Outcome::Kind::Aborted) return end();
     if (outcome.kind != Outcome::Kind::Delivered) return TellProblem(outcome, end);
     if (!outcome.goods) return end();
+    Report(*catalog);
     TakeOver(*outcome.goods);
     ViewCompleteDialog(*catalog, outcome, [end] {
         if (Context::IsPurchased()) return end();

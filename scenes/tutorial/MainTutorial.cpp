@@ -8,9 +8,9 @@
 #include "data/util/SceneReserver.h"
 #include "framework/core/scene/Manager.h"
 #include "scenes/common/drama/Scene.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/deck/editor/Scene.h"
 #include "scenes/growth/Arguments.h"
-#include "scenes/hub/WorldServices.h"
 #include "scenes/map/entry/Model.h"
 #include "scenes/tutorial/PleaseTap.h"
 #include "scenes/tutorial/TutorialManager.h"
@@ -18,7 +18,6 @@
 
 namespace Ivra::Scenes::Tutorial {
 
-using Connection::WorldServices;
 using Util::Context;
 using SceneManager = ZLKIT::Scene::Manager;
 
@@ -173,7 +172,7 @@ void TutorialManager::MainTutorialAddAssetDlStart(int32_t tutorialStep) {
     Common::QuestProgress::deleteProgress();
     Context::data().SaveMapStatus = Util::IDataRepository::MAP_STATUS::TOP;
     RequestTutorialClear(TutorialDef::TUTORIAL_ADDITIONAL_ASSET_DL, [this] {
-        WorldServices::current.noteTutorialEnd();
+        ZLKIT::Attribution::Manager::RegisterEvent_TutorialComplete();
         TutorialEnd();
         ChangeScene("Connection");
     });

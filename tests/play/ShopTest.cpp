@@ -1,4 +1,8 @@
 #include "api/iap/ProductCalls.h"
+#include "battle/enemy/Enemy.h"
+#include "battle/enemy/EnemyManager.h"
+#include "battle/flow/GameManager.h"
+#include "battle/party/PlayerManager.h"
 #include "server/rules/Clock.h"
 #include "tests/play/Road.h"
 
@@ -119,4 +123,63 @@ TEST_F(ShopTest, PaymentsThatGoWrongCostNothingOrArriveLater) {
             tap btn_m_brown
             scene Home)");
     EXPECT_EQ(Owned(kCurrency), 101);
+}
+
+// Beaten, with a sheet too few: he buys one in the middle of the battle, and fights on.
+TEST_F(ShopTest, ALostBattleGoesOnWithWhatWasJustBought) {
+    ArriveAtHome();
+    ComeBack([](Player& player) {
+        for (auto& item : player.items) item.num = item.item_id == kCurrency ? 19 : item.num;
+    });
+    Ivra::Util::Context::SetIsRedistAge(true);
+    ZLKIT::HttpRequest::InAppPurchase::UserAgeChangeExecRequest::Create(1990, 5, 1);
+    EnterFirstBattle();
+    while (SceneName() != "Battle.Continue") {
+        using Ivra::Scenes::Battle::GameManager;
+        if (GameManager* const game = GameManager::Instance(); game && game->playerManager) {
+            game->playerManager->SetHp(1, 0);
+            for (auto* const enemy : game->enemyManager->AliveEnemies()) enemy->HealDamage(enemy->Hp().MaxHp());
+        }
+        ASSERT_FALSE(PlayToTheEnd(1)) << "won all the same";
+    }
+    Play(R"(wait 1
+            picture continue.png
+            tap btnContinue
+            scene Common.PopupItemUseCommon
+            wait 0.5
+            picture continue_pay.png
+            tap btnExecute
+            scene Battle.Continue.CpShortage
+            wait 0.5
+            picture continue_shortage.png
+            tap btnExecute
+            scene Shop.CPShop
+            wait 1
+            picture continue_shop.png
+            tap shop_cell_cp_small
+            scene Shop.StoreSheet
+            wait 0.5
+            tap btnPay
+            scene Common.Dialog
+            wait 1
+            picture continue_bought.png
+            tap btn_m_brown
+            wait 1
+            picture continue_thanks.png
+            tap btn_m_brown
+            scene Shop.CPShop
+            wait 1
+            tap buttonClose
+            scene Battle.Continue
+            wait 1
+            picture continue_again.png
+            tap btnContinue
+            scene Common.PopupItemUseCommon
+            wait 0.5
+            tap btnExecute
+            scene Battle
+            wait 4
+            picture continued.png)");
+    EXPECT_EQ(Owned(kCurrency), 0);
+    EXPECT_TRUE(PlayToTheEnd(600));
 }

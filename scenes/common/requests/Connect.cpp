@@ -7,6 +7,7 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "framework/net/connect/Connect.h"
+#include "scenes/common/tracking/EventTracking.h"
 
 namespace Ivra::Scenes::Common {
 
@@ -62,6 +63,7 @@ void Connect::RequestLvUpCard(int64_t cardId, int32_t itemId, int32_t level, int
             IDataRepository& store = Context::data();
             store.UpdateUserCardDataList({answer->card});
             store.UpdateUser(answer->user);
+            EventTracking::Wrapper::Track(EventTracking::TrackName::BRINGUP_POWER_UP);
             if (answer->notice_homework_box) store.SetHomeworkNotice(answer->notice_homework_box);
             if (!answer->notice_panel_boxes.empty()) store.SetPanelMissionNotices(answer->notice_panel_boxes);
         }

@@ -18,11 +18,11 @@
 #include "scenes/cards/FilterConditionTool.h"
 #include "scenes/cards/collection/Scene.h"
 #include "scenes/common/deck/DeckDetailView.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/deck/Arguments.h"
 #include "scenes/detail/Argument.h"
 #include "scenes/growth/Arguments.h"
-#include "scenes/hub/WorldServices.h"
 #include "scenes/settings/QRCode.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/shell/MainMenuView.h"
@@ -188,7 +188,7 @@ void Control::UpdateCardinfo() {
     const auto ready = [self = Engine::Ref<Control>(this)] {
         if (!self) return;
         if (TutorialManager::IsTutorialMainComplete())
-            Connection::WorldServices::current.noteEvent("トリガー用_【表示】編成TOP");
+            EventTracking::Wrapper::Track(EventTracking::TrackName::DECK_EDIT_TOP);
         self->SetButtonStatus(true);
     };
     const CardPtr card = GetSelectCardData();

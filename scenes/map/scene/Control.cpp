@@ -14,7 +14,7 @@
 #include "data/util/MapRecorder.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/widgets/Indicator.h"
-#include "scenes/hub/WorldServices.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/hub/events/EventManager.h"
 #include "scenes/map/entry/Model.h"
 #include "scenes/map/scene/WorldOfHub.h"
@@ -27,7 +27,6 @@
 namespace Ivra::Scenes::Map {
 
 using SceneManager = ZLKIT::Scene::Manager;
-using Connection::WorldServices;
 using Tutorial::TutorialManager;
 using Util::Context;
 using Util::IDataRepository;
@@ -131,9 +130,9 @@ void Control::OnEventsEnd() {
     }
     if (repository->AddAppointmentScene("Common.Dialog")) return;
     if (repository->SaveMapStatus == MAP_STATUS::ADVENTURE) {
-        WorldServices::current.noteEvent("トリガー用_【表示】〇〇のぼうけんTOP");
+        EventTracking::Wrapper::Track(EventTracking::TrackName::ADV_MAP_TOP);
     } else if (repository->SaveMapStatus == MAP_STATUS::NORMAL) {
-        WorldServices::current.noteEvent("トリガー用_【表示】ストーリ＆大陸クエストTOP");
+        EventTracking::Wrapper::Track(EventTracking::TrackName::MAIN_MAP_TOP);
     }
 }
 

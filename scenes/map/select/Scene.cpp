@@ -8,7 +8,7 @@
 #include "data/context/Context.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/hub/WorldServices.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/map/entry/Model.h"
 #include "scenes/map/select/QuestRules.h"
 #include "scenes/tutorial/TutorialManager.h"
@@ -62,7 +62,7 @@ void Control::OnStart() {
     view_ = View::Create();
     constexpr int32_t kAmulets = 9;
     if (Own<Model>().quest_select->stageID == Util::IDataRepository::GetStageIdByEventType(kAmulets))
-        Connection::WorldServices::current.noteEvent("トリガー用_【表示】zoruzuvTOP");
+        EventTracking::Wrapper::Track(EventTracking::TrackName::AMULET_TOP);
     Setup();
 }
 

@@ -22,6 +22,7 @@
 #include "engine/frame/Time.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/requests/BattleAssets.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/map/entry/ApItemDialogTool.h"
 #include "scenes/quest_rooms/Connect.h"
 #include "scenes/quest_rooms/confirm/Scene.h"
@@ -235,6 +236,8 @@ void Control::StartBattle() {
     Indicator::Stop(true);
     if (!IsIn(State::BattleEntry) || !isBattleEntryComplete) return;
     isBattleEntryComplete = false;  // once
+    using Events = EventTracking::TrackName;
+    EventTracking::Wrapper::Track(IsHost() ? Events::MULTI_ROOM_OWNER : Events::MULTI_ROOM_GUEST);
     repository->SetSelectedDeckNo(repository->selectedUserDeck()->deckNo);
     scene_->OnNextScene("Battle", nullptr);
 }

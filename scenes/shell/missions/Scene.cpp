@@ -17,6 +17,7 @@
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/items/RewardShow.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/exchange/Argument.h"
 #include "scenes/shell/MainMenuView.h"
@@ -261,6 +262,10 @@ void Control::OnClickBatchAcquisition() {
 void Control::RequestHomeworkRecv(int32_t missionId) {
     SetupUI(false);
     const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+        if (answer) {
+            EventTracking::Wrapper::Track(EventTracking::TrackName::HOMEWORK_RECEIVE);
+            EventTracking::Wrapper::TrackFirstTimeOnly(EventTracking::EventType::HomeWorkReceive);
+        }
         if (!self || !self->view_) return;
         self->SetupUI(true);
         if (!answer) return;

@@ -18,6 +18,7 @@
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/items/RewardShow.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/lottery/opening/GachaDropExecutor.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/presents/get_list/Scene.h"
@@ -230,6 +231,8 @@ void Control::RequestPresentRecv(bool isAll, const PresentPtr& present) {
         self->SetupUI(true);
         if (!answer) return;
         if (answer->receive_list.empty()) return Tell("present_box_over_title", "present_box_over_message_01");
+        EventTracking::Wrapper::Track(EventTracking::TrackName::PRESENT_RECEIVE);
+        EventTracking::Wrapper::TrackFirstTimeOnly(EventTracking::EventType::PresentReceive);
         self->OwnView<View>()->ShowPresents(answer->present_list, false);
         self->StartRoutine(self->ShowReceived(answer->receive_list, isAll, answer->is_receive_failed));
     };

@@ -12,6 +12,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/shop/purchase/QuietCall.h"
+#include "scenes/shop/services/OfferWall.h"
 
 namespace IVKT::Common {
 
@@ -29,8 +30,8 @@ bool IsSettled(int32_t code) {
 Engine::Routine SendLinks() {
     using ZLKIT::HttpRequest::Qiva::QivaRewardRequest;
     while (const auto link = CustomScheme::FindURLScheme("ttid.enbx")) {
-        const ZLKIT::InAppPurchase::QuietCall call(
-            QivaRewardRequest::Create(*link, Ivra::Util::Context::GetPlatform(), std::string()));
+        const ZLKIT::InAppPurchase::QuietCall call(QivaRewardRequest::Create(*link, Ivra::Util::Context::GetPlatform(),
+                                                                             ZLKIT::OxboPass::Oxbo::Manager::OxboID()));
         co_await call.Wait();
         if (!IsSettled(call.Code())) co_return;
         if (call.Code() == 0 && call.Answer<QivaRewardRequest>().reward_id > 0) Reward::isRewardSent = true;

@@ -7,6 +7,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/shop/services/OfferWall.h"
 
 namespace Ivra::Scenes::Boot {
 
@@ -47,6 +48,7 @@ void Control::DelegateGetUrl(const std::shared_ptr<Http::UrlResponse>& answer) {
 }
 
 void Control::Oxbo_Init() {
+    ZLKIT::OxboPass::Oxbo::Manager::StartInitialize();
     IVKT::Scene::SceneBase::ChangeSceneTransition("TitleSafety");
     mode_->set(State::None);
 }

@@ -20,9 +20,11 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/CommonServices.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/shop/purchase/InAppPurchase.h"
 #include "scenes/shop/services/Invitation.h"
+#include "scenes/shop/services/OfferWall.h"
 #include "scenes/startup/OpenDialog.h"
 #include "scenes/startup/downloads/DownloadNotice.h"
 #include "scenes/startup/downloads/Downloader.h"
@@ -37,6 +39,20 @@ using Tutorial::TutorialManager;
 using Util::Context;
 using TextTable = ZLKIT::Text::Manager;
 using SceneManager = ZLKIT::Scene::Manager;
+
+namespace {
+
+// Who has come, for those who make the game.
+void ReportPlayer(int64_t userId) {
+    using EventTracking::ProfileName;
+    using EventTracking::Wrapper;
+    Wrapper::SetUserProfile(ProfileName::OS, "Linux");
+    Wrapper::SetUserProfile(ProfileName::VERSION, BuildTime::BUILD_VERSION);
+    Wrapper::SetUserProfile(ProfileName::CONTROL_GROUP_FLAG, userId % 10 > 7 ? "1" : "0");
+    Wrapper::SetUserProfile(ProfileName::PUSH_ENABLE, "on");
+}
+
+}  // namespace
 
 // View
 
@@ -247,6 +263,8 @@ void Control::TakeOver(const Http::LoginResponse& answer) const {
     data.MultiGachaRepository().UpdateMultiGachaResumeInfo(answer.multiGachaResumeInfo);
     Engine::Settings::Flush();
     IVKT::Common::Reward::Init();
+    ZLKIT::OxboPass::Oxbo::Manager::StartInitializeReward(Context::UserId());
+    ReportPlayer(answer.user_id);
 }
 
 void Control::BaseData_Init() {

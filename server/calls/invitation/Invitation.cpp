@@ -21,7 +21,7 @@ struct InvitedBy {
 
 Json QivaInvite(PlayerCall& call) {
     Http::QivaInviteResponse answer;
-    answer.invite_url = call.server.address + "/web/invite/" + std::to_string(call.player.user_id);
+    answer.invite_url = call.server.address + "/web/invite?from=" + std::to_string(call.player.user_id);
     return ToAnswer(answer);
 }
 ANSWER("qiva/QivaInvite.do", QivaInvite)
@@ -46,5 +46,20 @@ Json QivaReward(PlayerCall& call) {
     return ToAnswer(answer);
 }
 ANSWER("qiva/QivaReward.do", QivaReward)
+
+// By which number the offer wall knows a player.
+struct OfferWallId {
+    std::string oxbo_id;
+    RECORD(OfferWallId, oxbo_id)
+};
+
+Json RegistOxboId(PlayerCall& call) {
+    constexpr size_t kLongest = 64;
+    const std::string id = call.form.Text("oxbo_id");
+    if (id.empty() || id.size() > kLongest) throw Refusal{CommonResCode::ERROR, ""};
+    call.Mine<OfferWallId>().oxbo_id = id;
+    return ToAnswer(ZLKIT::HttpRequest::Oxbo::RegistOxboIdResponse());
+}
+ANSWER("RegistOxboId.do", RegistOxboId)
 
 }  // namespace

@@ -10,8 +10,8 @@
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog_error/Model.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/common/webview_dialog/Scene.h"
-#include "scenes/hub/WorldServices.h"
 #include "scenes/hub/events/Contests.h"
 #include "scenes/hub/events/EventManager.h"
 #include "scenes/shell/missions/board_rewards/Scene.h"
@@ -146,11 +146,11 @@ void Control::PanelComplete_Init() {
 }
 
 void Control::NoteBeginnerSheet() const {
-    constexpr const char* kEvents[] = {"初心者ぱねる_【完了】クリア（1枚目）", "初心者ぱねる_【完了】クリア（2枚目）",
-                                       "初心者ぱねる_【完了】クリア（3枚目）"};
+    using Events = EventTracking::TrackName;
+    constexpr const char* kEvents[] = {Events::PANEL_TUTORIAL_CLEAR_FIRST, Events::PANEL_TUTORIAL_CLEAR_SECOND,
+                                       Events::PANEL_TUTORIAL_CLEAR_THIRD};
     const auto place = static_cast<size_t>(panel->page_num - 1);
-    if (Own<Model>().type == 0 && place < std::size(kEvents))
-        Connection::WorldServices::current.noteEvent(kEvents[place]);
+    if (Own<Model>().type == 0 && place < std::size(kEvents)) EventTracking::Wrapper::Track(kEvents[place]);
 }
 
 void Control::ViewReward_Init() {
