@@ -1,7 +1,7 @@
 // Where the home screen's buttons lead.
 
-#include "api/eventportal/EventPortal.h"
 #include "api/adventure/Adventure.h"
+#include "api/eventportal/EventPortal.h"
 #include "api/master/Event.h"
 #include "api/quest/Quest.h"
 #include "api/storymap/StoryMap.h"
@@ -16,11 +16,12 @@
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/events/list/Argument.h"
 #include "scenes/home/Connect.h"
-#include "scenes/home/event_portal/list/Scene.h"
 #include "scenes/home/Home.h"
+#include "scenes/home/event_portal/list/Scene.h"
 #include "scenes/hub/events/EventManager.h"
 #include "scenes/map/select/Argument.h"
 #include "scenes/shell/Entrance.h"
@@ -77,6 +78,7 @@ void Control::ChangeScene(MAP_STATUS status) {
             return open("Map.Quest.Select", [] {
                 Connect::RequestGetQuestData(kAmulets, [] {
                     PrefsManager::SetInt(PrefsManager::Home::AMULET, Context::data().amuletBadgeHash);
+                    EventTracking::Wrapper::TrackWithoutTutorial(EventTracking::TrackName::AMULET_TOP);
                     OpenQuests(MAP_STATUS::AMULET, kAmulets, "help_amulet");
                 });
             });

@@ -38,6 +38,7 @@ public:
 // An entrance of the home screen that opens with the player's rank: growth, amulets, tower, adventure.
 class FunctionButton : public Engine::Component {
 public:
+    static constexpr Engine::Color kClosed{0.62f, 0.6f, 0.6f, 1};
     // RELEASE: the rank has just been reached, and the lock has still to open before the player's eyes.
     MEMBER_ENUM(ButtonStatus, LOCK, RELEASE, OPEN)
 

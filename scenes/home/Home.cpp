@@ -8,6 +8,7 @@
 #include "data/util/SceneReserver.h"
 #include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/hub/events/Contests.h"
 #include "scenes/hub/events/EventManager.h"
 #include "scenes/hub/events/Notices.h"
@@ -98,6 +99,7 @@ void Control::EventManager_Proc() {
     Context::data().BattlePassRepository().SaveBeforeBattlePassRank();
     if (MainMenuView* const menu = MainMenuView::GetInstance()) menu->setMapMenuMask(false);
     SetUIEnable(true);
+    EventTracking::Wrapper::TrackWithoutTutorial(EventTracking::TrackName::HOME_TOP);
     const auto& front = ZLKIT::Scene::Manager::CurrentScene();
     const bool isInFront = front && front->sceneId.name == "Home";
     const bool isTaught = isInFront && (TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_FIRST) ||

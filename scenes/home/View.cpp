@@ -11,6 +11,7 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
+#include "data/util/ItemUtil.h"
 #include "engine/animation/Easing.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
@@ -76,7 +77,17 @@ void View::Setup() {
     const int32_t rooms = Context::data().guildMultiRoomNum;
     badgeGuildMulti.Show(Map::Badge::CountText(rooms));
     SetLockButtons();
+    SetupTrialIcon();
     SetTicker();
+}
+
+void View::SetupTrialIcon() {
+    const auto& cards = Context::data().trialIconCardIdList;
+    for (size_t i = 0; i < trialIconImage.size(); ++i) {
+        const auto card = i < cards.size() ? Context::data().GetCardDataByBaseId(cards[i]) : nullptr;
+        trialIconImage[i]->gameObject->SetActive(card != nullptr);
+        if (card) ImageResourceManager::LoadFromAB(Util::ItemUtil::GetCharaIconPath(cards[i]), trialIconImage[i]);
+    }
 }
 
 void View::ChangePage(int32_t pageNum, bool isAnimation, std::function<void()> ended, bool isInit) {
@@ -167,6 +178,7 @@ void View::SetLockButtons() {
 
 void View::SetBadges() {
     const Util::IDataRepository& store = Context::data();
+    imageEventList->SetColor(store.eventOpenStatus ? Engine::Color{1, 1, 1, 1} : FunctionButton::kClosed);
     objEventListBadge->SetActive(store.eventOpenStatus && IsNew(PrefsManager::Home::EVENT_LIST, store.eventBadgeHash));
     amulet->SetBadge(IsNew(PrefsManager::Home::AMULET, store.amuletBadgeHash));
     badgeTrial->SetActive(IsNew(PrefsManager::Home::TRIAL, store.trialBadgeHash));

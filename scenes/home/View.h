@@ -50,12 +50,13 @@ public:
     Engine::Ref<Engine::Image> imageTrial;
     Engine::Ref<Map::MainMenu::Ticker> tickerTrial;
     Engine::Ref<Engine::SceneObject> badgeTrial;
+    std::vector<Engine::Ref<Engine::Image>> trialIconImage;  // who is to be met there
     Engine::Ref<Engine::Button> btnReturnHome;
     Engine::Ref<StoryMapSelectListView> storyMapSelectListView;
     RECORD(View, pageControl, imgBG, charactorView, btnNormal, btnMulti, btnOtherQuest, btnEventList, imgMulti,
            imgOtherQuest, imageEventList, tickerNormal, tickerOtherQuest, tickerEvent, badgeGuildMulti,
            objEventListBadge, eventTime, aminEventList, bringUp, amulet, tower, adventure, btnTrial, imageTrial,
-           tickerTrial, badgeTrial, btnReturnHome, storyMapSelectListView)
+           tickerTrial, badgeTrial, trialIconImage, btnReturnHome, storyMapSelectListView)
 
     std::function<void()> onClickNormal, onClickMulti, onClickOtherQuest, onClickTrial, onClickEventList,
         onClickCharaIllust;
@@ -83,6 +84,7 @@ protected:
 
 private:
     void Setup();
+    void SetupTrialIcon();
     void MoveBackdrop(float seconds);
     void PlaceAt(float share);
     void EndPageChange();

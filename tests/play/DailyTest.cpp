@@ -61,6 +61,9 @@ TEST_F(DailyTest, EachDayBringsItsThingsOnce) {
             scene Gacha.Summon)");
     TapUntil("Home", {"btnNext", "btnTap", "btnSkip", "closeBtn", "btnClose", "closeButton"});
     EXPECT_EQ(Context::data().presentNotice->notice_num, 0);
+    // The free draw comes up at each arrival.
+    Play("scene Home.FreeGachaNoticeDialog\nwait 0.5\nback\nscene Home");
+    Ivra::Scenes::Home::FreeGachaNoticeDialog::Event::isPutOff = true;
 
     // Missions: the tree has been picked.
     Play(R"(wait 0.5

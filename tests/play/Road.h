@@ -21,6 +21,7 @@
 #include "framework/core/scene/Manager.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
+#include "scenes/home/free_lottery/Scene.h"
 #include "scenes/hub/WorldServices.h"
 #include "server/Call.h"
 #include "server/GameServer.h"
@@ -62,7 +63,7 @@ protected:
     void StartClient() {
         ZLKIT::Http::Manager::SetServerRoot("root", server_->Address() + "/game/");
         ASSERT_TRUE(Client::Start(Client::DefaultContent()));
-        Ivra::Util::Context::IsFirst = !hasBanners_;
+        Ivra::Util::Context::IsFirst = Ivra::Scenes::Home::FreeGachaNoticeDialog::Event::isPutOff = !hasBanners_;
         Ivra::Scenes::Competition::CompetitionRoundInfoData::isDrawPutOff = !hasCompetition_;
         if (!hasCompetition_) Ivra::Scenes::Connection::WorldServices::current.competition = {};
         if (!hasStory_) Ivra::Scenes::Battle::BattleServices::current.scenarioExecutor = [] { return nullptr; };

@@ -13,12 +13,9 @@ namespace Ivra::Scenes::Home::FreeGachaNoticeDialog {
 using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
 
-// The banners, which come before, mark the arrival as seen.
-void Event::Init() { isFirstArrival_ = !Context::IsFirst; }
-
 Engine::Routine Event::Run() {
     const int32_t lottery = Context::data().homeFreeGachaGuideGachaId;
-    if (lottery < 1 || !isFirstArrival_) co_return;
+    if (lottery < 1 || isPutOff) co_return;
     Connection::Reply hasClosed;
     const auto argument = std::make_shared<Argument>();
     argument->gachaId = lottery;

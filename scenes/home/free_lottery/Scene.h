@@ -8,16 +8,13 @@ namespace Ivra::Scenes::Home::FreeGachaNoticeDialog {
 
 namespace Dialog = Common::Dialog;
 
-// Opens it on the first arrival of a run, while the server names such a lottery.
+// Opens it on every arrival, while the server names such a lottery.
 class Event : public Connection::RoutineEvent {
 public:
-    void Init() override;
+    static inline bool isPutOff = false;  // for scripts that have other things to do
 
 protected:
     Engine::Routine Run() override;
-
-private:
-    bool isFirstArrival_ = false;
 };
 
 struct Argument : Engine::Boxed {

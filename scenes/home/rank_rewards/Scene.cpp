@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "api/home/UserLevelReward.h"
+#include "api/master/Card.h"
 #include "api/master/Item.h"
 #include "api/user/User.h"
 #include "assets/sound/SePlayer.h"
+#include "data/cards/CardData.h"
 #include "data/cards/ItemData.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
@@ -15,7 +17,9 @@
 #include "framework/net/connect/Connect.h"
 #include "framework/net/time/UnixTime.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/cards/collection/Scene.h"
 #include "scenes/common/popup_item_detail/Scene.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/common/webview_dialog/Scene.h"
 
 namespace Ivra::Scenes::Home::UserLevelRewardList {
@@ -23,6 +27,12 @@ namespace Ivra::Scenes::Home::UserLevelRewardList {
 using Util::Context;
 using Util::ImageResourceManager;
 using TextTable = ZLKIT::Text::Manager;
+
+namespace {
+
+constexpr int32_t kThing = 2, kTicket = 4;  // kinds of items that a draw may take
+
+}  // namespace
 
 int32_t Model::FirstRow() const {
     constexpr int32_t kRowsInView = 4;
@@ -41,7 +51,10 @@ void RewardView::Show(const Http::Home::UserLevelReward& reward, bool isDone) {
     const auto item = Context::data().GetItemData(reward.item_id);
     _txtItem->SetText(item ? item->master->item_name : "");
     _btnItem->onClick.Clear();
+    _btnCell->onClick.Clear();
     if (!item) return;
+    if (const int32_t type = item->master->item_type; type == kThing || type == kTicket)
+        _btnCell->onClick.AddListener(this, [level = reward.user_level] { Control::OnClickCell(level); });
     ImageResourceManager::LoadFromAB(item->ImagePath(), _imgItem);
     _btnItem->onClick.AddListener(this, [id = reward.item_id, type = item->master->item_type] {
         SePlayer::Play(Sound::COMMON::SE_DECISION);
@@ -73,10 +86,31 @@ void Control::OnStart() {
     view_ = View::CreateOnce<View>("Prefabs/Map/user_level_reward", [this](View& view) { view.Setup(Own<Model>()); });
 }
 
+void Control::OnClickCell(int32_t level) {
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    const auto request = Http::Home::UserLevelRewardZavuveriListRequest::Create();
+    request->level = level;
+    IVKT::Common::Connect::Request(request, [](const auto& answer, int32_t, const std::string&) {
+        if (!answer || answer->cardBaseIds.empty()) return;
+        namespace Collection = Common::CardCollection;
+        Collection::Options options{.enableFilter = false,
+                                    .detailOption = Collection::CharaDetailOption{.isSampleChara = true},
+                                    .titleKey = "top_header_user_level_reward_lineup"};
+        for (const int32_t id : answer->cardBaseIds) {
+            const auto row = Context::data().GetCardBase(id);
+            const auto card = Common::CardData::GetMaxCard(row && row->evolve_base_id > 0 ? row->evolve_base_id : id);
+            if (card) options.listupCards.push_back(card);
+        }
+        ZLKIT::Scene::Manager::AddScene("Common.CardCollection",
+                                        std::make_shared<Collection::Argument>(std::move(options)));
+    });
+}
+
 void Scene::Open() {
     IVKT::Common::Connect::Request(
         Http::Home::UserLevelRewardListRequest::Create(), [](const auto& answer, int32_t, const std::string&) {
             if (!answer) return;
+            EventTracking::Wrapper::Track(EventTracking::TrackName::USER_LEVEL_REWARD_LIST);
             const auto argument = std::make_shared<Argument>();
             argument->resp = answer;
             argument->userLevel = Context::data().user->rank;

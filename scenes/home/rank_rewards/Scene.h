@@ -39,8 +39,9 @@ public:
     Engine::Ref<Engine::SceneObject> _goDoneBadge;
     Engine::Ref<Engine::Text> _txtLevel, _txtLvEmblem, _txtItem;
     Engine::Ref<Engine::Image> _imgItem, _imgLvEmblem;
-    Engine::Ref<Engine::Button> _btnItem;  // tells what the reward is
-    RECORD(RewardView, _goDoneBadge, _txtLevel, _txtLvEmblem, _txtItem, _imgItem, _imgLvEmblem, _btnItem)
+    Engine::Ref<Engine::Button> _btnItem;  // tells what the reward is,
+    Engine::Ref<Engine::Button> _btnCell;  // and whom it can bring
+    RECORD(RewardView, _goDoneBadge, _txtLevel, _txtLvEmblem, _txtItem, _imgItem, _imgLvEmblem, _btnItem, _btnCell)
 
     void Show(const Http::Home::UserLevelReward& reward, bool isDone);
 };
@@ -62,6 +63,9 @@ public:
 class Control : public Dialog::Control {
 public:
     void OnStart() override;
+
+    // Shows the characters that the reward of a rank can bring, if there are any.
+    static void OnClickCell(int32_t level);
 };
 
 class Scene : public Dialog::Scene {

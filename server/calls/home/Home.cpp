@@ -3,6 +3,7 @@
 #include "api/base/Game.h"
 #include "api/storymap/StoryMap.h"
 #include "server/calls/home/Part.h"
+#include "server/calls/lottery/Lotteries.h"
 #include "server/rules/Chapters.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
@@ -117,6 +118,16 @@ Json UserLevelRewardList(PlayerCall&) {
     return ToAnswer(answer);
 }
 ANSWER("UserLevelRewardList.do", UserLevelRewardList)
+
+Json UserLevelRewardZavuveriList(PlayerCall& call) {
+    Http::Home::UserLevelRewardZavuveriListResponse answer;
+    const int64_t level = call.form.Number("level");
+    for (const auto& reward : Ranks::Rewards()) {
+        if (reward.user_level == level) answer.cardBaseIds = Lotteries::CardsFor(call.world, reward.item_id);
+    }
+    return ToAnswer(answer);
+}
+ANSWER("UserLevelRewardZavuveriList.do", UserLevelRewardZavuveriList)
 
 }  // namespace
 

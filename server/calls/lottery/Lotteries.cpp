@@ -6,6 +6,7 @@
 #include "api/tutorial/TutorialDef.h"
 #include "engine/base/Format.h"
 #include "framework/net/http/ResCode.h"
+#include "server/Pages.h"
 #include "server/rules/Clock.h"
 
 using namespace Ivra;
@@ -26,6 +27,8 @@ const Lottery& FindOpen(PlayerCall& call, const Fits& fits) {
 bool HasDraw(const Lottery& lottery, int64_t id) {
     return id != 0 && (lottery.gacha_id == id || lottery.multi_gacha_id == id);
 }
+
+constexpr int32_t kByTicket = 5;  // the category of lotteries that take tickets
 
 std::string Percent(int32_t thousandths) {
     return Engine::Format("{0}.{1:000}%", {thousandths / 1000, thousandths % 1000});
@@ -112,6 +115,18 @@ std::vector<std::shared_ptr<Http::Gacha::PickUp>> LineUp(const World& world, con
     return all;
 }
 
+std::vector<int32_t> CardsFor(const World& world, int32_t item) {
+    std::vector<int32_t> cards;
+    const auto lottery = std::ranges::find_if(All(world), [item](const Lottery& known) {
+        return known.present_item == item || (known.item && known.item->item_id == item && known.category == kByTicket);
+    });
+    if (lottery == All(world).end()) return cards;
+    for (const auto& entry : LineUp(world, *lottery)) {
+        if (entry->type == Prize::PRIZE_TYPE_CHARACTER) cards.push_back(entry->item_id);
+    }
+    return cards;
+}
+
 std::string RatesPage(const World& world, int64_t id) {
     const auto& lotteries = All(world);
     const auto lottery = std::ranges::find_if(lotteries, [id](const Lottery& known) { return HasDraw(known, id); });
@@ -127,11 +142,8 @@ std::string RatesPage(const World& world, int64_t id) {
         rows += "<tr><td>" + name + (entry->num > 1 ? " ×" + std::to_string(entry->num) : "") + "<td>" +
                 Percent(entry->val);
     }
-    return "<!doctype html><html lang=ja><meta charset=utf-8><meta name=viewport content=\"width=device-width\">"
-           "<title>" + lottery->name + "</title><style>body{font-family:sans-serif;background:#F6F1E7;color:#2B2A33;"
-           "max-width:32em;margin:auto;padding:1em}table{width:100%;background:#FFFDF8}td{padding:.4em}td+td{text-align:"
-           "right}</style><h1>" + lottery->name + "</h1><p>" + lottery->free_txt + " " + lottery->desc + "</p><p>" + meaning +
-           "</p><table>" + rows + "</table>";
+    return Pages::Dressed(lottery->name, "<p>" + lottery->free_txt + " " + lottery->desc + "</p><p>" + meaning +
+                                             "</p><table>" + rows + "</table>");
 }
 
 }  // namespace Lotteries

@@ -85,7 +85,9 @@ constexpr int32_t kOfferedAlone = 3, kOfferedTogether = 5;
 
 // Everything that a lottery can bring. `val` is the chance of each, in thousandths of a percent.
 std::vector<std::shared_ptr<Ivra::Http::Gacha::PickUp>> LineUp(const World& world, const Lottery& lottery);
-// The same as a web page. Empty for a lottery that isn't known.
+// The characters that this thing can bring when it is paid for a draw.
+std::vector<int32_t> CardsFor(const World& world, int32_t item);
+// A lottery's chances as a web page. Empty for a lottery that isn't known.
 std::string RatesPage(const World& world, int64_t id);
 
 }  // namespace Lotteries
