@@ -111,6 +111,8 @@ void Window::Close() {
 
 bool Window::IsOpen() { return window; }
 
+bool Window::IsInFront() { return !window || SDL_GetWindowFlags(window) & SDL_WINDOW_INPUT_FOCUS; }
+
 void Window::SetFullScreen(bool isFullScreen) {
     if (window) SDL_SetWindowFullscreen(window, isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }

@@ -17,6 +17,8 @@ public:
     static bool Open(const std::string& title);
     static void Close();
     static bool IsOpen();
+    // The player looks at it, and at no other program's. So he does where there is no window.
+    static bool IsInFront();
     static void SetFullScreen(bool isFullScreen);
     static bool IsFullScreen();
 

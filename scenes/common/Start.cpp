@@ -21,6 +21,7 @@
 #include "scenes/common/deck/DeckView.h"
 #include "scenes/common/dialog_error/Model.h"
 #include "scenes/common/dialog_error/View.h"
+#include "scenes/common/push/Manager.h"
 #include "scenes/common/webview_dialog/Scene.h"
 
 namespace Ivra::Scenes::Common {
@@ -153,6 +154,8 @@ void Start() {
     login.assetBundleVersion = &ZLKIT::Ab::Manager::DataVersion;
     login.account = &Context::Account;
     login.uuid = &Context::Uuid;
+
+    Engine::SceneObject::Create("localPushes")->AddComponent<ZLKIT::OxboPass::Dwisk::Manager>();
 
     IVKT::Scene::UI::WidgetServices::playSound = [](const auto& cue) {
         std::visit([](auto id) { SePlayer::Play(id); }, cue);

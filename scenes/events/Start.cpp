@@ -2,7 +2,6 @@
 
 #include "framework/core/scene/Manager.h"
 #include "scenes/events/cycle/Scene.h"
-#include "scenes/events/library/Announcer.h"
 #include "scenes/events/list/Argument.h"
 #include "scenes/home/Connect.h"
 #include "scenes/hub/WorldServices.h"
@@ -19,7 +18,6 @@ void Start() {
         Home::Connect::RequestGetTrialEventData(1, 0, open, [opened] { opened(false); });
     };
     WorldServices::current.openTrialCycles = &TrialCycle::Scene::Open;
-    TrialLibrary::Announcer::Start();
 }
 
 }  // namespace Ivra::Scenes::Map::EventListDialog

@@ -2,6 +2,7 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "engine/base/Settings.h"
+#include "server/rules/Clock.h"
 #include "server/rules/Dictionary.h"
 #include "tests/play/Road.h"
 
@@ -160,4 +161,39 @@ TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
             picture batch_download.png
             tap btn_m_blue
             scene AssetBundle.WebView)");
+}
+
+// He is told when his stamina is full again, but not of the tree, of which he doesn't want to know.
+TEST_F(SettingsTest, APlayerIsToldOfWhatHeWantsToKnow) {
+    ArriveAtHome();
+    ComeBack([](Player& player) { player.ap_full_ts = Clock::Now() + 60 * Clock::kMinute; });
+    Play(R"(tap toggleEtc
+            scene Setting
+            wait 1
+            drag setting_item setting_inheriting
+            drag setting_item setting_inheriting
+            wait 1
+            tap setting_setting
+            scene Setting.Option
+            wait 0.5
+            tap setting_option_push
+            scene Setting.Option.Push
+            wait 0.5
+            tap btnKotonoki
+            wait 0.3
+            picture option_push.png
+            back
+            scene Setting.Option
+            wait 0.5
+            back
+            scene Setting)");
+    Clock::Pass(2 * 60 * Clock::kMinute);
+    // The client believes in another time only when several answers tell it.
+    for (int i = 0; i < 9 && !Engine::EventSystem::Find("notice"); ++i) ComeHomeAgain();
+    Play(R"(see notice/strip/text スタミナ
+            wait 0.5
+            picture notice.png
+            gone notice
+            wait 3
+            gone notice)");
 }

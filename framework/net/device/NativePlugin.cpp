@@ -4,11 +4,14 @@
 #include <SDL2/SDL_cpuinfo.h>
 #include <SDL2/SDL_locale.h>
 #include <SDL2/SDL_stdinc.h>
+#include <spawn.h>
 #include <sys/resource.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <memory>
+#include <thread>
 
 #include "engine/base/Log.h"
 #include "engine/base/Settings.h"
@@ -53,6 +56,15 @@ std::optional<std::string> CustomScheme::FindURLScheme(const std::string& scheme
         if (end != std::string::npos && url.substr(0, end) == scheme) return url;
     }
     return std::nullopt;
+}
+
+bool LocalPush::Show(const std::string& message) {
+    std::string words[] = {"notify-send", "--app-name=おりことば", "--", message};
+    char* list[] = {words[0].data(), words[1].data(), words[2].data(), words[3].data(), nullptr};
+    pid_t program = 0;
+    if (posix_spawnp(&program, list[0], nullptr, nullptr, list, environ) != 0) return false;
+    std::thread([program] { waitpid(program, nullptr, 0); }).detach();
+    return true;
 }
 
 namespace {

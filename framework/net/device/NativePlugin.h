@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/base/Math.h"
-#include "framework/net/time/DateTime.h"
 
 // What the device itself offers to the game. A desktop has less to say than a phone; what it doesn't know is empty.
 namespace ZLKIT::Common::NativePlugin {
@@ -43,12 +42,11 @@ public:
     static std::string GetDeviceRegion() { return GetDeviceCountryCode(); }
 };
 
-// Messages that the device shows while the game isn't running: not available here.
+// Messages that the desktop shows beside the other programs.
 class LocalPush {
 public:
-    static void RegisterLocalPush(int32_t pushId, const std::string& message, const Time::DateTime& fireDate,
-                                  const std::string& sound) {}
-    static void UnregisterLocalPush(int32_t pushId) {}
+    // False when the desktop has none.
+    static bool Show(const std::string& message);
 };
 
 // In KiB.

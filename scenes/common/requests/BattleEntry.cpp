@@ -13,17 +13,15 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/BuildTime.h"
 #include "data/util/Encrypter.h"
-#include "data/util/Static.h"
 #include "engine/base/Settings.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/net/connect/ConnectServices.h"
-#include "framework/net/device/NativePlugin.h"
 #include "framework/net/http/ResCode.h"
-#include "framework/net/time/Manager.h"
 #include "framework/ui/scene/ProjectScene.h"
 #include "framework/ui/text/Manager.h"
 #include "multiplay/session/MultiplayManager.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/common/push/Recovery.h"
 #include "scenes/common/requests/Connect.h"
 #include "scenes/common/requests/ShortageServices.h"
 #include "scenes/tutorial/TutorialManager.h"
@@ -103,18 +101,6 @@ void TakeOverStamina(const Http::Battle::BattleEntryResponse& answer) {
     if (user && answer.ap_info) user->ap_info = answer.ap_info;
 }
 
-void ScheduleStaminaPush() {
-    using Keys = PrefsManager::OptionPrefs;
-    constexpr int32_t kPushId = 1;
-    const auto& user = Context::data().user;
-    if (!PrefsManager::GetBool(Keys::PUSH_STAMINA, Keys::DEFAULT_PUSH_STAMINA, true) || !user || !user->ap_info) return;
-    const int64_t full = user->ap_info->ap_full_recover_ts;
-    if (full < 1000 || full / 1000 * 1000 <= ZLKIT::Common::Time::Manager::clientTime()) return;
-    ZLKIT::Common::NativePlugin::LocalPush::RegisterLocalPush(kPushId, TextTable::GetText("common_push_stamina_max"),
-                                                              Util::DateTimeExtension::FromUnixTime(full / 1000 * 1000),
-                                                              "");
-}
-
 // What both ways into a battle bring.
 void FillBattle(BattleData& battle, const Http::Battle::BattleEntryResponse& answer) {
     battle.items = answer.items;
@@ -184,7 +170,7 @@ void Connect::TakeOver(const Http::Battle::BattleEntryResponse& answer, const En
 
     if (TutorialManager::IsTutorialMainComplete()) {
         TakeOverStamina(answer);
-        ScheduleStaminaPush();
+        PlanStaminaPush();
     }
     if (const auto progress = store.getEventProgress()) progress->SetIsEventRecord(progress->isEvent);
 }

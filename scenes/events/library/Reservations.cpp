@@ -11,17 +11,17 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/Static.h"
 #include "engine/reflect/Json.h"
-#include "framework/net/device/NativePlugin.h"
 #include "framework/net/json/Records.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/push/Manager.h"
 
 namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary {
 
 using Option = Setting::PrefsManager::OptionPrefs;
 using Setting::PrefsManager;
 using Util::Context;
-using ZLKIT::Common::NativePlugin::LocalPush;
+using Pushes = ZLKIT::OxboPass::Dwisk::Manager;
 
 namespace {
 
@@ -33,8 +33,7 @@ int32_t RarityOf(const PushSchedule& start) {
     return card && card->master() ? card->master()->rarity : 0;
 }
 
-}  // namespace
-
+// The line that tells of these starts; empty when none of their trials is known.
 std::string NoticeOf(const std::vector<PushSchedule>& starts) {
     std::string names;
     for (const PushSchedule& start : starts) {
@@ -43,6 +42,8 @@ std::string NoticeOf(const std::vector<PushSchedule>& starts) {
     }
     return names.empty() ? "" : ZLKIT::Text::Manager::GetText("trial_library_shedule_push", {names});
 }
+
+}  // namespace
 
 PushScheduleDatas PushScheduleDatas::Restore() {
     PushScheduleDatas restored;
@@ -54,6 +55,8 @@ PushScheduleDatas PushScheduleDatas::Restore() {
     } catch (const ZLKIT::Common::Json::Error&) {
         // A damaged list is an empty one.
     }
+    const int64_t now = ZLKIT::Common::Time::Manager::clientTime();
+    std::erase_if(restored.pushList, [now](const PushSchedule& start) { return start.startTs <= now; });
     return restored;
 }
 
@@ -80,26 +83,16 @@ void PushScheduleDatas::SetScheduleReserve(const Http::LoadingEvent& start, bool
     UpdatePush(pushId);
 }
 
-std::vector<PushSchedule> PushScheduleDatas::TakeBegun(int64_t now) {
-    std::vector<PushSchedule> begun;
-    std::ranges::copy_if(pushList, std::back_inserter(begun), [now](const auto& start) { return start.startTs <= now; });
-    if (begun.empty()) return begun;
-    std::erase_if(pushList, [now](const auto& start) { return start.startTs <= now; });
-    Store();
-    for (const PushSchedule& start : begun) LocalPush::UnregisterLocalPush(start.pushId);
-    return begun;
-}
-
 void PushScheduleDatas::Store() const { PrefsManager::SetString(Option::PUSH_SCHEDULE, Engine::ToJson(*this)); }
 
 void PushScheduleDatas::UpdatePush(int32_t pushId) const {
     std::vector<PushSchedule> starts;
     std::ranges::copy_if(pushList, std::back_inserter(starts), [pushId](const auto& one) { return one.pushId == pushId; });
-    LocalPush::UnregisterLocalPush(pushId);
+    Pushes::UnregisterLocalPush(pushId);
     if (starts.empty()) return;
     std::ranges::stable_sort(starts, std::greater(), &RarityOf);
     const std::string notice = NoticeOf(starts);
-    if (!notice.empty()) LocalPush::RegisterLocalPush(pushId, notice, LocalTime(starts.front().startTs), "");
+    if (!notice.empty()) Pushes::RegisterLocalPush(pushId, notice, starts.front().startTs);
 }
 
 }  // namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary

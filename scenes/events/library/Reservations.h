@@ -20,9 +20,6 @@ struct PushSchedule {
     RECORD(PushSchedule, eventId, startTs, pushId)
 };
 
-// The line that tells of these starts; empty when none of their trials is known.
-std::string NoticeOf(const std::vector<PushSchedule>& starts);
-
 // All such starts, as they are stored on the device. There is one list; whoever changes it stores it at once.
 class PushScheduleDatas {
 public:
@@ -34,8 +31,6 @@ public:
 
     bool Contains(const Http::LoadingEvent& start) const;
     void SetScheduleReserve(const Http::LoadingEvent& start, bool isReserved);
-    // Takes out what has begun, to be announced.
-    std::vector<PushSchedule> TakeBegun(int64_t now);
 
 private:
     void Store() const;

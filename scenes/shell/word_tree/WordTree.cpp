@@ -1,19 +1,14 @@
 #include "scenes/shell/word_tree/WordTree.h"
 
-#include <chrono>
-
 #include "api/map/Map.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/QuestProgress.h"
 #include "data/context/Context.h"
-#include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
-#include "data/util/Static.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/net/device/NativePlugin.h"
-#include "framework/ui/text/Manager.h"
+#include "scenes/common/push/Recovery.h"
 #include "scenes/map/scene/Connect.h"
 #include "scenes/tutorial/TutorialManager.h"
 
@@ -21,21 +16,6 @@ namespace Ivra::Scenes::Map {
 
 using Tutorial::TutorialManager;
 using Util::Context;
-
-namespace {
-
-void RegisterPush(const Http::User::UserInfo& user) {
-    using Keys = Setting::PrefsManager::OptionPrefs;
-    constexpr int32_t kPushId = 2;
-    const bool isWanted = Setting::PrefsManager::GetBool(Keys::PUSH_KOTONOKI, Keys::DEFAULT_PUSH_KOTONOKI, true);
-    if (!isWanted || !user.silver_info) return;
-    const int64_t full = user.silver_info->silver_full_recover_ts / 1000 * 1000;
-    ZLKIT::Common::NativePlugin::LocalPush::RegisterLocalPush(kPushId,
-                                                              ZLKIT::Text::Manager::GetText("common_push_kotonoki_max"),
-                                                              Util::DateTimeExtension::FromUnixTime(full), "");
-}
-
-}  // namespace
 
 void SilverTree::OnCreate() {
     mode_ = ZLKIT::Common::Mode::create<State>(this);
@@ -77,7 +57,7 @@ void SilverTree::RequestSilver() {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     isAsking_ = true;
     const auto answered = [self = Engine::Ref<SilverTree>(this)](const auto& answer) {
-        if (answer && answer->usr) RegisterPush(*answer->usr);
+        if (answer) Common::PlanKotonokiPush();
         if (!self) return;
         self->isAsking_ = false;
         if (!answer) return;

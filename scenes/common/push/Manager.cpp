@@ -1,0 +1,95 @@
+#include "scenes/common/push/Manager.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "engine/animation/AnimationListener.h"
+#include "engine/base/Settings.h"
+#include "engine/frame/Time.h"
+#include "engine/frame/Window.h"
+#include "engine/object/ClassRegistry.h"
+#include "engine/reflect/Json.h"
+#include "engine/ui/Text.h"
+#include "framework/net/device/NativePlugin.h"
+#include "framework/net/json/Records.h"
+#include "framework/net/time/Manager.h"
+#include "framework/ui/factory/Manager.h"
+
+namespace ZLKIT::OxboPass::Dwisk {
+
+using Ivra::Util::Context;
+
+namespace {
+
+constexpr const char* kKey = "LOCAL_PUSHES";
+
+struct Push {
+    int32_t pushId{};
+    std::string message;
+    int64_t pushTime{};
+    RECORD(Push, pushId, message, pushTime)
+};
+
+std::vector<Push> Stored() {
+    const std::string stored = Engine::Settings::GetString(kKey);
+    if (stored.empty()) return {};
+    try {
+        return ZLKIT::Common::Json::ReadRows<Push>(stored);
+    } catch (const ZLKIT::Common::Json::Error&) {
+        return {};
+    }
+}
+
+void Store(const std::vector<Push>& pushes) { Engine::Settings::SetString(kKey, Engine::ToJson(pushes)); }
+
+}  // namespace
+
+// The line itself. It goes by itself, and touches pass through it.
+class Notice : public Engine::Component, public Engine::AnimationListener {
+public:
+    Engine::Ref<Engine::Text> text;
+    RECORD(Notice, text)
+
+    void OnAnimationEvent(int) override { Engine::SceneObject::Destroy(gameObject); }
+};
+
+void Manager::RegisterLocalPush(int32_t pushId, const std::string& message, int64_t pushTime) {
+    std::vector<Push> pushes = Stored();
+    std::erase_if(pushes, [pushId](const Push& push) { return push.pushId == pushId; });
+    pushes.push_back({pushId, message, pushTime});
+    Store(pushes);
+}
+
+void Manager::UnregisterLocalPush(int32_t pushId) {
+    std::vector<Push> pushes = Stored();
+    if (std::erase_if(pushes, [pushId](const Push& push) { return push.pushId == pushId; }) > 0) Store(pushes);
+}
+
+// One message at a time.
+void Manager::OnFrame() {
+    constexpr float kPause = 1;
+    untilNextLook_ -= Engine::Time::Delta();
+    if (untilNextLook_ > 0 || notice_ || !Context::Instance() || !Context::data().user) return;
+    untilNextLook_ = kPause;
+    std::vector<Push> pushes = Stored();
+    const auto next = std::ranges::min_element(pushes, {}, &Push::pushTime);
+    if (next == pushes.end() || next->pushTime > ZLKIT::Common::Time::Manager::clientTime()) return;
+    const std::string message = next->message;
+    pushes.erase(next);
+    Store(pushes);
+    Tell(message);
+}
+
+void Manager::Tell(const std::string& message) {
+    if (!Engine::Window::IsInFront() && ZLKIT::Common::NativePlugin::LocalPush::Show(message)) return;
+    notice_ = GUI::Manager::Create("Prefabs/_Common/notice", nullptr, "", "", GUI::Layer::System);
+    if (notice_) notice_->GetComponent<Notice>()->text->SetText(message);
+}
+
+}  // namespace ZLKIT::OxboPass::Dwisk
+
+REGISTER_COMPONENT(ZLKIT::OxboPass::Dwisk::Manager)
+REGISTER_COMPONENT(ZLKIT::OxboPass::Dwisk::Notice)
+VIEW_TEMPLATE("Prefabs/_Common/notice", ZLKIT::OxboPass::Dwisk::Notice)

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "scenes/common/dialog/Scene.h"
+#include "widgets/CheckButton.h"
+
+// The overlay "Setting.Option.Push": of what the player wants to be told while he does something else. His choice
+// counts when the dialog is closed.
+namespace Ivra::Scenes::Setting::Option::Push {
+
+namespace Dialog = Common::Dialog;
+
+class Model : public Dialog::Model {};
+
+class View : public Dialog::View {
+public:
+    Engine::Ref<Common::CheckButton> btnStamina, btnKotonoki;
+    DERIVED_RECORD(View, Dialog::View, btnStamina, btnKotonoki)
+
+    using Dialog::View::Setup;
+    void Setup();
+};
+
+class Control : public Dialog::Control {
+public:
+    void OnStart() override;
+    void OnEnd() override;
+};
+
+class Scene : public Dialog::Scene {};
+
+}  // namespace Ivra::Scenes::Setting::Option::Push
