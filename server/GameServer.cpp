@@ -12,6 +12,7 @@
 #include "engine/base/Parse.h"
 #include "framework/net/http/ResCode.h"
 #include "server/Certificate.h"
+#include "server/Pages.h"
 #include "server/calls/lottery/Lotteries.h"
 
 namespace fs = std::filesystem;
@@ -19,7 +20,6 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr const char* kCookie = "JSESSIONID";
-constexpr const char* kPage = "<!doctype html><meta charset=\"utf-8\"><title>おりことば</title><p>おりことば</p>";
 
 std::string SessionIn(const httplib::Request& request) {
     const std::string cookies = "; " + request.get_header_value("Cookie"), name = std::string("; ") + kCookie + '=';
@@ -27,6 +27,12 @@ std::string SessionIn(const httplib::Request& request) {
     if (at == cookies.npos) return "";
     const size_t start = at + name.size();
     return cookies.substr(start, cookies.find(';', start) - start);
+}
+
+void SendPage(const std::string& page, httplib::Response& response) {
+    if (page.empty()) response.status = 404;
+    response.set_content(page.empty() ? Pages::Dressed("おりことば", "<p>このページは ありません。</p>") : page,
+                         "text/html");
 }
 
 // The newest version that was packed.
@@ -81,11 +87,11 @@ GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
                                                 .chance = std::mt19937_64(settings_.seed ? settings_.seed : std::random_device()())},
                                    Game::Secrets{settings_.secrets.requestKey, settings_.secrets.sealText});
 
-    server_->Get("/game/webview/GachaRateView.do", [this](const httplib::Request& request, httplib::Response& response) {
-        // What the client appends to the address makes the number longer, not another one.
+    server_->Get("/game/webview/GachaRateView.do", [this](const httplib::Request& request,
+                                                          httplib::Response& response) {
         const std::lock_guard guard(lock_);
         const std::string page = Lotteries::RatesPage(*world_, std::atoi(request.get_param_value("gacha_id").c_str()));
-        response.set_content(page.empty() ? kPage : page, "text/html");
+        SendPage(page, response);
     });
     const std::string calls = R"(/game/([\w/]{1,100}\.do))";
     server_->Get(calls, [this](const httplib::Request& request, httplib::Response& response) {
@@ -101,9 +107,11 @@ GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
         if (read([&](const char* bytes, size_t count) { return form.append(bytes, count), true; }))
             OnCall(request.matches[1], form, request, response);
     });
-    server_->Get("/web(view)?/.*", [](const httplib::Request&, httplib::Response& response) {
-        response.set_content(kPage, "text/html");
-    });
+    server_->Get(R"(/web(?:view)?/([\w/]*?)(?:/|\.html)?)",
+                 [this](const httplib::Request& request, httplib::Response& response) {
+                     const std::string place = request.matches[1];
+                     SendPage(Pages::Read(settings_.content, place.empty() ? "index" : place), response);
+                 });
     server_->set_mount_point("/bundles", settings_.bundles.string());
     server_->set_mount_point("/dictionary", settings_.dictionary.string());
 
@@ -167,7 +175,7 @@ void GameServer::Send(const std::string& answer, const std::string& failure, htt
     if (failure == "http500") {
         response.status = 500;
     } else if (failure == "html") {
-        response.set_content(kPage, "text/html");
+        response.set_content("<p>おりことば</p>", "text/html");
     } else if (failure == "cut") {
         response.set_content(answer.substr(0, answer.size() / 2), kType);
     } else if (failure == "gzip") {

@@ -1,9 +1,11 @@
+#include <map>
 #include <set>
 
 #include "assets/bundles/Manager.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/resources/RoutineHostObj.h"
 #include "data/settings/PrefsManager.h"
+#include "framework/net/http/Transfer.h"
 #include "scenes/common/ResizeDialog.h"
 #include "scenes/common/ReviewPopup.h"
 #include "scenes/common/TutorialPopup.h"
@@ -14,6 +16,7 @@
 #include "scenes/common/redist_age/Scene.h"
 #include "scenes/common/select_dialog/Scene.h"
 #include "scenes/common/webview_dialog/Scene.h"
+#include "tests/framework_net/LoopbackServer.h"
 #include "tests/scenes/SceneTest.h"
 
 using testing::ElementsAre;
@@ -196,26 +199,69 @@ TEST_F(CommonScenesTest, TheMascotSaysItsLines) {
     EXPECT_EQ(events.back(), "no such talk");
 }
 
-TEST_F(CommonScenesTest, PagesOpenInTheBrowserWithoutASession) {
-    ZLKIT::Http::Manager::SessionID = "secret";
+// Its links lead on in the same window, or to the browser when they leave the game's own site.
+TEST_F(CommonScenesTest, APageIsReadInsideTheGame) {
+    using IVKT::Common::WebView;
+    const std::string page = R"(<style>td{background:#FFFDF8}</style><h1>ルール</h1><p>ことばを つくろう。</p>
+        <table><tr><td>火<td>木に つよい</table><ul><li>ひとつ<li>ふたつ</ul><a href="%"><div>つぎへ</div></a>)";
+    const auto linked = [&page](std::string to) { return std::string(page).replace(page.find('%'), 1, to); };
+    LoopbackServer server([&](const LoopbackServer::Asked& asked) {
+        return LoopbackServer::Ok(
+            linked(asked.head.starts_with("GET /web/second") ? "https://other.example/x" : "second"));
+    });
+    ZLKIT::Http::Transfer::SetTrustedFile(server.CertificateFile());
     Open("Common.WebViewDialog",
-         std::make_shared<WebViewDialog::Argument>("https://game.example/rules#top", "ルール", true));
+         std::make_shared<WebViewDialog::Argument>(server.Address() + "/web/rules?a=1#top", "ルール", true));
+    const auto* const view = Engine::SceneObject::Find("webView")->GetComponent<WebView>();
+    const auto hasCome = [view] { return view->note->GetText().empty(); };
+    const auto tapLink = [view] {
+        // The last line.
+        const auto& shown = *view->page->transform;
+        const Engine::Rect room = shown.GetRect();
+        const Engine::Vector2 middle = Engine::EventSystem::ScreenPoint(*view->page->gameObject);
+        TapAt({middle.x, middle.y - (room.height / 2 - 22) * Engine::Screen::PixelsPerUnit()});
+    };
+    ASSERT_TRUE(StepUntil(hasCome));
+    Step();
     Show("webview");
-    TapButton("webview_open_again");
-    ASSERT_EQ(opened.size(), 2u);
-    EXPECT_THAT(opened[0], testing::MatchesRegex("https://game.example/rules\\?_tm=[0-9]+#top"));
+    tapLink();
+    ASSERT_TRUE(StepUntil([&] { return server.AllAsked().size() == 2 && hasCome(); }));
+    tapLink();
+    EXPECT_THAT(opened, ElementsAre("https://other.example/x"));
+    EXPECT_THAT(server.AllAsked()[0].head, testing::ContainsRegex("^GET /web/rules\\?a=1&_tm=[0-9]+ "));
     Tap("closeButton");
     EXPECT_EQ(Current(), "Empty");
-    EXPECT_EQ(IVKT::Common::WebView::Address("https://a#b#c", 5), "https://a?_tm=5#b");
+}
+
+TEST_F(CommonScenesTest, APageThatDoesNotComeIsForTheBrowser) {
+    Open("Common.WebViewDialog", std::make_shared<WebViewDialog::Argument>("https://localhost:1/", "ルール", true));
+    const auto* const view = Engine::SceneObject::Find("webView")->GetComponent<IVKT::Common::WebView>();
+    ASSERT_TRUE(StepUntil([view] { return view->note->GetText() == ZLKIT::Text::Manager::GetText("webview_failed"); }));
+    TapButton("webview_open_in_browser");
+    EXPECT_EQ(opened.size(), 1u);
+    Tap("closeButton");
 
     Open("Common.WebViewDialog", std::make_shared<WebViewDialog::Argument>("", "メンテナンス中", false));
-    EXPECT_EQ(opened.size(), 2u);
+    EXPECT_EQ(opened.size(), 1u);
     PressBack();
     TapAt({360, 60});
     EXPECT_EQ(Current(), "Common.WebViewDialog");
     Show("webview_maintenance");
     TapButton("common_stop");
     EXPECT_EQ(Current(), "Common.Dialog") << "asks whether to quit";
+}
+
+TEST_F(CommonScenesTest, LinksLeadWhereTheyWouldInABrowser) {
+    const std::string page = "https://game.example:1/web/help/gacha.html?x=/1#top";
+    for (const auto& [link, target] :
+         std::map<std::string, std::string>{{"#end", ""},
+                                            {"rates.html", "https://game.example:1/web/help/rates.html"},
+                                            {"/index.html", "https://game.example:1/index.html"},
+                                            {"https://a.example/b", "https://a.example/b"},
+                                            {"game:?openurl=a.example/b&x=1", "https://a.example/b"}}) {
+        EXPECT_EQ(IVKT::Common::WebView::Target(link, page), target);
+    }
+    EXPECT_EQ(IVKT::Common::WebView::Address("https://a#b#c", 5), "https://a?_tm=5#b");
 }
 
 TEST_F(CommonScenesTest, APostGivesTheScreenBackWhateverHappens) {

@@ -13,14 +13,14 @@ View* View::Create(const std::string& title, float dlgFlame_height, float webVie
 }
 
 void View::Setup(const std::string& title, float dlgFlame_height, float webView_hight, bool is_close, bool is_wall) {
-    Setup(title, ZLKIT::Text::Manager::GetText("webview_in_browser"), {}, Dialog::Size::Default, true, is_close, {});
+    Setup(title, "", {}, Dialog::Size::Default, true, is_close, {});
     if (dlgFlame_height != 0 && dlgFlame) dlgFlame->SetSize({dlgFlame->Size().x, dlgFlame_height});
     if (objCloseButton) objCloseButton->SetActive(is_close);
     if (webView_hight != 0 && transformWebView) {
         transformWebView->SetOffsets({transformWebView->OffsetMin().x, webView_hight}, transformWebView->OffsetMax());
     }
     wall->SetWallEnable(is_wall);
-    if (btnOpen) btnOpen->onClick = [this] { webView->OpenAgain(); };
+    if (btnOpen) btnOpen->onClick = [this] { webView->OpenInBrowser(); };
     if (!btnQuit) return;
     btnQuit->onClick = [this] { webView->Close(); };
     btnQuit->gameObject->SetActive(!is_close);

@@ -3,8 +3,7 @@
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/common/webview/WebView.h"
 
-// The scene "Common.WebViewDialog": a page of the game's web site. The page itself opens in the player's browser; the
-// dialog says so, and offers it again.
+// The scene "Common.WebViewDialog": a page of the game's web site.
 namespace Ivra::Scenes::Common::WebViewDialog {
 
 struct Argument : Engine::Boxed {
@@ -39,7 +38,6 @@ public:
 
     void PlayWebView(const std::string& url, std::function<void()> callback);
     void HideWebView();
-    void SetBackButtonEnable(bool enable) { webView->SetBackButtonEnable(enable); }
 };
 
 class Control : public Dialog::Control {
@@ -57,9 +55,10 @@ public:
     RECEIVES_ARGUMENTS(Argument)
     void ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument);
 
-    // The back key never reaches this dialog.
-    void OnStartControl() override { control_->StartControl(); }
-    void OnStopControl() override { control_->StopControl(); }
+    void OnStartControl() override {
+        Dialog::Scene::OnStartControl();
+        enableBack = Own<Model>().is_close;
+    }
 };
 
 // Opens a page by the name that the server's list gives it. The player may close the dialog.

@@ -17,8 +17,8 @@
 #include "data/util/Static.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/detail/Argument.h"
-#include "scenes/events/Help.h"
 #include "scenes/events/Trials.h"
 #include "scenes/events/library/Connect.h"
 #include "scenes/events/list/Scene.h"
@@ -173,7 +173,7 @@ void Control::Setup() {
     bind(*view.tabScheduleList, TabStatus::SCHEDULE_LIST);
     bind(*view.tabTrialLibrary, TabStatus::LIBRARY);
     view.elementToggles.Init(this, [this] { ShowList(); });
-    view.btnHelp->onClick.AddListener(this, [] { OpenHelpPage("help_trial_library"); });
+    view.btnHelp->onClick.AddListener(this, [] { Common::WebViewDialog::OpenHelp("help_trial_library"); });
     view.btnRelease->onClick.AddListener(this, [this] { OnClickRelease(); });
     view.onClickLibraryCell = [this](const auto& trial) { OnClickLibraryCardIcon(trial); };
     view.onClickScheduleCell = [this](const auto& start) { OnClickScheduleCardIcon(start); };

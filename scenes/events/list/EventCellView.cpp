@@ -21,7 +21,7 @@
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
-#include "scenes/events/Help.h"
+#include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/events/list/Scene.h"
 #include "scenes/events/tower/Argument.h"
 #include "scenes/home/Home.h"
@@ -143,8 +143,9 @@ void EventCellView::BindButtons(EventType type, const Banner& picture, const Ban
             bind(top, [this] { OnClickTrial(); });
             return bind(bottom, [this] { OnClickTrial(); });
         case EventType::WebView:
-            bind(top, [key = picture->url.empty() ? below->url : picture->url] { OpenHelpPage(key); });
-            return bind(bottom, [key = below->url] { OpenHelpPage(key); });
+            bind(top,
+                 [key = picture->url.empty() ? below->url : picture->url] { Common::WebViewDialog::OpenHelp(key); });
+            return bind(bottom, [key = below->url] { Common::WebViewDialog::OpenHelp(key); });
         case EventType::None: return;
     }
 }

@@ -17,10 +17,10 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/events/Help.h"
+#include "scenes/common/tracking/EventTracking.h"
+#include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/events/Trials.h"
 #include "scenes/events/cycle/Scene.h"
-#include "scenes/hub/WorldServices.h"
 #include "scenes/map/select/Argument.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/tutorial/TutorialManager.h"
@@ -68,7 +68,7 @@ void Control::OnStart() {
     if (view_) return;
     view_ = View::Create();
     Setup();
-    Connection::WorldServices::current.noteEvent("トリガー用_【表示】降臨TOP");
+    EventTracking::Wrapper::Track(EventTracking::TrackName::EVENT_LIST_TOP);
     TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_EVENT_INIT);
     // The quests that lay open here when the player left.
     if (const auto event = repository->SaveEventData_OnEventListDialog)
@@ -107,7 +107,9 @@ void Control::ShowPage(EventListType page) {
     if (page == EventListType::Exchange && !hasShops_) RequestExchangeShopList();
 }
 
-void Control::OnClickHelp() const { OpenHelpPage(page_ == EventListType::Trial ? "help_trial" : "help_exchange"); }
+void Control::OnClickHelp() const {
+    Common::WebViewDialog::OpenHelp(page_ == EventListType::Trial ? "help_trial" : "help_exchange");
+}
 
 void Control::RequestStage(std::function<void()> done) {
     IVKT::Common::Connect::Request(

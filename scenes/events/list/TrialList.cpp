@@ -15,7 +15,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/time/Manager.h"
-#include "scenes/events/Help.h"
+#include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/events/library/Argument.h"
 #include "scenes/events/list/TrialCell.h"
 #include "scenes/shell/Entrance.h"
@@ -110,7 +110,7 @@ void TrialList::SetupBanner() {
         banner = std::ranges::find_if(banners, [](const auto& row) { return row->start_ts == 0 && row->end_ts == 0; });
     if (banner == banners.end()) return;
     Util::ImageResourceManager::LoadFromAB((*banner)->banner_img, bannerImage);
-    bannerButton->onClick.AddListener(this, [key = (*banner)->url] { OpenHelpPage(key); });
+    bannerButton->onClick.AddListener(this, [key = (*banner)->url] { Common::WebViewDialog::OpenHelp(key); });
 }
 
 // By how far the player has come with the panels of missions.

@@ -11,7 +11,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/events/Help.h"
+#include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/evolve_guide/Connect.h"
 #include "scenes/evolve_guide/filter/Scene.h"
 #include "scenes/shell/MainMenuView.h"
@@ -61,7 +61,7 @@ View* View::Create() {
     });
     view->btnHelp->onClick.AddListener(view, [] {
         SePlayer::Play(Sound::COMMON::SE_DECISION);
-        OpenHelpPage("help_evolve_info");
+        Common::WebViewDialog::OpenHelp("help_evolve_info");
     });
     return view;
 }

@@ -7,7 +7,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/events/Help.h"
+#include "scenes/common/webview_dialog/Scene.h"
 
 namespace Ivra::Scenes::Map::Exchange::ExchangeList {
 
@@ -29,7 +29,7 @@ void View::Setup() {
     relationItem->SetActive(false);
     buttonHelp->onClick.AddListener(this, [] {
         SePlayer::Play(Sound::COMMON::SE_DECISION);
-        OpenHelpPage("help_exchange");
+        Common::WebViewDialog::OpenHelp("help_exchange");
     });
     tglDefault->SetOnSilently(true);
     for (const auto& [toggle, type] : {std::pair(tglDefault, CatalogType::Default), {tglLuck, CatalogType::Luck}}) {

@@ -13,6 +13,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/lottery/Connect.h"
 
 namespace Ivra::Scenes::Gacha::Detail {
@@ -44,7 +45,6 @@ View* View::Create() {
     auto* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Gacha/Temp/gacha_detail", nullptr, "Gacha.Detail");
     view->Setup(TextTable::GetText("gacha_detail_title"), "", {}, Common::Dialog::Size::Default, false, {});
     view->objContentList->SetActive(false);
-    view->objWebNote->SetActive(false);
     return view;
 }
 
@@ -63,18 +63,11 @@ void View::ShowRates(std::vector<PickUpPtr> entries) {
     if (count > 0) content->Setup(count, cell, 0);
 }
 
-void View::ShowPage(const std::string& address) {
-    objContentList->SetActive(false);
-    objWebNote->SetActive(true);
-    webView->Setup(address, {});
-}
-
 void Control::OnStart() {
     if (view_) return;
     View* const view = View::Create();
     view_ = view;
     view->SetTabText(Own<Model>().gachaCategory);
-    view->btnOpen->Setup(TextTable::GetText("webview_open_again"), [view] { view->webView->OpenAgain(); });
     view->btnRatePage->Setup(TextTable::GetText("gacha_rate_page"), [this] { OpenRatePage(); });
     view->toggleDetailInfoView->onValueChanged.AddListener(this, [this](bool isOn) {
         isOn ? OnDetailInfoView() : OnRateInfoView();
@@ -86,18 +79,21 @@ void Control::OnStart() {
 }
 
 void Control::OnDetailInfoView() {
-    OwnView<View>()->ShowPage(
-        Context::data().GetWebViewURLBase("gacha_detail_" + std::to_string(Own<Model>().gachaId)));
+    OwnView<View>()->objContentList->SetActive(false);
+    OwnView<View>()->webView->Setup(
+        Context::data().GetWebViewURLBase("gacha_detail_" + std::to_string(Own<Model>().gachaId)), {});
 }
 
 void Control::OnRateInfoView() {
-    OwnView<View>()->objWebNote->SetActive(false);
+    OwnView<View>()->webView->Hide();
     OwnView<View>()->objContentList->SetActive(true);
 }
 
 void Control::OpenRatePage() {
-    OwnView<View>()->webView2->Setup(
-        Context::ServerUrl() + "webview/GachaRateView.do?gacha_id=" + std::to_string(Own<Model>().gachaId) + "&", {});
+    const std::string page =
+        Context::ServerUrl() + "webview/GachaRateView.do?gacha_id=" + std::to_string(Own<Model>().gachaId);
+    ZLKIT::Scene::Manager::AddScene("Common.WebViewDialog", std::make_shared<Common::WebViewDialog::Argument>(
+                                                                page, TextTable::GetText("gacha_rate_page"), true));
 }
 
 }  // namespace Ivra::Scenes::Gacha::Detail

@@ -40,19 +40,17 @@ class View : public Common::Dialog::View {
 public:
     Engine::Ref<Engine::Toggle> toggleDetailInfoView, toggleRateInfoView;
     Engine::Ref<Engine::SceneObject> txtRateInfoTab, txtListInfoTab;  // the names of the second tab
-    Engine::Ref<IVKT::Common::WebView> webView, webView2;             // the lottery's page, and that of its rates
-    Engine::Ref<Engine::SceneObject> objContentList, objWebNote;
+    Engine::Ref<IVKT::Common::WebView> webView;
+    Engine::Ref<Engine::SceneObject> objContentList;
     Engine::Ref<ZLKIT::GUI::ReuseScroll> content;
     Engine::TemplateOf<RateCellView> cell;
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnOpen, btnRatePage;
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnRatePage;
     DERIVED_RECORD(View, Common::Dialog::View, toggleDetailInfoView, toggleRateInfoView, txtRateInfoTab, txtListInfoTab,
-                   webView, webView2, objContentList, objWebNote, content, cell, btnOpen, btnRatePage)
+                   webView, objContentList, content, cell, btnRatePage)
 
     static View* Create();
     void SetTabText(int32_t category);
     void ShowRates(std::vector<PickUpPtr> entries);
-    // The page opens in the player's browser; the dialog says so.
-    void ShowPage(const std::string& address);
 };
 
 class Control : public Common::Dialog::Control {

@@ -105,7 +105,6 @@ void Control::AssetBundle_Init() {
     const auto start = [self] {
         if (!self) return;
         self->web_view->PlayWebView(self->Own<Model>().url, {});
-        self->web_view->SetBackButtonEnable(false);
     };
     const auto end = [self] {
         if (self && self->view) self->view->SetActiveBtnNext(true);
@@ -122,6 +121,7 @@ void Control::Term_Init() {
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
     prevSceneId_ = prevSceneId;
     Own<Model>().url = argument->url;
+    Own<Model>().is_close = false;
     Own<Model>().ab_data_list = argument->ab_data_list;
 }
 

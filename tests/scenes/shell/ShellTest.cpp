@@ -81,9 +81,10 @@ TEST_F(ShellTest, TheChatKeepsEachMessageOnceAndForgetsWhoWasSilenced) {
     EXPECT_EQ(menu->GetChatMessageList().front()->uid, 110);
 }
 
-TEST_F(ShellTest, NewsOpenInTheBrowserAndANewVersionTellsOnce) {
+TEST_F(ShellTest, NewsOpenAndANewVersionTellsOnce) {
     store.UpdateWebViewURLBase({{"info_top", "https://example.jp/news"}});
     Open("Map.InfoDialog", std::make_shared<Common::Dialog::Argument>());
+    TapButton("webview_open_in_browser");
     ASSERT_EQ(opened.size(), 1u);
     EXPECT_TRUE(opened.front().starts_with("https://example.jp/news"));
     Tap("closeButton");

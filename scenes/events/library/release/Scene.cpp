@@ -20,8 +20,8 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/items/DropItemPart.h"
 #include "scenes/common/popup_item_use_stamina/Scene.h"
+#include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/detail/Argument.h"
-#include "scenes/events/Help.h"
 #include "scenes/events/library/Connect.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
@@ -116,7 +116,8 @@ void Control::Setup() {
                                    .isSampleChara = true,
                                    .enableInfoButton = true}));
     });
-    bind(*view.btnStory, [this] { OpenHelpPage("trial_story_" + std::to_string(Event().event_id)); });
+    bind(*view.btnStory,
+         [this] { Common::WebViewDialog::OpenHelp("trial_story_" + std::to_string(Event().event_id)); });
     view.btnOpen->onClick = [this] { OnClickOpenTrial(); };
 }
 

@@ -13,8 +13,8 @@
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/dialog_error/Model.h"
+#include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/detail/Argument.h"
-#include "scenes/events/Help.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
 
@@ -96,7 +96,7 @@ void TrailView::ShowStory(int32_t eventId) {
     const std::string key = "trial_story_" + std::to_string(eventId);
     const bool hasStory = !Context::data().GetWebViewURLBase(key).empty();
     objStory->SetActive(hasStory);
-    if (hasStory) buttonStory->onClick.Add([key] { OpenHelpPage(key); });
+    if (hasStory) buttonStory->onClick.Add([key] { Common::WebViewDialog::OpenHelp(key); });
 }
 
 View* View::Create() {

@@ -1,0 +1,279 @@
+#include "scenes/common/webview/WebPage.h"
+
+#include <litehtml/litehtml.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numeric>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/base/Utf.h"
+#include "engine/draw/Font.h"
+#include "engine/frame/Screen.h"
+#include "engine/object/ClassRegistry.h"
+#include "engine/ui/EventSystem.h"
+
+namespace IVKT::Common {
+
+using Engine::Font;
+
+namespace {
+
+// What pages look like that say nothing of it.
+constexpr const char* kPlainStyle = R"(
+html, body, address, article, aside, blockquote, center, dd, div, dl, dt, fieldset, figure, footer, form, h1, h2, h3,
+h4, h5, h6, header, hr, main, nav, ol, p, pre, section, ul { display: block }
+head, link, meta, noscript, script, style, template, title { display: none }
+body { color: #2B2A33; line-height: 1.5 }
+h1, h2, h3, h4, b, strong, th { font-weight: bold }
+h1 { font-size: 1.4em; margin: 0.5em 0 }
+h2 { font-size: 1.15em; margin: 1em 0 0.3em }
+p, ul, ol, dl { margin: 0.5em 0 }
+ul, ol { padding-left: 1.4em }
+li { display: list-item }
+ul { list-style-type: disc }
+ol { list-style-type: decimal }
+dd { margin-left: 1.4em }
+hr { border-top: 1px solid #DDD5C5; margin: 1em 0 }
+a { color: #2F7FC1; text-decoration: underline }
+em, i { font-style: italic }
+small { font-size: 0.85em }
+table { display: table; border-collapse: separate; border-spacing: 2px }
+tr { display: table-row }
+td, th { display: table-cell; padding: 4px; text-align: left; vertical-align: middle }
+)";
+
+constexpr std::u32string_view kNeverFirst =
+    U"、。，．・：；？！」』）】〉》〕ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ…‥々)]}!?.,:;%";
+constexpr std::u32string_view kNeverLast = U"「『（【〈《〔([{";
+
+bool IsJapanese(char32_t letter) { return letter >= 0x2E80; }
+
+// Whether a line may end between the two.
+bool MayBreak(char32_t before, char32_t after) {
+    if (kNeverFirst.find(after) != kNeverFirst.npos || kNeverLast.find(before) != kNeverLast.npos) return false;
+    return IsJapanese(before) || IsJapanese(after);
+}
+
+struct Face {
+    int size;
+    bool isBold, isUnderlined;
+};
+
+}  // namespace
+
+// The page's tree, and what it asks to measure and draw.
+class WebPage::Content final : public litehtml::document_container {
+public:
+    Content(const std::string& html, int width) : width_(width) {
+        styles_.load_master_stylesheet(kPlainStyle);
+        page_ = litehtml::document::createFromUTF8(html.c_str(), this, &styles_);
+        if (page_) page_->render(width);
+    }
+    Content(const Content&) = delete;
+    Content& operator=(const Content&) = delete;
+
+    int Height() const { return page_ ? page_->height() : 0; }
+
+    void Draw(Engine::MeshBuffer& mesh, Engine::Vector2 corner, const Engine::Color& tint) {
+        mesh_ = &mesh;
+        corner_ = corner;
+        tint_ = tint;
+        if (page_) page_->draw(0, 0, 0, nullptr);
+    }
+
+    // The link under a point; empty when there is none.
+    std::string LinkAt(int x, int y) {
+        link_.clear();
+        litehtml::position::vector changed;
+        if (!page_) return link_;
+        page_->on_mouse_over(x, y, x, y, changed);
+        page_->on_lbutton_down(x, y, x, y, changed);
+        page_->on_lbutton_up(x, y, x, y, changed);
+        return link_;
+    }
+
+private:
+    using Text = litehtml::tchar_t;
+    using Place = litehtml::position;
+
+    const Face& FaceOf(litehtml::uint_ptr font) const { return faces_[font - 1]; }
+
+    float Width(const std::u32string& letters, const Face& face) const {
+        return std::accumulate(letters.begin(), letters.end(), 0.f, [&face](float width, char32_t letter) {
+            return width + Font::Default()->Advance(letter, face.size, face.isBold);
+        });
+    }
+
+    void AddQuad(const Engine::Rect& box, const Engine::Rect& uv, const litehtml::web_color& color) {
+        const Engine::Color32 ink(Engine::Color(Engine::Color32(color.red, color.green, color.blue, color.alpha)) *
+                                  tint_);
+        mesh_->AddQuad({{{{box.x, box.Top()}, ink, {uv.x, uv.Top()}, {}},
+                         {{box.Right(), box.Top()}, ink, {uv.Right(), uv.Top()}, {}},
+                         {{box.Right(), box.y}, ink, {uv.Right(), uv.y}, {}},
+                         {{box.x, box.y}, ink, {uv.x, uv.y}, {}}}});
+    }
+
+    // Everything is drawn from the letters' texture: a box with a point of a black square.
+    void AddBox(const Place& place, const litehtml::web_color& color) {
+        if (color.alpha == 0 || place.width <= 0 || place.height <= 0) return;
+        const Engine::Rect square = Font::Default()->GetGlyph(U'■', 24, true).uv;
+        const Engine::Vector2 middle{square.x + square.width / 2, square.y + square.height / 2};
+        AddQuad({corner_.x + static_cast<float>(place.x), corner_.y - static_cast<float>(place.bottom()),
+                 static_cast<float>(place.width), static_cast<float>(place.height)},
+                {middle.x, middle.y, 0, 0}, color);
+    }
+
+    litehtml::uint_ptr create_font(const Text*, int size, int weight, litehtml::font_style, unsigned int decoration,
+                                   litehtml::font_metrics* metrics) override {
+        faces_.push_back({size, weight >= 600, (decoration & litehtml::font_decoration_underline) != 0});
+        metrics->ascent = static_cast<int>(std::lround(Font::Default()->Ascent(size)));
+        metrics->height = static_cast<int>(std::lround(Font::Default()->LineHeight(size)));
+        metrics->descent = metrics->height - metrics->ascent;
+        metrics->x_height = size / 2;
+        metrics->draw_spaces = faces_.back().isUnderlined;
+        return faces_.size();
+    }
+    void delete_font(litehtml::uint_ptr) override {}
+    int text_width(const Text* text, litehtml::uint_ptr font) override {
+        return static_cast<int>(std::ceil(Width(Engine::ToUtf32(text), FaceOf(font))));
+    }
+    void draw_text(litehtml::uint_ptr, const Text* text, litehtml::uint_ptr font, litehtml::web_color color,
+                   const Place& place) override {
+        const Face& face = FaceOf(font);
+        const float pixels = Engine::Screen::PixelsPerUnit();
+        const auto toPixel = [pixels](float units) { return std::round(units * pixels) / pixels; };
+        float x = corner_.x + static_cast<float>(place.x);
+        const float baseLine = toPixel(corner_.y - static_cast<float>(place.y) - Font::Default()->Ascent(face.size));
+        for (const char32_t letter : Engine::ToUtf32(text)) {
+            const Font::Glyph& glyph = Font::Default()->GetGlyph(letter, face.size, face.isBold);
+            const Engine::Rect box{toPixel(x) + glyph.box.x, baseLine + glyph.box.y, glyph.box.width, glyph.box.height};
+            x += glyph.advance;
+            if (box.width > 0) AddQuad(box, glyph.uv, color);
+        }
+        if (face.isUnderlined)
+            AddBox({place.x, place.y + static_cast<int>(Font::Default()->Ascent(face.size)) + 3, place.width, 1},
+                   color);
+    }
+    void split_text(const char* text, const std::function<void(const Text*)>& on_word,
+                    const std::function<void(const Text*)>& on_space) override {
+        std::u32string word;
+        const auto end = [&] {
+            if (!word.empty()) on_word(ToUtf8(std::exchange(word, {})).c_str());
+        };
+        for (const char32_t letter : Engine::ToUtf32(text)) {
+            if (letter <= ' ') {
+                end();
+                on_space(std::string(1, static_cast<char>(letter)).c_str());
+                continue;
+            }
+            if (!word.empty() && MayBreak(word.back(), letter)) end();
+            word += letter;
+        }
+        end();
+    }
+
+    void draw_background(litehtml::uint_ptr, const litehtml::background_paint& background) override {
+        AddBox(background.clip_box, background.color);
+    }
+    void draw_borders(litehtml::uint_ptr, const litehtml::borders& borders, const Place& place, bool) override {
+        const int left = borders.left.width, right = borders.right.width;
+        AddBox({place.x, place.y, place.width, borders.top.width}, borders.top.color);
+        AddBox({place.x, place.bottom() - borders.bottom.width, place.width, borders.bottom.width},
+               borders.bottom.color);
+        AddBox({place.x, place.y, left, place.height}, borders.left.color);
+        AddBox({place.right() - right, place.y, right, place.height}, borders.right.color);
+    }
+    void draw_list_marker(litehtml::uint_ptr, const litehtml::list_marker& marker) override {
+        if (marker.marker_type == litehtml::list_style_type_decimal) {
+            draw_text(0, (std::to_string(marker.index) + ".").c_str(), marker.font, marker.color, marker.pos);
+        } else {
+            AddBox(marker.pos, marker.color);
+        }
+    }
+
+    int pt_to_px(int pt) const override { return pt * 4 / 3; }
+    int get_default_font_size() const override { return 22; }
+    const Text* get_default_font_name() const override { return "Mplus1"; }
+    void get_client_rect(Place& client) const override { client = {0, 0, width_, width_}; }
+    void get_media_features(litehtml::media_features& media) const override {
+        media.type = litehtml::media_type_screen;
+        media.width = media.height = media.device_width = media.device_height = width_;
+        media.color = 8;
+        media.resolution = 96;
+    }
+    void get_language(litehtml::tstring& language, litehtml::tstring& culture) const override {
+        language = culture = "ja";
+    }
+    void on_anchor_click(const Text* url, const litehtml::element::ptr&) override { link_ = url; }
+
+    void load_image(const Text*, const Text*, bool) override {}
+    void get_image_size(const Text*, const Text*, litehtml::size&) override {}
+    void set_caption(const Text*) override {}
+    void set_base_url(const Text*) override {}
+    void link(const std::shared_ptr<litehtml::document>&, const litehtml::element::ptr&) override {}
+    void set_cursor(const Text*) override {}
+    void transform_text(litehtml::tstring&, litehtml::text_transform) override {}
+    void import_css(litehtml::tstring&, const litehtml::tstring&, litehtml::tstring&) override {}
+    void set_clip(const Place&, const litehtml::border_radiuses&, bool, bool) override {}
+    void del_clip() override {}
+    std::shared_ptr<litehtml::element> create_element(const Text*, const litehtml::string_map&,
+                                                      const std::shared_ptr<litehtml::document>&) override {
+        return nullptr;
+    }
+
+    static std::string ToUtf8(const std::u32string& letters) {
+        std::u16string units;
+        for (const char32_t letter : letters) {
+            if (letter < 0x10000) {
+                units += static_cast<char16_t>(letter);
+            } else {
+                units += static_cast<char16_t>(0xD7C0 + (letter >> 10));
+                units += static_cast<char16_t>(0xDC00 + (letter & 0x3FF));
+            }
+        }
+        return Engine::ToUtf8(units);
+    }
+
+    int width_;
+    std::vector<Face> faces_;  // their places, from 1 on, are what the page calls fonts
+    litehtml::context styles_;
+    litehtml::document::ptr page_;
+    std::string link_;
+    Engine::MeshBuffer* mesh_ = nullptr;
+    Engine::Vector2 corner_;
+    Engine::Color tint_;
+};
+
+void WebPage::Show(const std::string& html) {
+    const float width = transform->Size().x;
+    content_ = std::make_shared<Content>(html, static_cast<int>(width));
+    transform->SetSize({width, static_cast<float>(content_->Height())});
+    MarkMesh();
+}
+
+void WebPage::OnPointerClick(Engine::PointerEvent& event) {
+    Engine::Vector2 point;
+    if (!content_ || !Engine::ScreenToLocal(*transform, event.position, event.camera, point)) return;
+    const Engine::Rect room = transform->GetRect();
+    const std::string link =
+        content_->LinkAt(static_cast<int>(point.x - room.x), static_cast<int>(room.Top() - point.y));
+    if (!link.empty() && onLink) onLink(link);
+}
+
+Engine::TextureAsset WebPage::MainTexture() const { return Font::Default()->Atlas(); }
+
+bool WebPage::IsMeshStale() const { return Graphic::IsMeshStale() || arrangement_ != Font::Arrangement(); }
+
+void WebPage::BuildMesh(Engine::MeshBuffer& mesh) {
+    arrangement_ = Font::Arrangement();
+    const Engine::Rect room = transform->GetRect();
+    if (content_) content_->Draw(mesh, {room.x, room.Top()}, color_);
+}
+
+}  // namespace IVKT::Common
+
+REGISTER_COMPONENT(IVKT::Common::WebPage)
