@@ -30,6 +30,7 @@ struct Mission {
     Way way = Nowhere;
     int32_t target = 0;
     int32_t group = 0;  // those of a group follow one another
+    int32_t prize = Server::Define::Game::PRIZE_TYPE_ITEM;
 };
 
 constexpr int32_t kFirstQuest = 100000101, kFirstLand = 110100101;
@@ -55,6 +56,8 @@ constexpr Mission kMissions[] = {
     {27, Anytime, Words, Deed::KnownWord, 200, "ことばを 200 おぼえる", 204002, 1, ToQuest, kFirstLand, Vocabulary},
     {34, Anytime, Words, Deed::KnownWord, 350, "ことばを 350 おぼえる", 201001, 30'000, ToQuest, kFirstLand, Vocabulary},
     {30, Anytime, Words, Deed::KnownWord, 500, "ことばを 500 おぼえる", 100001, 50, ToQuest, kFirstLand, Vocabulary},
+    {33, Anytime, Friends, Deed::Character, 18, "なかまを 18人 あつめる", 2010014, 1, ToLottery, 0, Single,
+     Server::Define::Game::PRIZE_TYPE_CHARACTER},
     {31, Festival, None, Deed::Page, 1, "まつりの おしらせを 読む", 201001, 30, ToPage, 1},
     {32, Festival, Words, Deed::Word, 80, "まつりの あいだに ことばを 80こ つくる", 206001, 1, ToQuest, kFirstLand},
 };
@@ -99,7 +102,7 @@ std::shared_ptr<HomeworkInfo> Describe(Call& call, const Player& player, const M
     shown->limit_ts = EndOf(mission.category);
     const auto item = std::make_shared<Http::Result::RewardItem>();
     item->item_id = mission.item;
-    item->type = Server::Define::Game::PRIZE_TYPE_ITEM;
+    item->type = mission.prize;
     item->num = item->disp_num = mission.num;
     shown->items.push_back(item);
     return shown;

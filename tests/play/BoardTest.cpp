@@ -1,5 +1,6 @@
 #include "api/homework/Homework.h"
 #include "api/user/User.h"
+#include "data/cards/CardData.h"
 #include "data/store/IDataRepository.h"
 #include "engine/input/Input.h"
 #include "scenes/shell/Entrance.h"
@@ -221,4 +222,27 @@ TEST_F(ShortcutTest, AGroupTellsAllItsMissions) {
             wait 1
             tap buttonNext
             scene Map.Quest.Entry)");
+}
+
+TEST_F(ShortcutTest, AMissionMayBringACharacter) {
+    constexpr int32_t kLantern = 2010014;
+    ArriveAtHome();
+    ChangePlayer([](Call& call, Player& player) {
+        for (const int32_t card : {2010013, 2010015, 2010016, 2010017, 2010019}) Cards::Add(call, player, card);
+    });
+    Play(R"(wait 0.5
+            tap btnMission
+            scene Map.Mission
+            wait 0.7
+            tap btnBatchAcquisition
+            scene Map.Exchange.ItemSetList
+            wait 0.5
+            picture mission_character.png
+            tap closeBtn
+            scene Map.Mission
+            wait 0.5
+            tap tab2
+            wait 0.5
+            picture missions_left.png)");
+    EXPECT_TRUE(Context::data().GetCardDataByEvolveId(kLantern)->individual);
 }

@@ -1,0 +1,64 @@
+#include "server/rules/Missions.h"
+
+#include "server/rules/Boards.h"
+#include "server/rules/Goods.h"
+#include "server/rules/Presents.h"
+#include "tests/server/CallTest.h"
+
+using Missions::Deed;
+
+// What players get for what they do.
+class MissionsTest : public CallTest {
+protected:
+    bool Lists(int32_t mission) {
+        const auto list = Missions::Of(call, player);
+        return std::ranges::any_of(list, [mission](const auto& one) { return one->mission_id == mission; });
+    }
+};
+
+TEST_F(MissionsTest, AGroupGoesOnWhenItsRewardIsTaken) {
+    constexpr int32_t kFive = 22, kTwelve = 23;
+    player.cleared_quests = {1, 2, 3, 4, 5};
+    EXPECT_TRUE(Lists(kFive));
+    EXPECT_FALSE(Lists(kTwelve));
+    EXPECT_EQ(Ask("HomeworkRecv.do", "homework_id=22"), 0);
+    EXPECT_FALSE(Lists(kFive));
+    EXPECT_TRUE(Lists(kTwelve));
+    EXPECT_NE(Ask("HomeworkGroupList.do", "group_id=99"), 0);
+}
+
+TEST_F(MissionsTest, ATicketThatDrawsAtOnceWaitsInThePresentBox) {
+    constexpr int32_t kSurprise = 206001;
+    Goods::Receipt receipt;
+    Goods::Give(call, player, {2, kSurprise, 1}, receipt);
+    EXPECT_EQ(Goods::CountOf(player, kSurprise), 0);
+    EXPECT_EQ(Presents::Notice(call, player)->notice_num, 1);
+}
+
+TEST_F(MissionsTest, ABoardPaysEachCellAndEachSheetOnce) {
+    Missions::Note(call, player, Deed::Win, 3);
+    const auto first = Boards::Look(call, player, Boards::Type::Beginner);
+    ASSERT_EQ(first.clear_homework_list.size(), 1);
+    EXPECT_EQ(first.receive_list.size(), 1);
+    EXPECT_EQ(first.homework_list.size(), 8);
+    EXPECT_TRUE(Boards::Look(call, player, Boards::Type::Beginner).receive_list.empty());
+
+    for (const Deed deed : {Deed::Word, Deed::Draw, Deed::Pick}) Missions::Note(call, player, deed, 20);
+    player.cleared_quests.assign(4, 1);
+    player.words.assign(30, 1);
+    player.exp = 1'000'000;
+    player.cards.assign(15, {.lv = 10});
+    const auto last = Boards::Look(call, player, Boards::Type::Beginner);
+    EXPECT_TRUE(last.homework_list.empty());
+    EXPECT_TRUE(last.have_next);
+    EXPECT_EQ(last.clear_homework_list.size(), 9) << "the other cells, and the sheet";
+    EXPECT_EQ(Boards::Look(call, player, Boards::Type::Beginner).page_num, 2);
+}
+
+TEST_F(MissionsTest, AFestivalBoardCountsOnlyWhatIsDoneWhileItLasts) {
+    Missions::Note(call, player, Deed::Win, 3);
+    EXPECT_TRUE(Boards::Look(call, player, Boards::Type::Festival).receive_list.empty());
+    Missions::Note(call, player, Deed::Win, 3);
+    EXPECT_EQ(Boards::Look(call, player, Boards::Type::Festival).receive_list.size(), 1);
+    EXPECT_NE(Ask("PanelHomework.do", "panel_type=2"), 0);
+}
