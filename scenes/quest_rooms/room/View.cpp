@@ -28,6 +28,8 @@ View* View::Create() {
                 button->gameObject->SetActive(false);
             view.StampWindow->Setup(view.imgStampBtn);
             view.errorToast->gameObject->SetActive(false);
+            for (const auto& toggle : {view.passCheckBtn, view.nearCheckBtn})
+                toggle->onValueChanged.AddListener(&view, [&view](bool) { view.EnableOpenRoom(); });
             view.objPassRoot->SetActive(false);
             view.objBonus->SetActive(false);
         },
@@ -118,6 +120,13 @@ void View::ShowConditions(const std::string& password, bool isGuild, bool isNear
     passCheckRoot->SetActive(isPass || isGuild);
     passCheckTxt->SetText(TextTable::GetText(isPass ? "multi_room_password_title" : "multi_room_guild"));
     nearCheckRoot->SetActive(isNear);
+    EnableOpenRoom();
+}
+
+// Only when there is a condition to lift.
+void View::EnableOpenRoom() {
+    btnOpenRoom->EnableButton((passCheckRoot->IsActiveSelf() && passCheckBtn->IsOn()) ||
+                              (nearCheckRoot->IsActiveSelf() && nearCheckBtn->IsOn()));
 }
 
 void View::DisplayStamp(int32_t stamp, int32_t seat) {

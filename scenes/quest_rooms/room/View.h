@@ -62,6 +62,7 @@ protected:
     void OnFrame() override;
 
 private:
+    void EnableOpenRoom();
     void SetTotalHp(MultiplayManager& room);
     void SetBonus(MultiplayManager& room);
     void SetBattleStartButton(MultiplayManager& room);
