@@ -12,6 +12,7 @@
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/requests/Connect.h"
 #include "scenes/common/requests/ShortageServices.h"
+#include "scenes/quest_rooms/room/Argument.h"
 #include "scenes/quest_rooms/setting/Scene.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
@@ -66,6 +67,18 @@ void RoomEntry::Check(std::function<void()> enter) {
     Check(battle->questData->master->quest_id, [enter = std::move(enter)](bool mayEnter) {
         if (mayEnter) enter();
     });
+}
+
+void RoomEntry::OpenRoom(const std::shared_ptr<Common::QuestSelect>& quest) {
+    const auto& setting = Context::data().getMultiRoomSetting();
+    const auto room = std::make_shared<Room::Argument>();
+    room->quest_select = quest;
+    if (setting.isPass) room->passWord = setting.passWord;
+    room->level = setting.level;
+    room->element = setting.isWeek ? 1 : 0;
+    room->isGuild = setting.isGuild;
+    room->isNear = setting.isNear;
+    ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room", room);
 }
 
 void RoomEntry::OpenOwnRoom(const std::shared_ptr<Common::QuestSelect>& quest) {

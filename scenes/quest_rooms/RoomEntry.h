@@ -16,6 +16,8 @@ struct RoomEntry {
     static void Check(int32_t questId, std::function<void(bool mayEnter)> answered);
     // The same for the selected battle's quest; calls back only when he may.
     static void Check(std::function<void()> enter);
+    // Opens a room as the player has set it up, now or the last time.
+    static void OpenRoom(const std::shared_ptr<Common::QuestSelect>& quest);
     // And on to the new room's settings.
     static void OpenOwnRoom(const std::shared_ptr<Common::QuestSelect>& quest);
 };

@@ -9,7 +9,7 @@
 #include "multiplay/session/MultiplayManager.h"
 #include "scenes/common/room_list/DeviceLocation.h"
 #include "scenes/common/room_list/RoomList.h"
-#include "scenes/quest_rooms/room/Argument.h"
+#include "scenes/quest_rooms/RoomEntry.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room::Setting {
 
@@ -112,16 +112,8 @@ void Control::OnEditEndPass(const std::string& text) {
 }
 
 void Control::OnClickCreate() {
-    const auto& setting = repository->getMultiRoomSetting();
     IVKT::Scene::UI::Indicator::Start();  // until the room is there
-    auto room = std::make_shared<Room::Argument>();
-    room->quest_select = Own<Model>().quest_select;
-    if (setting.isPass) room->passWord = setting.passWord;
-    room->level = setting.level;
-    room->element = setting.isWeek ? 1 : 0;
-    room->isGuild = setting.isGuild;
-    room->isNear = setting.isNear;
-    ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room", room);
+    RoomEntry::OpenRoom(Own<Model>().quest_select);
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

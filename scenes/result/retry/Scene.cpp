@@ -23,7 +23,6 @@
 #include "data/util/ItemUtil.h"
 #include "data/util/IvraCommon.h"
 #include "data/util/MapRecorder.h"
-#include "engine/base/Parse.h"
 #include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
@@ -31,7 +30,6 @@
 #include "scenes/common/requests/Connect.h"
 #include "scenes/map/entry/ApItemDialogTool.h"
 #include "scenes/quest_rooms/RoomEntry.h"
-#include "scenes/quest_rooms/room/Argument.h"
 #include "scenes/shell/PlayerInfo.h"
 #include "words/logic/WordLogic.h"
 
@@ -234,16 +232,7 @@ void Control::ContinueBattleSingle() {
 // A room like the last one that the player has opened.
 void Control::BattleEntryMulti() {
     Map::Quest::Multi::RoomEntry::Check([self = Engine::Ref<Control>(this)] {
-        if (!self) return;
-        const auto& setting = self->repository->getMultiRoomSetting();
-        const auto room = std::make_shared<Map::Quest::Multi::Room::Argument>();
-        room->quest_select = self->continue_data.quest_select;
-        if (setting.isPass) room->passWord = Engine::ParseNumber<int32_t>(setting.passWord).value_or(0);
-        room->level = setting.level;
-        room->element = setting.isWeek ? 1 : 0;
-        room->isGuild = setting.isGuild;
-        room->isNear = setting.isNear;
-        ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room", room);
+        if (self) Map::Quest::Multi::RoomEntry::OpenRoom(self->continue_data.quest_select);
     });
 }
 
