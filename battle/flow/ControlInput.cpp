@@ -19,6 +19,7 @@
 #include "data/cards/WaveData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
+#include "engine/input/Vibration.h"
 #include "multiplay/battle_sync/ReplicationInfo.h"
 #include "words/logic/WordManager.h"
 #include "words/logic/WordPrediction.h"
@@ -300,6 +301,7 @@ Engine::Routine Control::OpenOwnMultiplayTurn(Engine::Ref<Battle::Player> player
             view_->foreView->CloseDetailWindow();
             ui.ShowGhostMessageBoard(ActivePlayerIdx);
             ui.ActiveYourTurn(true);
+            if (Util::Context::VibMultiTurnStart) Engine::Vibrate();
             while (ui.GetYourTurnDisp()) co_await Engine::NextFrame{};
         }
         setTimerText(TimerText::None);

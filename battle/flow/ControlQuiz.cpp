@@ -15,10 +15,12 @@
 #include "battle/view/BattleForeView.h"
 #include "battle/view/WordQuizAnswerStateView.h"
 #include "data/cards/BattleData.h"
+#include "data/context/Context.h"
 #include "data/context/ScreenServices.h"
 #include "data/util/components/WaitForAnimation.h"
 #include "data/words/WordCheckResult.h"
 #include "engine/base/Utf.h"
+#include "engine/input/Vibration.h"
 #include "words/logic/WordManager.h"
 #include "words/logic/WordPrediction.h"
 
@@ -214,7 +216,10 @@ Engine::Routine Control::StartWaitInputMultiQuiz() {
     view_->foreView->CloseDetailWindow();
     SlotRow().isEnableInput = true;
     ShowQuizQuestion();
-    if (ActiveCount == 0) UiView().ActiveYourTurn(true);
+    if (ActiveCount == 0) {
+        UiView().ActiveYourTurn(true);
+        if (Util::Context::VibMultiTurnStart) Engine::Vibrate();
+    }
     while (SlotRow().isEnableInput && !(game.isMasterClient && game.changePlayer)) co_await Engine::NextFrame{};
 }
 

@@ -3,6 +3,7 @@
 #include "assets/sound/SePlayer.h"
 #include "data/context/Context.h"
 #include "data/settings/PrefsManager.h"
+#include "engine/input/Vibration.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 
@@ -21,6 +22,12 @@ void View::Setup() {
          Context::BringupPowerUpSkip);
     Bind(*vibMultiTurnStart, Prefs::VIB_MULTI_TURN_START, Prefs::DEFAULT_VIB_MULTI_TURN_START, Context::VibMultiTurnStart);
     Bind(*vibMultiRoomJoin, Prefs::VIB_MULTI_ROOM_JOIN, Prefs::DEFAULT_VIB_ROOM_JOIN, Context::VibMultiRoomJoin);
+    // So that he knows what it will be like.
+    for (const auto& check : {vibMultiTurnStart, vibMultiRoomJoin}) {
+        check->btn().onClick.AddListener(this, [check] {
+            if (check->GetBtnStat()) Engine::Vibrate();
+        });
+    }
     Setup(TextTable::GetText("setting_option_general"), "", {}, Dialog::Size::Default, true, true, {});
 }
 
