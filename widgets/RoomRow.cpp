@@ -18,10 +18,10 @@ using TextTable = ZLKIT::Text::Manager;
 
 void RoomRow::Init(const Room& room, bool isNear) {
     constexpr int32_t kPlaces = 4;
-    constexpr Engine::Color kNear{0.82f, 0.93f, 0.85f}, kUsual{1, 1, 1};
+    constexpr Engine::Color kNear{0.82f, 0.93f, 0.85f}, kGuild{0.9f, 0.88f, 0.96f}, kUsual{1, 1, 1};
     Util::IDataRepository& store = Util::Context::data();
     btnNext->onClick = [this, room] { OnNextClick(room); };
-    bg->SetColor(isNear ? kNear : kUsual);
+    bg->SetColor(isNear ? kNear : room->is_guild ? kGuild : kUsual);
     txtName->SetText(room->owner_name);
     txtRank->SetText(std::to_string(room->owner_rank));
     store.UserLevelTierRepository().SetEmblemSprite(room->owner_rank, imgRank);

@@ -15,8 +15,8 @@ namespace Ivra::Scenes::Common {
 
 class CharaIconView;
 
-// One room of a list: its host with his leader, the free places and how old it is. Rooms of players nearby have a ground
-// of their own.
+// One room of a list: its host with his leader, the free places and how old it is. Rooms of players nearby, and
+// those of the player's guild, have grounds of their own.
 class RoomRow : public Engine::Component {
 public:
     using Room = std::shared_ptr<Http::ActRoom::ActRoom>;

@@ -61,6 +61,8 @@ void RoomControl::ShowError(int32_t code, const std::string& message) {
             return show("multi_room_info", "multi_room_closed");
         case static_cast<int32_t>(Refusal::RoomIsFull):
             return show("multi_room_full_title", "multi_room_full_msg");
+        case static_cast<int32_t>(Refusal::RoomNameIsAlreadyExists):
+            return ShowError(code, TextTable::GetText("multi_room_info"), "同じルームが既に使用されています");
         default:
             if (message.empty()) return show("error_common_title", "error_common_msg");
             ShowError(code, TextTable::GetText("error_common_title"), message);

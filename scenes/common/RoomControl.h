@@ -31,7 +31,6 @@ protected:
     void LeaveSession();
     // Tells what is wrong, and closes the room. `message` is the server's own, for codes that have no text here.
     void ShowError(int32_t code, const std::string& message);
-    void ShowError(int32_t code, const std::string& title, const std::string& message);
     // Goes back to the screen below as soon as no dialog lies above the room any more.
     void Close();
 
@@ -39,6 +38,9 @@ protected:
 
     MultiplayManager* room_ = nullptr;
     bool isClosing_ = false;  // the room's last dialog is open, or was
+
+private:
+    void ShowError(int32_t code, const std::string& title, const std::string& message);
 };
 
 }  // namespace Ivra::Scenes::Common

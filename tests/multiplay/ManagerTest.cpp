@@ -105,9 +105,10 @@ protected:
                              room.room_id, password, false);
         });
     }
-    static std::vector<std::shared_ptr<ActRoom::ActRoom>> List(int32_t pass) {
+    static std::vector<std::shared_ptr<ActRoom::ActRoom>> List(int32_t pass, double latitude = 0,
+                                                               double longitude = 0) {
         return Ask(ActRoom::GetActRoomListRequest::Create(0, kQuest, 0, pass, std::vector<int32_t>{-1}, 0, pass > 0,
-                                                          true, 20, false, 0.0, 0.0))
+                                                          true, 20, latitude != 0, latitude, longitude))
             ->room_list;
     }
     // As the room's screen does after an entry.
@@ -183,6 +184,22 @@ TEST_F(ManagerTest, PlayersFindTheRoomAndKnowEachOther) {
     LogIn(ben);
     EXPECT_TRUE(List(4711).empty());
     EXPECT_EQ(Join(*guest, *rooms[0], "4711").code, 32759);
+}
+
+// A room for neighbours is found by those who are near, and by everybody once its host wants them all.
+TEST_F(ManagerTest, NeighboursFindEachOther) {
+    const auto ann = Register(), ben = Register();
+    LogIn(ann);
+    host->locationInfo = {.latitude = 35.685f, .longitude = 139.77f};
+    ASSERT_EQ(Wait([&](auto finished) { host->CreateRoom(finished, {.questId = kQuest, .isNear = true}); }).code, 0);
+    LogIn(ben);
+    EXPECT_EQ(List(0, 35.686, 139.771).size(), 1u);
+    EXPECT_TRUE(List(0, 34.69, 135.5).empty());
+    EXPECT_TRUE(List(0).empty());
+    LogIn(ann);
+    Ask(ActRoom::UpdateActRoomRequest::Create(host->roomInfo().roomId, false, false, false));
+    LogIn(ben);
+    EXPECT_EQ(List(0).size(), 1u);
 }
 
 // A call that failed goes out again as it was.

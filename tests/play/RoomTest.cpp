@@ -1,5 +1,6 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/QuestData.h"
+#include "data/context/PlatformServices.h"
 #include "data/store/IDataRepository.h"
 #include "multiplay/session/MultiplayManager.h"
 #include "scenes/quest_rooms/Argument.h"
@@ -18,21 +19,22 @@ constexpr int32_t kQuest = 100000101;
 // This process is the host.
 class RoomTest : public GuestRoad {
 protected:
-    void OpenOwnRoom(const std::string& password = "", int32_t level = 0) {
+    void ChooseToPlayWithOthers(int32_t quest) {
         ArriveAtHome();
         Play("wait 1");
-        Context::data().getMultiRoomSetting().isPass = !password.empty();
-        Context::data().getMultiRoomSetting().passWord = password;
-        Context::data().getMultiRoomSetting().level = level;
         auto select = std::make_shared<Ivra::Scenes::Common::QuestSelect>();
-        select->SetQuestData(Context::data().GetQuestData(kQuest));
+        select->SetQuestData(Context::data().GetQuestData(quest));
         Context::data().selectedBattleData = std::make_shared<Ivra::Scenes::Common::BattleData>(select->GetQuestData());
         ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi",
                                         std::make_shared<Ivra::Scenes::Map::Quest::Multi::Argument>(select, nullptr));
-        Play(R"(scene Map.Quest.Multi
-            wait 1
-            picture room_door.png
-            tap btnCreate
+        Play("scene Map.Quest.Multi\nwait 1\npicture room_door.png");
+    }
+    void OpenOwnRoom(const std::string& password = "", int32_t level = 0) {
+        ChooseToPlayWithOthers(kQuest);
+        Context::data().getMultiRoomSetting().isPass = !password.empty();
+        Context::data().getMultiRoomSetting().passWord = password;
+        Context::data().getMultiRoomSetting().level = level;
+        Play(R"(tap btnCreate
             scene Map.Quest.Multi.Room.Setting
             wait 1
             picture room_setting.png
@@ -182,6 +184,11 @@ TEST_F(RoomTest, GuestsComeAndGo) {
             wait 1
             picture room_kick.png
             tap btn_m_blue
+            scene Common.Dialog
+            see txtMsg 外しました
+            wait 0.5
+            picture room_has_kicked.png
+            tap btn_m_brown
             scene Map.Quest.Multi.Room)");
     ASSERT_TRUE(Until([] { return Members() == 1; }, 60));
     ASSERT_TRUE(Until([] { return Members() == 2; }, 60));
@@ -263,6 +270,36 @@ TEST_F(RoomTest, ALockedRoomIsFoundByItsPassword) {
                   wait 1)");
     ASSERT_TRUE(Until([] { return Members() == 2; }, 120));
     EXPECT_TRUE(HasEndedWell(0));
+}
+
+// A quest for neighbours alone needs the device's place, which only phones know.
+TEST_F(RoomTest, NeighboursHaveToBeNear) {
+    constexpr int32_t kForNeighbours = 539050601;
+    ChooseToPlayWithOthers(kForNeighbours);
+    Play(R"(tap btnCreate
+            scene Common.Dialog
+            wait 0.5
+            picture room_no_place.png
+            tap btn_m_brown
+            scene Map.Quest.Multi
+            wait 0.5)");
+    using Ivra::Util::PlatformServices;
+    const PlatformServices desktop = PlatformServices::current;
+    PlatformServices& phone = PlatformServices::current;
+    phone.isLocationEnabledByUser = [] { return true; };
+    for (auto* const service : {&phone.locationLibrary, &phone.locationService}) {
+        service->status = [] { return PlatformServices::Location::Status::Running; };
+        service->lastReading = [] { return Ivra::Util::LocationReading{.latitude = 35.685f, .longitude = 139.77f}; };
+    }
+    Play(R"(tap btnCreate
+            scene Map.Quest.Multi.Room.Setting
+            wait 1
+            picture room_setting_near.png
+            tap btnCreate
+            scene Map.Quest.Multi.Room
+            wait 1)");
+    PlatformServices::current = desktop;
+    EXPECT_GT(MultiplayManager::Instance().h3_index, 0);
 }
 
 TEST_F(RoomTest, AGuestWhoVanishesHoldsNobodyUp) {

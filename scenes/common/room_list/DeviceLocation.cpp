@@ -2,10 +2,11 @@
 
 #include <memory>
 
-#include "data/context/Context.h"
 #include "data/context/PlatformServices.h"
 #include "data/util/RuntimePermissionHelper.h"
 #include "framework/core/scene/Manager.h"
+#include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/Model.h"
 
 namespace Ivra::Scenes::Common {
 
@@ -24,16 +25,31 @@ bool HasLocationService() {
 
 void DeviceLocation::Find(Finished finished) {
     if (!HasLocationService()) return finished(false);
-    StartRoutine(Look(std::move(finished)));
+    StartRoutine(Look([finished] { finished(true); },
+                      [finished](Context::LocationFailType why) {
+                          Context::OpenNoLocationDialog(why, [finished] { finished(false); });
+                      }));
 }
 
-Engine::Routine DeviceLocation::Look(Finished finished) {
+void DeviceLocation::Need(Finished finished) {
+    using Why = Context::LocationFailType;
+    StartRoutine(Look([finished] { finished(true); },
+                      [finished](Why why) {
+                          const char* const message = why == Why::TimedOut      ? "multi_room_location_timeout_near"
+                                                      : why == Why::StatusFaild ? "multi_room_location_failed_near"
+                                                                                : "multi_room_location_diable_near";
+                          using ZLKIT::Text::Manager;
+                          ZLKIT::Scene::Manager::AddScene(
+                              "Common.Dialog", std::make_shared<Dialog::Argument>(
+                                                   Manager::GetText("common_confirm"), Manager::GetText(message),
+                                                   [finished](int32_t) { finished(false); }, Dialog::Size::Medium,
+                                                   false, Dialog::Buttons{Dialog::Button::Close()}));
+                      }));
+}
+
+Engine::Routine DeviceLocation::Look(std::function<void()> found, Failed failed) {
     if (Helper::IsAndroidMOrGreater() && !Helper::HasPermission(kPermission)) co_await AskForPermission();
-    const std::function<void()> found = [finished] { finished(true); };
-    const std::function<void(Context::LocationFailType)> failed = [finished](Context::LocationFailType why) {
-        Context::OpenNoLocationDialog(why, [finished] { finished(false); });
-    };
-    co_await Context::LocationServiceStart(found, failed);
+    co_await Context::LocationServiceStart(std::move(found), std::move(failed));
 }
 
 // First the player reads what it is for, then the system asks him. Whoever has refused before reads another text, and

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "data/context/Context.h"
 #include "engine/object/Component.h"
 
 namespace Ivra::Scenes::Common {
@@ -15,12 +16,15 @@ class DeviceLocation : public Engine::Component {
 public:
     using Finished = std::function<void(bool isFound)>;
     void Find(Finished finished);
+    // The same where nothing can be done without the place: the player hears why on any machine.
+    void Need(Finished finished);
 
 protected:
     void OnPause(bool isPaused) override;
 
 private:
-    Engine::Routine Look(Finished finished);
+    using Failed = std::function<void(Util::Context::LocationFailType)>;
+    Engine::Routine Look(std::function<void()> found, Failed failed);
     Engine::Routine AskForPermission();
 };
 

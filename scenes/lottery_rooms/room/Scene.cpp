@@ -5,9 +5,11 @@
 #include "api/actroom/ActRoomCalls.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/GachaData.h"
+#include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
 #include "engine/frame/Time.h"
+#include "engine/input/Vibration.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
@@ -147,6 +149,8 @@ void Control::CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& 
 }
 
 void Control::OnJoined(const MultiplayManager::UserInfo& joiner) {
+    if (!MultiGachaManager::GetMyUserProperty()) return;
+    if (Util::Context::VibMultiRoomJoin) Engine::Vibrate();
     if (IsHost() && IsPlayGachaSequence()) room_->KickByUserNo(joiner.roomUserNo);
 }
 
@@ -233,6 +237,8 @@ void Control::OnClickMemberView(int32_t seat) {
                    MultiGachaManager::SendGameData(MultiplayManager::Constants::TARGET_OTHERS, "ReceiveSyncPlayerData",
                                                    told);
                    room_->Kick(kicked->index);
+                   OpenDialog(TextTable::GetText("multi_room_kick_title"),
+                              TextTable::GetText("multi_room_kick_end_msg", {kicked->name}), {Button::Close()}, {});
                });
 }
 

@@ -158,13 +158,18 @@ void Control::OnClickKick() {
 }
 
 void Control::Kick() {
-    if (const UserProperty* player = Player()) {
-        UserProperty told = *player;
-        told.isKicked = true;  // so that he knows why
-        MultiplayManager::Instance().SyncPlayerData(told, false);
-        MultiplayManager::Instance().Kick(player->index);
-    }
     OnClickClose();
+    const UserProperty* player = Player();
+    if (!player) return;
+    UserProperty told = *player;
+    told.isKicked = true;  // so that he knows why
+    MultiplayManager::Instance().SyncPlayerData(told, false);
+    MultiplayManager::Instance().Kick(player->index);
+    Manager::AddScene("Common.Dialog", std::make_shared<Common::Dialog::Argument>(
+                                           TextTable::GetText("multi_room_kick_title"),
+                                           TextTable::GetText("multi_room_kick_end_msg", {told.name}), nullptr,
+                                           Common::Dialog::Size::Medium, false,
+                                           Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

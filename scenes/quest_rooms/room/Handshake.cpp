@@ -97,8 +97,10 @@ void Control::ConfirmItem() {
 }
 
 void Control::StartBattleEntry() {
-    if (!IsIn(State::None)) return;
-    // Only those who still aren't ready stay behind: some got ready while the host was reading.
+    if (!IsIn(State::None) || !CheckBattleEntry()) return;
+    // Only those who still aren't ready stay behind, and hear why: some got ready while the host was reading.
+    if (!std::ranges::all_of(room_->Players(), &IsReady))
+        Call(Constants::TARGET_OTHERS, "SendAll_BattleEntrySequence");
     for (const auto& member : room_->PlayerProperties()) {
         if (IsReady({member->index, member})) continue;
         room_->Kick(member->index);

@@ -11,6 +11,7 @@
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
 #include "engine/frame/Time.h"
+#include "engine/input/Vibration.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
@@ -206,7 +207,9 @@ void Control::CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& 
 }
 
 void Control::SyncEvent_JoinRoom(const MultiplayManager::UserInfo& joiner) {
-    if (Me() && IsHost() && IsIn(State::BattleEntry)) room_->KickByUserNo(joiner.roomUserNo);
+    if (!Me()) return;
+    if (Context::VibMultiRoomJoin) Engine::Vibrate();
+    if (IsHost() && IsIn(State::BattleEntry)) room_->KickByUserNo(joiner.roomUserNo);
 }
 
 // Who has paid for the battle already goes there by himself.
@@ -359,9 +362,7 @@ void Control::KickRoom_Init() {
 
 void Control::Error_Init() {
     LeaveSession();
-    constexpr auto kIsTaken = static_cast<int32_t>(RoomRelay::WebSocket::Define::ErrorCode::RoomNameIsAlreadyExists);
-    if (error_res_code != kIsTaken) return ShowError(error_res_code, errorMsg);
-    ShowError(error_res_code, TextTable::GetText("multi_room_info"), "同じルームが既に使用されています");
+    ShowError(error_res_code, errorMsg);
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

@@ -6,7 +6,6 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
-#include "multiplay/session/MultiplayManager.h"
 #include "scenes/common/room_list/DeviceLocation.h"
 #include "scenes/common/room_list/RoomList.h"
 #include "scenes/quest_rooms/RoomEntry.h"
@@ -26,12 +25,23 @@ void Control::OnStart() {
     if (view_) return;
     view_ = View::Create();
     Setup();
-    const auto& quest = Own<Model>().quest_select->GetQuestData();
-    if (quest && quest->IsOnlyGpsOnMulti()) return;
     const auto located = [self = Engine::Ref<Control>(this)](bool isFound) {
-        if (self && self->view_) self->Shown().NearBtn->Enable(isFound);
+        if (self && self->view_) self->OnLocated(isFound);
     };
-    gameObject->AddComponent<Common::DeviceLocation>()->Find(located);
+    auto* const location = gameObject->AddComponent<Common::DeviceLocation>();
+    IsForNeighbours() ? location->Need(located) : location->Find(located);
+}
+
+bool Control::IsForNeighbours() const {
+    const auto& quest = Own<Model>().quest_select->GetQuestData();
+    return quest && quest->IsOnlyGpsOnMulti();
+}
+
+void Control::OnLocated(bool isFound) {
+    if (IsForNeighbours()) return isFound ? void() : OnClickClose();
+    Shown().NearBtn->Enable(isFound);
+    if (!isFound) repository->getMultiRoomSetting().isNear = false;
+    Show();
 }
 
 void Control::StartControl() {
@@ -47,14 +57,11 @@ void Control::StopControl() {
 void Control::Setup() {
     auto& setting = repository->getMultiRoomSetting();
     View& view = Shown();
-    const auto& quest = Own<Model>().quest_select->GetQuestData();
     const bool hasGuild = repository->user && repository->user->guild_id > 0;
-    const bool hasPlace = MultiplayManager::Instance().h3_index >= 0;
-    const bool isForNeighbours = quest && quest->IsOnlyGpsOnMulti();
     if (!hasGuild) setting.isGuild = false;
-    setting.isNear = isForNeighbours || (setting.isNear && hasPlace);
+    if (IsForNeighbours()) setting.isNear = true;
     view.GuildBtn->Enable(hasGuild);
-    view.NearBtn->Enable(hasPlace && !isForNeighbours);
+    view.NearBtn->Enable(false);  // until it is known where the device is
 
     const auto levels = view.Levels();
     for (int32_t level = 0; level < static_cast<int32_t>(levels.size()); ++level) {
@@ -103,12 +110,7 @@ void Control::OnEditEndPass(const std::string& text) {
     setting.passWord = isValid ? text : "";
     if (!text.empty()) setting.isPass = isValid;
     Show();
-    if (isValid || text.empty()) return;
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog",
-        std::make_shared<Common::Dialog::Argument>(
-            TextTable::GetText("multi_room_password_error_title"), TextTable::GetText("multi_room_password_error_msg"),
-            nullptr, Common::Dialog::Size::Medium, false, Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
+    if (!isValid && !text.empty()) Common::RoomList::Control::SayIsNoPassword();
 }
 
 void Control::OnClickCreate() {

@@ -46,6 +46,8 @@ public:
     void Setup() override;
 
 private:
+    bool IsForNeighbours() const;  // the quest allows nobody else
+    void OnLocated(bool isFound);
     void Show();
     void OnPass(bool isPass);
     void OnEditEndPass(const std::string& text);

@@ -1,12 +1,16 @@
 // The rooms in which players meet: their list. The rooms themselves are the relay's.
 
 #include <algorithm>
+#include <cmath>
+#include <cstdlib>
 
 #include "api/actroom/ActRoomCalls.h"
+#include "api/base/Game.h"
 #include "server/Relay.h"
 #include "server/calls/rooms/Rooms.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
+#include "server/rules/Quests.h"
 #include "server/rules/Users.h"
 
 using namespace Ivra::Http::ActRoom;
@@ -14,8 +18,40 @@ using namespace Ivra::Http::ActRoom;
 namespace {
 
 constexpr int32_t kNoRoom = 16001;
-constexpr int64_t kNowhere = -1;         // nobody knows where players on this machine are
+constexpr int32_t kQuestRoom = 0;  // others are for lotteries
+constexpr int64_t kNowhere = -1;
 constexpr int64_t kTimeToOpen = 60'000;  // from the call until its host has entered the room at the relay
+
+// Players in one cell of the map, about two kilometres wide, are near each other. Most don't tell where they are.
+int64_t CellOf(const Form& form) {
+    constexpr double kCellsPerDegree = 50;
+    constexpr int64_t kCellsInRow = 360 * 50;
+    const double latitude = std::strtod(form.Text("latitude").c_str(), nullptr);
+    const double longitude = std::strtod(form.Text("longitude").c_str(), nullptr);
+    const bool isOnEarth = std::abs(latitude) <= 90 && std::abs(longitude) <= 180;
+    if (!isOnEarth || (latitude == 0 && longitude == 0)) return kNowhere;
+    const auto row = static_cast<int64_t>((latitude + 90) * kCellsPerDegree);
+    return row * kCellsInRow + static_cast<int64_t>((longitude + 180) * kCellsPerDegree) + 1;
+}
+
+// What the room's quest brings the player when he wins it for the first time.
+void PromiseFirstItem(PlayerCall& call, ActRoom& room) {
+    constexpr int32_t kFirstClear = 4;
+    const auto* const quest = call.world.Quest(room.quest_id);
+    if (!quest || Quests::HasCleared(call.player, quest->quest_id)) return;
+    const auto pack = std::ranges::find(quest->clear_reward_list, kFirstClear,
+                                        &Ivra::Http::Quest::QuestClearReward::reward_type);
+    if (pack == quest->clear_reward_list.end()) return;
+    for (const auto* const reward : call.world.Rewards(pack->quest_reward_pack_id)) {
+        if (reward->item_type != Ivra::Server::Define::Game::PRIZE_TYPE_ITEM) continue;
+        room.is_first = true;
+        room.first_item = std::make_shared<Ivra::Http::Result::RewardItem>();
+        room.first_item->item_id = reward->item_id;
+        room.first_item->type = reward->item_type;
+        room.first_item->num = reward->num;
+        return;
+    }
+}
 
 // All rooms. Those whose last member has left the relay are forgotten, whether or not anybody said so.
 std::vector<ListedRoom*> RoomsOf(PlayerCall& call) {
@@ -65,10 +101,11 @@ Json CreateActRoom(PlayerCall& call) {
     info.room_level = static_cast<int32_t>(call.form.Number("room_level"));
     info.element = static_cast<int32_t>(call.form.Number("element"));
     info.spec = static_cast<int32_t>(call.form.Number("spec"));
-    info.h3_index = kNowhere;
+    info.h3_index = CellOf(call.form);
     info.create_ts = Clock::Now();
     call.records.Get<ListedRoom>(info.room_id) = {info, call.form.Number("pass"), call.player.user_id,
-                                                     info.is_guild ? call.player.guild_id : 0};
+                                                     info.is_guild ? call.player.guild_id : 0,
+                                                     call.form.IsTrue("is_gps") && info.h3_index != kNowhere};
 
     CreateActRoomResponse answer;
     answer.room_id = info.room_id;
@@ -79,7 +116,7 @@ Json CreateActRoom(PlayerCall& call) {
 }
 ANSWER("CreateActRoom.do", CreateActRoom)
 
-// Opens a locked room to everybody.
+// Opens the room to those whom its host had kept out.
 Json UpdateActRoom(PlayerCall& call) {
     ListedRoom& room = OwnRoom(call);
     if (!call.form.IsTrue("is_pass_room") && room.info.is_pass_room) {
@@ -87,6 +124,11 @@ Json UpdateActRoom(PlayerCall& call) {
         room.pass = 0;
         call.server.relay->Unlock(std::to_string(room.info.room_id));
     }
+    if (!call.form.IsTrue("is_guild")) {
+        room.info.is_guild = false;
+        room.guild = 0;
+    }
+    if (!call.form.IsTrue("is_gps")) room.is_near = false;
     return Json::object();
 }
 ANSWER("UpdateActRoom.do", UpdateActRoom)
@@ -96,7 +138,7 @@ Json GetActRoomList(PlayerCall& call) {
     const bool isAnyLevel = levels.empty() || levels.front() < 0;
     const int64_t quest = call.form.Number("quest_id");
     GetActRoomListResponse answer;
-    answer.h3_index = kNowhere;
+    answer.h3_index = CellOf(call.form);
     for (const ListedRoom* room : RoomsOf(call)) {
         auto info = std::make_shared<ActRoom>(room->info);
         info->join_num = call.server.relay->CountPlayers(std::to_string(info->room_id));
@@ -106,8 +148,10 @@ Json GetActRoomList(PlayerCall& call) {
                               (quest == 0 || info->quest_id == quest) &&
                               room->pass == (call.form.IsTrue("is_pass_room") ? call.form.Number("pass") : 0) &&
                               (isAnyLevel || std::ranges::find(levels, info->room_level) != levels.end()) &&
-                              (call.form.Number("element") == 0 || info->element != 0);
+                              (call.form.Number("element") == 0 || info->element != 0) &&
+                              (!room->is_near || info->h3_index == answer.h3_index);
         if (!isWanted || !room->IsOpenTo(call.player)) continue;
+        if (info->room_type == kQuestRoom) PromiseFirstItem(call, *info);
         (info->is_guild ? answer.guild_room_list : answer.room_list).push_back(std::move(info));
     }
     return ToAnswer(answer);

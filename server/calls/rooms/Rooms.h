@@ -11,7 +11,8 @@ struct ListedRoom {
     int64_t pass{};  // 0: none
     int32_t owner{};
     int32_t guild{};  // whose members alone may enter; 0: everybody may
-    RECORD(ListedRoom, info, pass, owner, guild)
+    bool is_near{};   // only players in its cell find it
+    RECORD(ListedRoom, info, pass, owner, guild, is_near)
 
     bool IsOpenTo(const Player& player) const { return guild == 0 || guild == player.guild_id; }
 };
