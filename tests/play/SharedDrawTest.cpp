@@ -287,6 +287,10 @@ TEST_F(RoomDrawTest, GuestsComeAndGo) {
             scene Common.Dialog
             wait 0.3
             tap btn_m_blue
+            scene Common.Dialog
+            see txtMsg 外しました
+            wait 0.3
+            tap btn_m_brown
             scene Gacha.Multi.Room)");
     ASSERT_TRUE(Until(hasMembers(1), 60));
     Play(R"(tap _togglePassword
