@@ -149,7 +149,10 @@ void Control::OnStart() {
     if (view_) return;
     view_ = View::CreateOnce<View>(
         "Prefabs/_Common/PurchaseThanks",
-        [this](View& view) { view.Setup(model_->title, model_->msg, {}, model_->size, true, false, model_->buttons); },
+        [this](View& view) {
+            view.Setup(TextTable::GetText("review_request_title"), model_->msg, {}, model_->size, true, false,
+                       model_->buttons);
+        },
         "Setting.Dialog");
 }
 
