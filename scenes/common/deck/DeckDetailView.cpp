@@ -146,8 +146,10 @@ std::shared_ptr<CharaData> DeckDetailView::getDeckLeader() const { return deckDa
 
 std::string DeckDetailView::getLeaderSkillName() const {
     const auto leader = getDeckLeader();
-    if (!leader || !leader->leaderAbility) return ZLKIT::Text::Manager::GetText("common_leader_ability_none");
-    return CharaLuck::ChangeLuckBoostText(leader->param.get(), leader->leaderAbility.get(), true);
+    std::string name;
+    if (leader && leader->leaderAbility)
+        name = CharaLuck::ChangeLuckBoostText(leader->param.get(), leader->leaderAbility.get(), true);
+    return name.empty() ? ZLKIT::Text::Manager::GetText("common_leader_ability_none") : name;
 }
 
 void DeckDetailView::Report(const CardEvent& event, const CharaIconView& icon) const {
