@@ -170,6 +170,8 @@ private:
                 Engine::Input::ReleaseBack();
             } else if (OneIn(10)) {
                 TapAnywhere();
+            } else if (OneIn(10)) {
+                TapAny({"btnClose"});  // how a quiz went
             }
             return Pass(0.3);
         }
@@ -254,7 +256,7 @@ TEST_F(AnyBattleTest, ClientAndServerAgree) {
     Engine::Log::SetListener([this](Engine::Log::Level level, std::string_view text) {
         if (level >= Engine::Log::Level::Error) faults_ += std::string(text) + "\n";
     });
-    for (int i = 0; i < Wish("BATTLES", 10) && faults_.empty(); ++i) {
+    for (int i = 0; i < Wish("BATTLES", 20) && faults_.empty(); ++i) {
         Seed(first + i);
         EnterAny();
         FightAnyhow();

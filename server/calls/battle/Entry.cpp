@@ -8,6 +8,7 @@
 #include "data/cards/QuestData.h"
 #include "framework/net/http/ResCode.h"
 #include "server/Relay.h"
+#include "server/calls/battle/Riddles.h"
 #include "server/calls/battle/Ticket.h"
 #include "server/rules/Adventures.h"
 #include "server/rules/BattlePasses.h"
@@ -169,11 +170,13 @@ Json BattleEntry(PlayerCall& call) {
     answer.ap_info = Stamina::Of(player);
     answer.battle_entry_ts = Clock::Now();
     answer.battle_pass_bonus_list = BattlePasses::BonusesOf(call.world);
+    const bool isQuiz = Riddles::Ask(call, quest.quest_id, answer);
     Json json = ToAnswer(answer);
     // Their presence alone would mean a quiz, or an encounter on the way.
-    for (const char* key : {"intrution_id", "intrution_banner", "intrusion_effect", "intrusion_term_end_ts",
-                            "quiz_info_list", "quiz_result_info_list", "quiz_time_limit",
-                            "quiz_voice_filename", "quiz_has_reward_drop"}) {
+    for (const char* key : {"intrution_id", "intrution_banner", "intrusion_effect", "intrusion_term_end_ts"}) json.erase(key);
+    if (isQuiz) return json;
+    for (const char* key : {"quiz_info_list", "quiz_result_info_list", "quiz_time_limit", "quiz_voice_filename",
+                            "quiz_has_reward_drop"}) {
         json.erase(key);
     }
     return json;

@@ -1,0 +1,56 @@
+#include "server/calls/battle/Riddles.h"
+
+#include <algorithm>
+
+#include "api/master/Wave.h"
+#include "server/rules/Dictionary.h"
+
+using namespace Ivra;
+
+namespace {
+
+struct Riddle {
+    std::string question;
+    std::string answer;   // in kana
+    std::string written;  // as the dictionary writes it, which tells it from words that sound the same
+    RECORD(Riddle, question, answer, written)
+};
+
+struct RiddleBook {
+    int32_t quest_id{};
+    int32_t seconds{};  // for each answer
+    int32_t per_wave{};
+    std::vector<Riddle> riddles;
+    std::vector<std::shared_ptr<Http::Battle::QuizResultInfo>> results;
+    RECORD(RiddleBook, quest_id, seconds, per_wave, riddles, results)
+};
+
+}  // namespace
+
+bool Riddles::Ask(PlayerCall& call, int32_t questId, Http::Battle::BattleEntryResponse& answer) {
+    const auto* const book = call.world.Find("riddles", &RiddleBook::quest_id, questId);
+    if (!book) return false;
+    std::vector<std::shared_ptr<Http::Battle::QuizBase>> questions;
+    const auto& words = Dictionary::Words(call.server.dictionary);
+    for (const Riddle& riddle : book->riddles) {
+        const auto word = std::ranges::find_if(words, [&riddle](const WordMaster::Param& one) {
+            return one.text == riddle.answer && one.displayText == riddle.written;
+        });
+        if (word == words.end()) continue;
+        const auto question = questions.emplace_back(std::make_shared<Http::Battle::QuizBase>());
+        question->quiz_id = question->answer_word_id = word->id;
+        question->question = riddle.question;
+    }
+    std::ranges::shuffle(questions, call.server.chance);
+    auto next = questions.begin();
+    for (const Http::Battle::WaveBase* wave : call.world.Waves(questId)) {
+        const auto info = std::make_shared<Http::Battle::QuizInfo>();
+        info->wave_id = wave->uniq_id;
+        for (int32_t i = 0; i < book->per_wave && next != questions.end(); ++i) info->quiz_list.push_back(*next++);
+        if (info->quiz_list.empty()) return false;  // without a dictionary it is a battle like others
+        answer.quiz_info_list.push_back(info);
+    }
+    answer.quiz_time_limit = book->seconds;
+    answer.quiz_result_info_list = book->results;
+    return true;
+}
