@@ -438,7 +438,8 @@ TEST_F(BundleTest, KilledDownloadsLeaveOnlyWholeFiles) {
     setenv("BUNDLE_TEST_CERTIFICATE", server.CertificateFile().c_str(), 1);
     setenv("BUNDLE_TEST_SERVER", server.Address().c_str(), 1);
     size_t whole = 0;
-    for (int run = 0; run < 10; ++run) {
+    // A busy machine gives the client more time, until it has downloaded something.
+    for (int run = 0; run < 10 || (whole == 0 && run < 200); ++run) {
         const pid_t client = fork();
         if (client == 0) {
             const int nowhere = open("/dev/null", O_WRONLY);
