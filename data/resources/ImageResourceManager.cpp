@@ -19,6 +19,12 @@ Engine::Routine LoadEach(Datas datas, Ab::Loader::Loaded take, std::function<voi
     if (callback) callback();
 }
 
+Ab::DataPtr FindPicture(const std::string& path) {
+    auto bundle = Ab::Manager::GetData(path);
+    if (!bundle) Engine::Log::Fault("There is no bundle with the picture \"" + path + "\"");
+    return bundle;
+}
+
 }  // namespace
 
 Engine::SpriteAsset TextureCache::WholeSprite(const Engine::TextureAsset& texture) {
@@ -45,9 +51,7 @@ void ImageResourceManager::LoadFromAB(const std::string& path, Engine::Ref<Engin
         return;
     }
     if (image) wanted_[key] = path;
-    auto bundle = Ab::Manager::GetData(path);
-    if (!bundle) Engine::Log::Fault("There is no bundle with the picture \"" + path + "\"");
-    LoadAbData(std::move(bundle), [path, image, key, callback = std::move(callback)] {
+    LoadAbData(FindPicture(path), [path, image, key, callback = std::move(callback)] {
         const auto wanted = wanted_.find(key);
         if (wanted != wanted_.end() && wanted->second == path) {
             wanted_.erase(wanted);
@@ -83,7 +87,8 @@ Engine::Routine ImageResourceManager::LoadTextureFromAB(Engine::Ref<Engine::RawI
         auto texture = Ab::Manager::LoadAsset<Engine::TextureAsset>(data);
         if (rawImage && texture) rawImage->SetTexture(std::move(texture));
     };
-    Datas datas = Ab::Manager::GetData(std::vector{path});
+    Datas datas;
+    if (!path.empty()) datas.push_back(FindPicture(path));
     RoutineHostObj::GetRoutineHost()->StartRoutine(LoadEach(std::move(datas), show, std::move(callback)));
     co_return;
 }

@@ -10,7 +10,7 @@ protected:
 
     // The script begins at home.
     void StartGuest(const std::string& script) {
-        guests_.Start(started_++, std::string(kFirstStart) + "wait 1\n" + script);
+        guests_.Start(started_++, "patience 300\n" + std::string(kFirstStart) + "wait 1\n" + script);
     }
     bool HasEndedWell(int guest) { return guests_.HasEndedWell(guest); }
 
