@@ -119,6 +119,11 @@ TEST_F(SceneManagerTest, AnOverlayKeepsTheSceneBeneathAndReturnsItsResult) {
     EXPECT_THAT(calls, ElementsAre("A.result(Dialog,Dialog,yes)", "Dialog.stop", "Dialog.prepare", "Dialog.end",
                                    "Dialog.destroy", "A.prevGone", "A.start", "A.play"));
     EXPECT_EQ(Manager::BackSceneNum(), 0u);
+
+    const std::weak_ptr<Base> scene = Manager::CurrentScene();
+    Manager::ChangeScene("B");
+    Step(20);
+    EXPECT_TRUE(scene.expired());
 }
 
 TEST_F(SceneManagerTest, ASceneLeftIsMadeAnewWithItsArgumentAndAllResults) {
