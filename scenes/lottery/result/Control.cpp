@@ -46,6 +46,9 @@ void Control::OnStart() {
         cell->onClickCardIcon = [this](const std::shared_ptr<Common::CardData>& card) {
             if (mode_->isState(State::Wait)) OnClickCardIcon(card);
         };
+        cell->onClickItemIcon = [this](const Common::DropItemPart::Item& item) {
+            if (mode_->isState(State::Wait)) Common::DropItemTool::OnClickItem(item);
+        };
     }
     view->imgBanner->gameObject->SetActive(!draw.bannerName.empty());
     if (!draw.bannerName.empty()) Util::ImageResourceManager::LoadFromAB(draw.bannerName, view->imgBanner);

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "scenes/common/card_get/Scene.h"
+#include "scenes/common/items/DropItemPart.h"
 #include "scenes/lottery/result/CardIconView.h"
 #include "widgets/CapsuleView.h"
 
@@ -34,6 +35,7 @@ public:
 
     std::function<void(const Prize&)> callback;  // it has opened
     std::function<void(const std::shared_ptr<Common::CardData>&)> onClickCardIcon;
+    std::function<void(const Common::DropItemPart::Item&)> onClickItemIcon;
 
     void Setup(const Prize& prize);
     void SetTriggerAnime(const char* trigger) { view->SetTriggerAnime(trigger); }

@@ -8,7 +8,6 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/items/DropItemPart.h"
 #include "scenes/lottery/result/Scene.h"
 
 namespace Ivra::Scenes::Gacha::ResultMulti {
@@ -27,8 +26,7 @@ void ItemContainer::OnOpened(const Prize& prize) {
         card_icon = OpenCapsule::CardIconView::Create(transform, prize);
         card_icon->onClick = onClickCardIcon;
     } else {
-        Common::DropItemPart::Fill(transform, {{prize->type, prize->item_id, prize->num}},
-                                   &Common::DropItemTool::OnClickItem);
+        Common::DropItemPart::Fill(transform, {{prize->type, prize->item_id, prize->num}}, onClickItemIcon);
         constexpr float kFits = 0.75f;  // with its name
         if (auto* const part = gameObject->GetComponentInChildren<Common::DropItemPart>())
             part->transform->SetLocalScale({kFits, kFits, 1});
