@@ -190,8 +190,7 @@ TEST_F(RoomTest, GuestsComeAndGo) {
             picture room_has_kicked.png
             tap btn_m_brown
             scene Map.Quest.Multi.Room)");
-    ASSERT_TRUE(Until([] { return Members() == 1; }, 60));
-    ASSERT_TRUE(Until([] { return Members() == 2; }, 60));
+    // By now the guest may be back already.
     ASSERT_TRUE(Until([] { return MultiplayManager::Instance().IsMultiplay(); }, 60));
     ASSERT_TRUE(Until([] { return Members() == 1; }, 60));
     ASSERT_TRUE(Until([] { return Members() == 2; }, 60));
