@@ -5,9 +5,9 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
-#include "data/words/SkillTriggerData.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "words/facts/SkillTriggerData.h"
 
 namespace Ivra::Scenes::Common {
 

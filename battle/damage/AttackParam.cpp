@@ -4,7 +4,7 @@
 
 #include "battle/damage/AttackerListCreater.h"
 #include "data/cards/CharaData.h"
-#include "data/words/WordCheckResult.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle {
 

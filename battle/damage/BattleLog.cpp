@@ -6,8 +6,8 @@
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "data/cards/CharaData.h"
-#include "data/words/WordCheckResult.h"
 #include "engine/base/Log.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle {
 

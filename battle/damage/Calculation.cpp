@@ -11,8 +11,8 @@
 #include "data/cards/CharaLuck.h"
 #include "data/cards/HitPoint.h"
 #include "data/store/IDataRepository.h"
-#include "data/words/WordCheckResult.h"
 #include "engine/base/Utf.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle {
 

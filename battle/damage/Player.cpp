@@ -13,10 +13,10 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
-#include "data/words/SkillTriggerData.h"
 #include "engine/object/ClassRegistry.h"
 #include "multiplay/session/MultiplayManager.h"
 #include "multiplay/session/UserProperty.h"
+#include "words/facts/SkillTriggerData.h"
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {

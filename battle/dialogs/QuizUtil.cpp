@@ -11,9 +11,9 @@
 #include "data/cards/WaveData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
-#include "data/words/WordCheckResult.h"
 #include "engine/base/Utf.h"
 #include "multiplay/session/MultiplayManager.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle::Quiz {
 

@@ -6,9 +6,9 @@
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyUI.h"
 #include "battle/hand/Word.h"
-#include "data/words/SkillTriggerData.h"
-#include "data/words/WordCheckResult.h"
 #include "engine/object/ClassRegistry.h"
+#include "words/facts/SkillTriggerData.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle {
 

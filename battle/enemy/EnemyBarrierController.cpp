@@ -10,9 +10,9 @@
 #include "battle/view/SkillTextView.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "data/store/BattleResumeData.h"
-#include "data/words/SkillTriggerData.h"
-#include "data/words/WordCheckResult.h"
 #include "engine/object/ClassRegistry.h"
+#include "words/facts/SkillTriggerData.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle {
 

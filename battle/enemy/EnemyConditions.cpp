@@ -11,8 +11,8 @@
 #include "battle/gimmick/WordGimmickUnit.h"
 #include "battle/hand/Word.h"
 #include "data/cards/CharaData.h"
-#include "data/words/WordCheckResult.h"
 #include "engine/base/Utf.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle {
 

@@ -16,7 +16,7 @@
 #include "battle/view/BattleComboView.h"
 #include "battle/view/BattleForeView.h"
 #include "data/store/IDataRepository.h"
-#include "data/words/WordCheckResult.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle {
 

@@ -8,9 +8,9 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
-#include "data/words/WordData.h"
 #include "engine/base/Utf.h"
 #include "engine/object/ClassRegistry.h"
+#include "words/facts/WordData.h"
 
 namespace Ivra::Scenes::Battle {
 

@@ -18,9 +18,9 @@
 #include "data/context/Context.h"
 #include "data/context/ScreenServices.h"
 #include "data/util/components/WaitForAnimation.h"
-#include "data/words/WordCheckResult.h"
 #include "engine/base/Utf.h"
 #include "engine/input/Vibration.h"
+#include "words/facts/WordCheckResult.h"
 #include "words/logic/WordManager.h"
 #include "words/logic/WordPrediction.h"
 

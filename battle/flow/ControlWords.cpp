@@ -13,9 +13,9 @@
 #include "battle/view/BattleComboView.h"
 #include "battle/view/BattleForeView.h"
 #include "data/context/ScreenServices.h"
-#include "data/words/WordCheckResult.h"
 #include "framework/ui/text/Manager.h"
 #include "widgets/InfoScrollView.h"
+#include "words/facts/WordCheckResult.h"
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {

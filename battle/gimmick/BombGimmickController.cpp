@@ -7,9 +7,9 @@
 #include "battle/gimmick/BombTypeView.h"
 #include "data/cards/CharaData.h"
 #include "data/store/IDataRepository.h"
-#include "data/words/SkillTriggerData.h"
-#include "data/words/WordCheckResult.h"
 #include "framework/ui/text/Manager.h"
+#include "words/facts/SkillTriggerData.h"
+#include "words/facts/WordCheckResult.h"
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle::Gimmick::OrderGimmick {

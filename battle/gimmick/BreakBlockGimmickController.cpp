@@ -11,8 +11,8 @@
 #include "battle/view/SkillTextView.h"
 #include "data/cards/BattleData.h"
 #include "data/resources/SceneResourceContainer.h"
-#include "data/words/WordCheckResult.h"
 #include "framework/ui/text/Manager.h"
+#include "words/facts/WordCheckResult.h"
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {

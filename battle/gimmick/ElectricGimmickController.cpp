@@ -9,8 +9,8 @@
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
 #include "data/cards/CharaData.h"
-#include "data/words/WordCheckResult.h"
 #include "framework/ui/text/Manager.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle {
 

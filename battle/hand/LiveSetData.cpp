@@ -7,8 +7,8 @@
 #include "battle/view/BattleStageView.h"
 #include "battle/view/EffectManager.h"
 #include "data/cards/CharaData.h"
-#include "data/words/WordCheckResult.h"
 #include "engine/base/Format.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle {
 

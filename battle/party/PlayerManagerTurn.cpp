@@ -16,7 +16,7 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/WaveData.h"
-#include "data/words/WordCheckResult.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle {
 

@@ -19,10 +19,10 @@
 #include "data/cards/CollectWordData.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "data/store/IDataRepository.h"
-#include "data/words/WordCheckResult.h"
-#include "data/words/WordData.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
+#include "words/facts/WordCheckResult.h"
+#include "words/facts/WordData.h"
 
 REGISTER_COMPONENT(Ivra::Scenes::Battle::BattleThemeView)
 REGISTER_COMPONENT(Ivra::Scenes::Battle::BattleComboView)

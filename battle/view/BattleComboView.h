@@ -8,12 +8,12 @@
 #include <vector>
 
 #include "battle/hand/ComboObject.h"
-#include "data/words/WordMaster.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/Template.h"
 #include "engine/object/Component.h"
 #include "engine/ui/Text.h"
 #include "framework/ui/widgets/EventReceiver.h"
+#include "words/facts/WordMaster.h"
 
 namespace Ivra {
 class WordCheckResult;

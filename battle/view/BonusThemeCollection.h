@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "api/battlepass/BattlePass.h"
-#include "data/words/WordCheckResult.h"
 #include "engine/base/Utf.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle::BattlePass {
 

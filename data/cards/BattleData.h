@@ -8,8 +8,8 @@
 #include <vector>
 
 #include "api/master/Item.h"
-#include "data/words/WordMaster.h"
 #include "engine/reflect/Record.h"
+#include "words/facts/WordMaster.h"
 
 namespace Ivra {
 

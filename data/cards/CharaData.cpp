@@ -11,8 +11,8 @@
 #include "data/cards/Store.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/Random.h"
-#include "data/words/SkillTriggerData.h"
 #include "engine/base/Utf.h"
+#include "words/facts/SkillTriggerData.h"
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Common {

@@ -9,8 +9,8 @@
 #include "data/cards/RowCopy.h"
 #include "data/cards/Store.h"
 #include "data/store/IDataRepository.h"
-#include "data/words/WordCheckResult.h"
 #include "engine/base/Decimal.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Common {
 namespace {

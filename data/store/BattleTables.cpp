@@ -17,8 +17,8 @@
 #include "data/cards/LuckBoostData.h"
 #include "data/cards/SkillData.h"
 #include "data/store/Tables.h"
-#include "data/words/SkillTriggerData.h"
 #include "engine/base/Utf.h"
+#include "words/facts/SkillTriggerData.h"
 
 namespace Ivra::Util {
 

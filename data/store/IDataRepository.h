@@ -23,9 +23,9 @@
 #include "data/store/repository/MasterRepositories.h"
 #include "data/store/repository/StampRepositories.h"
 #include "data/store/repository/TrialRepositories.h"
-#include "data/words/WordData.h"
 #include "engine/base/Decimal.h"
 #include "engine/base/Value.h"
+#include "words/facts/WordData.h"
 
 namespace ZLKIT::InAppPurchase {
 struct ProductInfo;

@@ -1,9 +1,9 @@
 #include "devtools/screens/DbgQuizListView.h"
 
 #include "data/context/Context.h"
-#include "data/words/WordMaster.h"
 #include "engine/object/ClassRegistry.h"
 #include "words/dictionary/WordDictionaryManager.h"
+#include "words/facts/WordMaster.h"
 
 namespace Ivra::Scenes::Debug::Battle {
 

@@ -6,9 +6,9 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/util/ItemUtil.h"
 #include "data/util/IvraCommon.h"
-#include "data/words/SkillTriggerData.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/TextManager.h"
+#include "words/facts/SkillTriggerData.h"
 
 namespace Ivra::Scenes::Common::Charadetail {
 

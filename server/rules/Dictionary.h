@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <vector>
 
-#include "data/words/WordMaster.h"
+#include "words/facts/WordMaster.h"
 
 // The words that there are, as the clients load them.
 namespace Dictionary {

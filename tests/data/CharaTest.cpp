@@ -5,8 +5,8 @@
 #include "data/cards/EnemyData.h"
 #include "data/cards/SkillData.h"
 #include "data/util/Random.h"
-#include "data/words/WordCheckResult.h"
 #include "tests/data/MasterRows.h"
+#include "words/facts/WordCheckResult.h"
 
 using namespace Ivra::Scenes::Common;
 using namespace MasterRows;

@@ -6,10 +6,10 @@
 #include <utility>
 #include <vector>
 
-#include "data/words/WordData.h"
-#include "data/words/WordMaster.h"
 #include "engine/frame/Runtime.h"
 #include "engine/object/SceneObject.h"
+#include "words/facts/WordData.h"
+#include "words/facts/WordMaster.h"
 #include "words/logic/LetterSlot.h"
 #include "words/logic/WordLogic.h"
 

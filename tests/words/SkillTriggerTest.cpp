@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "api/master/Skill.h"
-#include "data/words/SkillTriggerData.h"
 #include "framework/ui/text/Manager.h"
 #include "tests/words/Fixtures.h"
+#include "words/facts/SkillTriggerData.h"
 
 using namespace WordFixtures;
 using Ivra::Homonyms;

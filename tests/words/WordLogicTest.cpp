@@ -7,10 +7,10 @@
 #include <thread>
 
 #include "api/master/Skill.h"
-#include "data/words/SkillTriggerData.h"
 #include "engine/base/Utf.h"
 #include "tests/words/Fixtures.h"
 #include "words/dictionary/WordDictionaryMspPackControl.h"
+#include "words/facts/SkillTriggerData.h"
 
 using namespace WordFixtures;
 using Ivra::WordCheckResult;

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "api/master/Skill.h"
-#include "data/words/SkillTriggerData.h"
 #include "tests/words/Fixtures.h"
+#include "words/facts/SkillTriggerData.h"
 #include "words/kana/KanaUtil.h"
 #include "words/logic/WordManager.h"
 #include "words/logic/WordPrediction.h"

@@ -9,11 +9,11 @@
 #include <string_view>
 #include <vector>
 
-#include "data/words/WordMaster.h"
 #include "engine/object/Routine.h"
 #include "words/dictionary/WordDictionaryDownloadControl.h"
 #include "words/dictionary/WordDictionaryFileHashControl.h"
 #include "words/dictionary/WordDictionaryMspPackControl.h"
+#include "words/facts/WordMaster.h"
 
 namespace Ivra::Util::WordDictionary {
 

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "data/words/WordMaster.h"
 #include "engine/object/Component.h"
 #include "words/dictionary/WordDictionaryHashData.h"
+#include "words/facts/WordMaster.h"
 
 namespace Ivra::Util::WordDictionary {
 

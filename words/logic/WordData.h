@@ -7,8 +7,8 @@
 #include <string_view>
 #include <vector>
 
-#include "data/words/WordData.h"
-#include "data/words/WordMaster.h"
+#include "words/facts/WordData.h"
+#include "words/facts/WordMaster.h"
 #include "words/logic/WordLogic.h"
 
 namespace Ivra {

@@ -5,12 +5,12 @@
 #include <string>
 #include <utility>
 
-#include "data/words/SkillTriggerData.h"
 #include "engine/base/Utf.h"
 #include "engine/object/SceneObject.h"
 #include "framework/net/time/Manager.h"
 #include "words/dictionary/WordDictionaryManager.h"
 #include "words/dictionary/WordDictionaryServices.h"
+#include "words/facts/SkillTriggerData.h"
 #include "words/kana/KanaConfig.h"
 #include "words/logic/WordData.h"
 

@@ -9,8 +9,8 @@
 #include <string_view>
 #include <vector>
 
-#include "data/words/WordCheckResult.h"
 #include "engine/object/Component.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Common {
 class SkillTriggerData;

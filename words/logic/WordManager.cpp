@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/words/SkillTriggerData.h"
+#include "words/facts/SkillTriggerData.h"
 #include "words/logic/WordLogic.h"
 #include "words/logic/WordPrediction.h"
 

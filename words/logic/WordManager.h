@@ -7,8 +7,8 @@
 #include <string_view>
 #include <vector>
 
-#include "data/words/WordCheckResult.h"
 #include "engine/object/Component.h"
+#include "words/facts/WordCheckResult.h"
 #include "words/logic/LetterSlot.h"
 
 namespace Ivra::Scenes::Common {

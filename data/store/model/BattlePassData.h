@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "data/cards/ItemData.h"
-#include "data/words/WordMaster.h"
+#include "words/facts/WordMaster.h"
 
 namespace Ivra::Http {
 struct BattlePassEventBase;

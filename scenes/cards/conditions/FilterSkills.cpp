@@ -4,8 +4,8 @@
 #include "data/cards/CardData.h"
 #include "data/cards/SkillData.h"
 #include "data/store/IDataRepository.h"
-#include "data/words/SkillTriggerData.h"
 #include "engine/base/Utf.h"
+#include "words/facts/SkillTriggerData.h"
 #include "words/kana/KanaConfig.h"
 
 namespace Ivra::Scenes::Common::CardFilter {

@@ -8,11 +8,11 @@
 #include "data/cards/SkillData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
-#include "data/words/SkillTriggerData.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/detail/Argument.h"
 #include "widgets/CharaIconView.h"
+#include "words/facts/SkillTriggerData.h"
 #include "words/logic/WordLogic.h"
 
 namespace Ivra::Scenes::Common::Charadetail::Skill {

@@ -8,13 +8,13 @@
 #include "data/cards/SkillData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
-#include "data/words/SkillTriggerData.h"
 #include "engine/base/Utf.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/TextManager.h"
 #include "scenes/detail/LineBreaks.h"
 #include "widgets/CharaIconView.h"
+#include "words/facts/SkillTriggerData.h"
 
 namespace Ivra::Scenes::Common::Charadetail::Skill {
 

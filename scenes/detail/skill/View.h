@@ -5,11 +5,11 @@
 #include <string>
 #include <vector>
 
-#include "data/words/WordCheckResult.h"
 #include "engine/ui/Toggle.h"
 #include "framework/ui/text/TextHyphenation.h"
 #include "framework/ui/widgets/ReuseScroll.h"
 #include "scenes/common/dialog/View.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Common {
 class CharaIconView;

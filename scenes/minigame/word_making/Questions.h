@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "data/words/WordCheckResult.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::MiniGame::WordMaking::Game {
 

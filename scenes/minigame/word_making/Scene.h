@@ -10,12 +10,12 @@
 
 #include "api/home/MiniGame.h"
 #include "data/resources/SceneResourceContainer.h"
-#include "data/words/WordCheckResult.h"
 #include "engine/ui/EventTrigger.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/minigame/word_making/Letters.h"
 #include "scenes/minigame/word_making/Questions.h"
 #include "scenes/minigame/word_making/Recorder.h"
+#include "words/facts/WordCheckResult.h"
 
 // The scene "MiniGame.WordMaking.Game": in 80 seconds the player completes up to 15 words, and every word that the letters
 // spell counts. Then he reports his points for a reward, puts the result aside, or tries again. An overlay over the home

@@ -6,11 +6,11 @@
 #include <string>
 #include <vector>
 
-#include "data/words/WordCheckResult.h"
 #include "engine/ui/Toggle.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/result/Arguments.h"
 #include "scenes/result/StepControl.h"
+#include "words/facts/WordCheckResult.h"
 
 // The overlay "Result.NewWord": all words of the battle, those first that the player has never formed before.
 namespace Ivra::Scenes::Result::NewWord {

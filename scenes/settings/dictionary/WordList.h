@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "api/setting/Setting.h"
-#include "data/words/WordMaster.h"
+#include "words/facts/WordMaster.h"
 
 namespace Ivra::Scenes::Setting::WordDictionary {
 

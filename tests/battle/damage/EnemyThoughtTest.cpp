@@ -7,8 +7,8 @@
 #include "api/master/EnemySkill.h"
 #include "battle/enemy/EnemyAbilityController.h"
 #include "data/util/Random.h"
-#include "data/words/WordCheckResult.h"
 #include "tests/battle/damage/Duel.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle {
 namespace {

@@ -1,9 +1,9 @@
 #include "battle/party/PlayerManager.h"
 
-#include "data/words/WordCheckResult.h"
 #include "engine/base/Utf.h"
 #include "multiplay/battle_sync/ReplicationInfo.h"
 #include "tests/battle/party/Party.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle {
 namespace {

@@ -4,9 +4,9 @@
 #include <utility>
 #include <vector>
 
-#include "data/words/WordMaster.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/result/new_word/Scene.h"
+#include "words/facts/WordMaster.h"
 
 // The scene "MiniGame.WordMaking.Dictionary": the words that have scored in the word game, one after the other, and all
 // about each of them.

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "data/words/WordCheckResult.h"
+#include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Http::Battle {
 struct SkillTriggerBase;

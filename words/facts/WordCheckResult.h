@@ -9,7 +9,7 @@
 #include <string_view>
 #include <vector>
 
-#include "data/words/WordMaster.h"
+#include "words/facts/WordMaster.h"
 
 namespace Ivra {
 

@@ -1,9 +1,9 @@
-#include "data/words/SkillTriggerData.h"
+#include "words/facts/SkillTriggerData.h"
 
 #include "api/master/Skill.h"
-#include "data/words/WordData.h"
 #include "engine/base/Utf.h"
 #include "framework/ui/text/Manager.h"
+#include "words/facts/WordData.h"
 
 namespace Ivra::Scenes::Common {
 

@@ -1,4 +1,4 @@
-#include "data/words/WordMaster.h"
+#include "words/facts/WordMaster.h"
 
 #include <algorithm>
 

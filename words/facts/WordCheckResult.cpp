@@ -1,4 +1,4 @@
-#include "data/words/WordCheckResult.h"
+#include "words/facts/WordCheckResult.h"
 
 #include <algorithm>
 
