@@ -235,8 +235,12 @@ private:
     }
     // Whoever has tapped everything twice must have got out.
     void CheckWayOut(const std::string& scene, bool isBackKey) {
-        stay_ = SceneName() == scene ? stay_ + 1 : 0;
-        if (stay_ == 0) needsBackKey_.try_emplace(scene, true).first->second &= isBackKey;
+        const bool hasLeft = SceneName() != scene;
+        // The same dialog may follow for the next card.
+        const auto& now = ZLKIT::Scene::Manager::CurrentScene();
+        stay_ = !hasLeft && lastScene_.lock() == now ? stay_ + 1 : 0;
+        lastScene_ = now;
+        if (hasLeft) needsBackKey_.try_emplace(scene, true).first->second &= isBackKey;
         if (stay_ < 100) return;
         const auto buttons = Reachable();
         if (std::ranges::all_of(buttons, [this](const Button& button) { return uses_[button.name].taps > 1; }))
@@ -259,6 +263,7 @@ private:
     std::map<std::string, bool> needsBackKey_;  // the scenes that he has left
     std::set<std::string> scenes_;
     int stay_ = 0;
+    std::weak_ptr<ZLKIT::Scene::Base> lastScene_;
 };
 
 TEST_F(AnyTapTest, NothingBreaksForANewPlayer) {

@@ -179,7 +179,7 @@ TEST_F(QuestTest, APartyThatHasWonIsTakenOver) {
         others[0].deck = std::make_shared<Ivra::Http::Card::Deck>(*own.deck);
         std::ranges::reverse(others[0].deck->cards);
     });
-    Context::data().SelectUserDeck(2);
+    Context::data().SetLastUsedDeckNo(2);  // with which a sortie begins
     const std::vector<int64_t> first = cardsOf(1);
     using namespace Ivra::Scenes;
     Context::data().selectedBattleData = std::make_shared<Common::BattleData>(quest);

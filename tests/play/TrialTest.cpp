@@ -1,12 +1,13 @@
 #include <algorithm>
 
+#include "api/account/Loading.h"
 #include "api/eventportal/EventPortal.h"
 #include "api/user/User.h"
 #include "data/cards/BattleData.h"
-#include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "framework/net/time/Manager.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/events/library/Reservations.h"
 #include "scenes/events/tower/Argument.h"
 #include "scenes/home/Connect.h"
 #include "scenes/home/event_portal/Scene.h"
@@ -232,13 +233,15 @@ TEST_F(TrialTest, AnEventHasTrialsOfItsOwn) {
 
 // Also while he is elsewhere.
 TEST_F(TrialTest, AReservedTrialIsAnnounced) {
-    using Ivra::Scenes::Setting::PrefsManager;
+    using Ivra::Scenes::Map::EventListDialog::TrialLibrary::PushScheduleDatas;
     ArriveAtHome();
-    const int64_t soon = ZLKIT::Common::Time::Manager::clientTime() + 2000;
-    PrefsManager::SetString(PrefsManager::OptionPrefs::PUSH_SCHEDULE,
-                            R"({"pushList":[{"eventId":1003,"startTs":)" + std::to_string(soon) + R"(,"pushId":1}]})");
+    Ivra::Http::LoadingEvent start;
+    start.event_id = 1003;
+    start.start_ts = ZLKIT::Common::Time::Manager::clientTime() + 2000;
+    PushScheduleDatas::Restore().SetScheduleReserve(start, true);
+    EXPECT_TRUE(PushScheduleDatas::Restore().Contains(start));
     Play(R"(wait 4
             see strip/text やまびこぼうず
             picture trial_announced.png)");
-    EXPECT_EQ(PrefsManager::GetString(PrefsManager::OptionPrefs::PUSH_SCHEDULE, ""), R"({"pushList":[]})");
+    EXPECT_FALSE(PushScheduleDatas::Restore().Contains(start));
 }
