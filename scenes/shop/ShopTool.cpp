@@ -5,6 +5,7 @@
 #include "api/base/Game.h"
 #include "api/master/ItemDef.h"
 #include "api/user/User.h"
+#include "battle/flow/GameManager.h"
 #include "data/cards/CardRecords.h"
 #include "data/cards/ItemData.h"
 #include "data/context/Context.h"
@@ -26,6 +27,23 @@ using Util::Context;
 namespace Dialog = Common::Dialog;
 
 namespace {
+
+// Not in the middle of something else.
+void DoOnceCalm(std::function<void()> deed) {
+    const auto wait = [](std::function<void()> then) -> Engine::Routine {
+        const auto isFree = [] {
+            const auto& scene = ZLKIT::Scene::Manager::CurrentScene();
+            const bool isQuiet = scene && (scene->sceneId.name == "Home" || scene->sceneId.name == "Shop");
+            return isQuiet && scene->state == ZLKIT::Scene::Base::State::Play;
+        };
+        for (float calm = 0; calm < 1;) {
+            co_await Engine::Seconds{0.25f};
+            calm = isFree() ? calm + 0.25f : 0;
+        }
+        then();
+    };
+    Util::RoutineHostObj::GetRoutineHost()->StartRoutine(wait(std::move(deed)));
+}
 
 std::string GoodsName(const Http::Result::RewardItem& item) {
     if (item.type == Prizes::PRIZE_TYPE_AMULET) {
@@ -151,20 +169,7 @@ void ShopTool::TellLate(int32_t catalogId, const Outcome& outcome) {
     TakeOver(*outcome.goods);
     const auto catalog = Context::data().CatalogRepository().GetCatalogBase(catalogId);
     if (!catalog) return;
-    // Not in the middle of something else.
-    const auto tell = [](CatalogPtr bought, Outcome late) -> Engine::Routine {
-        const auto isFree = [] {
-            const auto& scene = ZLKIT::Scene::Manager::CurrentScene();
-            const bool isQuiet = scene && (scene->sceneId.name == "Home" || scene->sceneId.name == "Shop");
-            return isQuiet && scene->state == ZLKIT::Scene::Base::State::Play;
-        };
-        for (float calm = 0; calm < 1;) {
-            co_await Engine::Seconds{0.25f};
-            calm = isFree() ? calm + 0.25f : 0;
-        }
-        ViewCompleteDialog(*bought, late, [] {});
-    };
-    Util::RoutineHostObj::GetRoutineHost()->StartRoutine(tell(catalog, outcome));
+    DoOnceCalm([catalog, outcome] { ViewCompleteDialog(*catalog, outcome, [] {}); });
 }
 
 bool ShopTool::EvalZavuveriGacha(const Outcome& outcome) {
@@ -178,7 +183,12 @@ bool ShopTool::EvalZavuveriGacha(const Outcome& outcome) {
         result->effect_types = draw->effect_types;
         openings.push_back({draw->item_id, result});
     }
-    std::make_shared<Common::ZavuveriOpenExecutor>(openings)->Execute("Shop");
+    const auto play = [openings] { std::make_shared<Common::ZavuveriOpenExecutor>(openings)->Execute("Shop"); };
+    if (Battle::GameManager::Instance()) {
+        DoOnceCalm(play);
+        return false;
+    }
+    play();
     return true;
 }
 

@@ -21,7 +21,8 @@ public:
     static void BuyProduct(const CatalogPtr& catalog, Engine::Ref<Engine::SceneObject> objIndicator, Callback callback);
     // Goods that came after all.
     static void TellLate(int32_t catalogId, const Outcome& outcome);
-    // Plays what was drawn with a product, and comes back to the shop. False when nothing was.
+    // Plays what was drawn with a product, and comes back to the shop; after a battle, if one is on. False when nothing is
+    // played now.
     static bool EvalZavuveriGacha(const Outcome& outcome);
 
 private:

@@ -1,8 +1,11 @@
+#include "api/base/Game.h"
+#include "api/gacha/Gacha.h"
 #include "api/iap/ProductCalls.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyManager.h"
 #include "battle/flow/GameManager.h"
 #include "battle/party/PlayerManager.h"
+#include "scenes/shop/ShopTool.h"
 #include "server/rules/Clock.h"
 #include "tests/play/Road.h"
 
@@ -181,5 +184,17 @@ TEST_F(ShopTest, ALostBattleGoesOnWithWhatWasJustBought) {
             wait 4
             picture continued.png)");
     EXPECT_EQ(Owned(kCurrency), 0);
+
+    // A product may bring a draw, which doesn't lead out of the battle.
+    Ivra::Scenes::Shop::ShopTool::Outcome outcome;
+    outcome.draws = {std::make_shared<Ivra::Http::Gacha::GachaResult>()};
+    outcome.draws[0]->item_id = kTicket;
+    outcome.draws[0]->prizes = {std::make_shared<Ivra::Http::Gacha::GachaItem>()};
+    outcome.draws[0]->prizes[0]->type = Ivra::Server::Define::Game::PRIZE_TYPE_ITEM;
+    outcome.draws[0]->prizes[0]->item_id = kRiceBall;
+    outcome.draws[0]->prizes[0]->num = 1;
+    EXPECT_FALSE(Ivra::Scenes::Shop::ShopTool::EvalZavuveriGacha(outcome));
     EXPECT_TRUE(PlayToTheEnd(600));
+    LeaveResult("Map");
+    Play("go Home\nscene Common.PopupItemUseForce");
 }

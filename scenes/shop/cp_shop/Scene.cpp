@@ -135,7 +135,8 @@ void Control::Buy(const CatalogPtr& catalog) {
 }
 
 void Control::CallbackBuyProduct(const ShopTool::Outcome& outcome) {
-    if (outcome.kind == ShopTool::Outcome::Kind::Delivered) StartRoutine(RequestCatalogList());
+    if (outcome.kind != ShopTool::Outcome::Kind::Delivered || ShopTool::EvalZavuveriGacha(outcome)) return;
+    StartRoutine(RequestCatalogList());
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
