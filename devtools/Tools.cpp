@@ -14,8 +14,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Settings.h"
 
-extern const char* const kToolsFolder;
-
 namespace DevTools {
 
 namespace {
@@ -32,7 +30,7 @@ void ShowDisplay() {
 
 void Tools::Start() {
     [[maybe_unused]] static const int templates = Engine::Resources::AddSource(
-        [](const std::string& file) { return Engine::Files::ReadWhole(std::filesystem::path(kToolsFolder) / file); });
+        [](const std::string& file) { return Engine::Files::ReadWhole(std::filesystem::path(TOOLS_FOLDER) / file); });
     Keys::Listen();
     if (!instance) Engine::SceneObject::Create("DevTools")->AddComponent<Tools>();
 }
@@ -69,7 +67,7 @@ void Tools::OnFrame() {
 }
 
 void Tools::TakeLog() {
-    std::deque<std::pair<AppLog::TYPE, std::string>> lines;
+    std::vector<std::pair<AppLog::TYPE, std::string>> lines;
     {
         const std::lock_guard lock(lock_);
         lines.swap(lines_);

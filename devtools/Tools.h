@@ -1,9 +1,9 @@
 #pragma once
 
-#include <deque>
 #include <mutex>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "devtools/gui/Gui.h"
 #include "devtools/log/AppLog.h"
@@ -50,7 +50,7 @@ private:
 
     Menu* menu_ = nullptr;
     std::mutex lock_;
-    std::deque<std::pair<AppLog::TYPE, std::string>> lines_;  // under the lock
+    std::vector<std::pair<AppLog::TYPE, std::string>> lines_;  // under the lock
 };
 
 }  // namespace DevTools

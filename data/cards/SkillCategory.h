@@ -2,95 +2,44 @@
 
 #include <cstdint>
 
+#include "engine/reflect/Enum.h"
+
 namespace Ivra::Scenes::Common {
 
 // What an effect of a card's or an enemy's skill does; the values are those of the master rows. A name that shares its
-// value with the next one names the group that begins there.
-enum class SkillCategory : int32_t {
-    None = 100000,
+// value with the one before it names the group that begins there.
+NAMED_ENUM(SkillCategory, None = 100000,
 
-    DamageCategory = 101000,
-    DamageNormal = 101000,
-    DamageFix = 101001,
-    DamageRatioHp = 101002,
-    DamageRatioRemainHp = 101003,
-    DamageConvergence = 101010,
-    DamageAllOutAttack = 101100,
-    DamageAllOutSkillAttack = 101101,
-    DamageFiveElements = 101200,
-    DamageCombinationAddAttack = 101300,
+           DamageNormal = 101000, DamageCategory = 101000, DamageFix = 101001, DamageRatioHp = 101002,
+           DamageRatioRemainHp = 101003, DamageConvergence = 101010, DamageAllOutAttack = 101100,
+           DamageAllOutSkillAttack = 101101, DamageFiveElements = 101200, DamageCombinationAddAttack = 101300,
 
-    HealCategory = 102000,
-    Heal = 102000,
-    HealFix = 102001,
-    HealRatioHp = 102002,
-    Purification = 102100,
+           Heal = 102000, HealCategory = 102000, HealFix = 102001, HealRatioHp = 102002, Purification = 102100,
 
-    BuffCategory = 103000,
-    BuffAtk = 103000,
-    BuffDef = 103001,
-    BuffHeal = 103002,
-    BuffCrtRate = 103003,
-    BuffCrtDmg = 103004,
-    BuffAttract = 103005,
+           BuffAtk = 103000, BuffCategory = 103000, BuffDef = 103001, BuffHeal = 103002, BuffCrtRate = 103003,
+           BuffCrtDmg = 103004, BuffAttract = 103005,
 
-    OtherCategory = 103200,
-    StateAbnormal = 103200,
-    BarrierAbnormal = 103300,
-    AddAbility = 103400,
-    ExpandField = 103500,
+           StateAbnormal = 103200, OtherCategory = 103200, BarrierAbnormal = 103300, AddAbility = 103400,
+           ExpandField = 103500,
 
-    ExDamageCategory = 104000,
-    BoostHpMin = 104000,
-    BoostHpMax = 104001,
-    BoostHpKeepMax = 104002,
-    BoostExeCuteNum = 104003,
-    BoostSameTribe = 104004,
-    BoostLuck = 104005,
+           BoostHpMin = 104000, ExDamageCategory = 104000, BoostHpMax = 104001, BoostHpKeepMax = 104002,
+           BoostExeCuteNum = 104003, BoostSameTribe = 104004, BoostLuck = 104005,
 
-    UniqueCategory = 109000,
-    Impersonation = 109000,
-    MultiSkill = 110000,
-    MultiElementSkill = 110001,
-    ShiftSkill = 110010,
-    RandomSkill = 110011,
-    CombinationAttack = 120000,
-    CreateTokenSkill = 121000,
-    FuryBurst = 130000,
+           Impersonation = 109000, UniqueCategory = 109000, MultiSkill = 110000, MultiElementSkill = 110001,
+           ShiftSkill = 110010, RandomSkill = 110011, CombinationAttack = 120000, CreateTokenSkill = 121000,
+           FuryBurst = 130000,
 
-    EnemyGimmickCategory = 201000,
-    BlockSpike = 201000,
-    BlockWall = 201001,
-    BlockElectric = 201002,
-    BlockAttack = 201010,
-    BlockShield = 201020,
-    BlockHeal = 201030,
-    BlockFreeze = 201040,
-    BlockMosaic = 201100,
-    CellAtkDown = 202000,
-    CellChange = 202010,
-    CellCopy = 202020,
-    CellLandmine = 202030,
-    TimeBomb = 203000,
-    ElementBomb = 203100,
-    ElementBombNormalSkill = 203101,
+           BlockSpike = 201000, EnemyGimmickCategory = 201000, BlockWall = 201001, BlockElectric = 201002,
+           BlockAttack = 201010, BlockShield = 201020, BlockHeal = 201030, BlockFreeze = 201040, BlockMosaic = 201100,
+           CellAtkDown = 202000, CellChange = 202010, CellCopy = 202020, CellLandmine = 202030, TimeBomb = 203000,
+           ElementBomb = 203100, ElementBombNormalSkill = 203101,
 
-    EnemyOtherCategory = 204000,
-    Resurrection = 204000,
-    BarrierTrigger = 205000,
-    BarrierCombo = 206000,
-    EoMaxHpCut = 207000,
-    EoTransform = 208000,
-    EoDirectDamage = 209000,
-    EoDirectDamageFix = 209001,
-    EoSelfBomb = 210000,
-    BarrierCount = 211000,
-    EoElementChange = 212000,
-    BuffReset = 221000,
-    StageEffect = 291000,
+           Resurrection = 204000, EnemyOtherCategory = 204000, BarrierTrigger = 205000, BarrierCombo = 206000,
+           EoMaxHpCut = 207000, EoTransform = 208000, EoDirectDamage = 209000, EoDirectDamageFix = 209001,
+           EoSelfBomb = 210000, BarrierCount = 211000, EoElementChange = 212000, BuffReset = 221000,
+           StageEffect = 291000,
 
-    ReferenceParam = 999999,
-};
+           ReferenceParam = 999999)
 
 class SkillCategoryExtension {
 public:

@@ -15,7 +15,6 @@
 #include "battle/party/PlayerDeck.h"
 #include "data/cards/BattleData.h"
 #include "devtools/battle/QuizChoice.h"
-#include "devtools/names/BadStateType.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Parse.h"

@@ -3,7 +3,6 @@
 #include <map>
 
 #include "engine/assets/Resources.h"
-#include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/GuiInitializer.h"
 #include "framework/ui/text/Manager.h"
 
@@ -72,7 +71,8 @@ void Stage::Step(const std::string& name, std::function<void()> action, float se
 }
 
 void Prepare() {
-    const SceneObject* const ui = MakeFrom(R"({
+    // Views lie on the screen itself, as the stage does, and need no camera.
+    MakeFrom(R"({
         "name": "ui",
         "components": { "ZLKIT.GUI.Initializer": {
             "cam": null,
@@ -81,9 +81,6 @@ void Prepare() {
         } }
     })",
              nullptr);
-    // Views lie on the screen itself, as the stage does, and need no camera.
-    ZLKIT::GUI::Manager::Terminate();
-    ZLKIT::GUI::Manager::Initialize(ui->transform, nullptr);
     using Texts = ZLKIT::Text::Manager;
     Texts::Terminate();
     Texts::Initialize("cus");

@@ -97,7 +97,6 @@ public:
 };
 class Column : public Group {
 public:
-    Column() : Group(false) {}
     explicit Column(const Style& box) : Group(false, &box) {}
 };
 

@@ -1,7 +1,6 @@
 #include "devtools/report/Mirkel.h"
 
 #include <SDL.h>
-#include <sys/utsname.h>
 
 #include <fstream>
 #include <utility>
@@ -10,6 +9,7 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/BuildTime.h"
+#include "data/util/OSVersion.h"
 #include "devtools/Motion.h"
 #include "devtools/Places.h"
 #include "engine/base/Digest.h"
@@ -24,12 +24,6 @@ namespace ZLKIT::Mirkel {
 using Engine::Routine;
 
 namespace {
-
-std::string SystemName() {
-    utsname system{};
-    uname(&system);
-    return std::string(system.sysname) + " " + system.release;
-}
 
 std::string ProcessorName() {
     std::ifstream facts("/proc/cpuinfo");
@@ -240,7 +234,7 @@ std::string Manager::KeyToFieldValue(const std::string& fieldKey, const Request&
         {FieldKey::UserName, [] { return userName; }},
         {FieldKey::EngineVersion, &EngineVersion},
         {FieldKey::Platform, [] { return std::string(SDL_GetPlatform()); }},
-        {FieldKey::OS, &SystemName},
+        {FieldKey::OS, &Ivra::Util::OS::OSVersion::GetOSVersion},
         {FieldKey::Device, [] { return std::string("desktop"); }},
         {FieldKey::CPU, &ProcessorName},
         {FieldKey::GPU, &GraphicsName},

@@ -9,8 +9,6 @@
 #include "battle/flow/View.h"
 #include "battle/view/BattleForeView.h"
 #include "data/cards/SkillData.h"
-#include "devtools/names/BadStateType.h"
-#include "devtools/names/SkillCategory.h"
 #include "engine/base/Format.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"

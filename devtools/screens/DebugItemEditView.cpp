@@ -27,7 +27,6 @@ DebugItemEditView* DebugItemEditView::Create() {
 }
 
 void DebugItemEditView::Setup() {
-    connect_ = std::make_unique<Connect>();
     sendBtn->onClick.Clear();
     sendBtn->onClick.AddListener(this, [this] { OnClickAddCP(); });
     if (closeBtn) closeBtn->onClick.AddListener(this, [this] { Engine::SceneObject::Destroy(gameObject); });
@@ -36,7 +35,7 @@ void DebugItemEditView::Setup() {
 void DebugItemEditView::OnClickAddCP() {
     const auto number = Engine::ParseNumber<int32_t>(numText->GetText());
     if (!number) return;
-    connect_->SendDbgItem(
+    Connect::SendDbgItem(
         kCurrency, *number,
         [](const auto& answer) {
             if (answer) Util::Context::data().requestInformation.insert(Util::IDataRepository::REQUEST::GACHA_REQUEST);

@@ -37,7 +37,6 @@ private:
     void OnClickAddCP();
 
     static inline Engine::Ref<DebugItemEditView> instance;
-    std::unique_ptr<Connect> connect_;
 };
 
 }  // namespace Ivra::Scenes::Debug::Item
