@@ -95,6 +95,13 @@ std::u32string ToUtf32(std::string_view text) {
     return points;
 }
 
+std::string ToUtf8(std::u32string_view points) {
+    std::string text;
+    text.reserve(points.size() * 3);
+    for (const char32_t point : points) Append(text, point);
+    return text;
+}
+
 size_t Utf16Length(std::string_view text) {
     size_t length = 0;
     for (size_t at = 0; at < text.size();) {

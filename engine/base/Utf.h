@@ -10,6 +10,7 @@ namespace Engine {
 std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view units);
 std::u32string ToUtf32(std::string_view text);
+std::string ToUtf8(std::u32string_view points);
 
 // The number of UTF-16 units, without converting.
 size_t Utf16Length(std::string_view text);

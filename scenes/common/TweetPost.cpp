@@ -1,6 +1,5 @@
 #include "scenes/common/TweetPost.h"
 
-#include <cctype>
 #include <cstring>
 #include <filesystem>
 

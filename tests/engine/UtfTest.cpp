@@ -11,6 +11,7 @@ TEST(UtfTest, ConvertsBothWays) {
     EXPECT_EQ(ToUtf16(text), u"aéかな𠮟😀");
     EXPECT_EQ(ToUtf8(u"aéかな𠮟😀"), text);
     EXPECT_EQ(ToUtf32(text), U"aéかな𠮟😀");
+    EXPECT_EQ(ToUtf8(U"aéかな𠮟😀"), text);
     EXPECT_EQ(Utf16Length(text), 8u);
     EXPECT_TRUE(IsValidUtf8(text));
 }

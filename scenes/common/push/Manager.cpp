@@ -5,21 +5,20 @@
 
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
+#include "data/util/StoredPrefs.h"
 #include "engine/animation/AnimationListener.h"
-#include "engine/base/Settings.h"
 #include "engine/frame/Time.h"
 #include "engine/frame/Window.h"
 #include "engine/object/ClassRegistry.h"
-#include "engine/reflect/Json.h"
 #include "engine/ui/Text.h"
 #include "framework/net/device/NativePlugin.h"
-#include "framework/net/json/Records.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/factory/Manager.h"
 
 namespace ZLKIT::OxboPass::Dwisk {
 
 using Ivra::Util::Context;
+using Ivra::Util::StoredPrefsUtils;
 
 namespace {
 
@@ -32,17 +31,8 @@ struct Push {
     RECORD(Push, pushId, message, pushTime)
 };
 
-std::vector<Push> Stored() {
-    const std::string stored = Engine::Settings::GetString(kKey);
-    if (stored.empty()) return {};
-    try {
-        return ZLKIT::Common::Json::ReadRows<Push>(stored);
-    } catch (const ZLKIT::Common::Json::Error&) {
-        return {};
-    }
-}
-
-void Store(const std::vector<Push>& pushes) { Engine::Settings::SetString(kKey, Engine::ToJson(pushes)); }
+std::vector<Push> Stored() { return StoredPrefsUtils::GetObject<std::vector<Push>>(kKey); }
+void Store(const std::vector<Push>& pushes) { StoredPrefsUtils::SetObject(kKey, pushes); }
 
 }  // namespace
 

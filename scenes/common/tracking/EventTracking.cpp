@@ -27,7 +27,7 @@ struct Property {
 
 // A report as the server gets it: a JSON text of its own.
 struct Report {
-    std::string kind;  // "event" or "profile"
+    std::string kind;  // "event", "profile" or "install"
     std::string name;
     std::vector<Property> properties;
     std::string user;  // the number that other players see, too

@@ -162,7 +162,7 @@ private:
                     const std::function<void(const Text*)>& on_space) override {
         std::u32string word;
         const auto end = [&] {
-            if (!word.empty()) on_word(ToUtf8(std::exchange(word, {})).c_str());
+            if (!word.empty()) on_word(Engine::ToUtf8(std::exchange(word, {})).c_str());
         };
         for (const char32_t letter : Engine::ToUtf32(text)) {
             if (letter <= ' ') {
@@ -223,19 +223,6 @@ private:
     std::shared_ptr<litehtml::element> create_element(const Text*, const litehtml::string_map&,
                                                       const std::shared_ptr<litehtml::document>&) override {
         return nullptr;
-    }
-
-    static std::string ToUtf8(const std::u32string& letters) {
-        std::u16string units;
-        for (const char32_t letter : letters) {
-            if (letter < 0x10000) {
-                units += static_cast<char16_t>(letter);
-            } else {
-                units += static_cast<char16_t>(0xD7C0 + (letter >> 10));
-                units += static_cast<char16_t>(0xDC00 + (letter & 0x3FF));
-            }
-        }
-        return Engine::ToUtf8(units);
     }
 
     int width_;
