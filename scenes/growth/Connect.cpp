@@ -7,7 +7,6 @@
 #include "framework/net/connect/Connect.h"
 #include "scenes/common/tracking/EventTracking.h"
 #include "scenes/shell/MainMenuView.h"
-#include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::BringUp {
 
@@ -45,9 +44,7 @@ void Connect::RequestEvolveCard(int64_t cardId, int32_t evolveId, bool isUseItem
                                 Callback<Http::Card::EvolveCardResponse> callback) {
     Send(Http::Card::EvolveCardRequest::Create(cardId, evolveId, isUseItem), std::move(callback),
          [](const auto& answer) {
-             if (Tutorial::TutorialManager::IsTutorialMainComplete()) {
-                 EventTracking::Wrapper::Track(EventTracking::TrackName::BRINGUP_EVOLVE);
-             }
+             EventTracking::Wrapper::TrackWithoutTutorial(EventTracking::TrackName::BRINGUP_EVOLVE);
              Context::data().UpdateUserCardDataList(answer.material_cards);
              StoreAnswer(answer);
          });

@@ -6,7 +6,7 @@
 #include "engine/ui/Image.h"
 #include "scenes/common/items/RewardShow.h"
 #include "scenes/common/popup_item_detail/Scene.h"
-#include "scenes/detail/Argument.h"
+#include "scenes/detail/Scene.h"
 #include "scenes/login_bonus/Scene.h"
 #include "scenes/login_bonus/items/Scene.h"
 
@@ -99,10 +99,7 @@ void Control::OnClickItem(const DayPtr& day) {
         using Common::PopupItemDetail::Argument;
         return Manager::AddScene("Common.PopupItemDetail", std::make_shared<Argument>(item.item_id, item.type));
     }
-    using namespace Common::Charadetail;
-    const Options options{
-        .card = Common::CardData::GetMaxCard(item.item_id), .isSampleChara = true, .enableInfoButton = true};
-    if (options.card) Manager::AddScene("Common.Charadetail", std::make_shared<Common::Charadetail::Argument>(options));
+    Common::Charadetail::Scene::OpenCharaDetail(item.item_id);
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

@@ -13,7 +13,6 @@ namespace Ivra::Scenes::MiniGame {
 // is the same for all small games. A report is kept until it is answered: the client may be closed before.
 class Report {
 public:
-
     // `agreed` is called when the player wants to report, or to share his result for another play; `closed` in any case.
     static void Confirm(bool isDecision, const Http::Home::MinigameInfo& info, std::function<void(bool agreed)> closed);
     // `accepted` gets the count that the server has taken, as the reward is shown.

@@ -15,7 +15,6 @@ using Kind = Server::Define::Game;
 namespace {
 
 constexpr int32_t kNotEnough = 10002;
-constexpr int32_t kDrawsAtOnce = 4;  // the kind of tickets that draw as they are taken out of the present box
 constexpr int64_t kMost = std::numeric_limits<int32_t>::max();  // what clients can be told
 
 int32_t& CountIn(Player& player, int32_t itemId) {
@@ -98,8 +97,7 @@ void Goods::Give(Call& call, Player& player, const Prize& prize, Receipt& receip
             break;
         default: {
             const Prize item{Kind::PRIZE_TYPE_ITEM, told->item_id, prize.num};
-            const auto* const known = call.world.Item(item.id);
-            if (known && known->item_type == kDrawsAtOnce) {
+            if (Presents::IsDrawn(call.world, item)) {
                 Presents::Send(call, player, item, "うけとって びっくり！");
                 break;
             }

@@ -19,7 +19,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/items/RewardShow.h"
 #include "scenes/common/select_dialog/Scene.h"
-#include "scenes/detail/Argument.h"
+#include "scenes/detail/Scene.h"
 #include "scenes/events/library/Argument.h"
 #include "scenes/events/list/Scene.h"
 #include "widgets/CharaIconView.h"
@@ -166,11 +166,7 @@ void Control::ShowCycle() {
             auto* const figure = object->GetComponentInChildren<Engine::Button>();
             if (!figure) return;
             figure->onClick.Clear();
-            figure->onClick.Add([id = element->card_base_id] {
-                SceneManager::AddScene("Common.Charadetail",
-                                       std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
-                                           .card = CardData::GetMaxCard(id), .isSampleChara = true, .enableInfoButton = true}));
-            });
+            figure->onClick.Add([id = element->card_base_id] { Common::Charadetail::Scene::OpenCharaDetail(id); });
         };
     view.detailReuseScroll->Setup(static_cast<int>(elements.size()), view.page, model.IndexTrial);
     view.fixedScrollRect->SetPage(model.IndexTrial);

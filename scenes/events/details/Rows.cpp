@@ -16,7 +16,7 @@
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/popup_item_detail/Scene.h"
-#include "scenes/detail/Argument.h"
+#include "scenes/detail/Scene.h"
 #include "widgets/CharaIconView.h"
 
 namespace Ivra::Scenes::Map::EventDetail {
@@ -55,11 +55,7 @@ void EventRewardItemView::SetupImage(const Http::Homework::HomeworkInfo& homewor
         viewCharaIcon->SetCardData(card);
         viewCharaIcon->onClick = [](Common::CharaIconView& icon) {
             SePlayer::Play(Sound::COMMON::SE_DECISION);
-            ZLKIT::Scene::Manager::AddScene("Common.Charadetail",
-                                            std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
-                                                .card = Common::CardData::GetMaxCard(icon.cardData()->baseId()),
-                                                .isSampleChara = true,
-                                                .enableInfoButton = true}));
+            Common::Charadetail::Scene::OpenCharaDetail(icon.cardData()->baseId());
         };
         return;
     }

@@ -187,8 +187,7 @@ void Control::UpdateCardinfo() {
     SetButtonStatus(false);
     const auto ready = [self = Engine::Ref<Control>(this)] {
         if (!self) return;
-        if (TutorialManager::IsTutorialMainComplete())
-            EventTracking::Wrapper::Track(EventTracking::TrackName::DECK_EDIT_TOP);
+        EventTracking::Wrapper::TrackWithoutTutorial(EventTracking::TrackName::DECK_EDIT_TOP);
         self->SetButtonStatus(true);
     };
     const CardPtr card = GetSelectCardData();

@@ -12,8 +12,7 @@
 #include "data/util/ItemUtil.h"
 #include "engine/base/Format.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/core/scene/Manager.h"
-#include "scenes/detail/Argument.h"
+#include "scenes/detail/Scene.h"
 
 namespace Ivra::Scenes::GachaList::Choice {
 
@@ -36,9 +35,7 @@ void Mark(CharaIconView& icon, bool isMarked) {
 
 void OpenDetail(const CardPtr& card) {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
-    const Common::Charadetail::Options options{
-        .card = Common::CardData::GetMaxCard(FamilyOf(card)), .isSampleChara = true, .enableInfoButton = true};
-    ZLKIT::Scene::Manager::AddScene("Common.Charadetail", std::make_shared<Common::Charadetail::Argument>(options));
+    Common::Charadetail::Scene::OpenCharaDetail(FamilyOf(card));
 }
 
 void ChoiceIcon::OnCreate() {

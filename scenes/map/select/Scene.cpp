@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "api/base/Game.h"
 #include "api/quest/Quest.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/BattleData.h"
@@ -60,9 +61,8 @@ void Control::OnStart() {
     CheckStageData();
     if (check_data_state != StateStageData::Success || view_) return;
     view_ = View::Create();
-    constexpr int32_t kAmulets = 9;
-    if (Own<Model>().quest_select->stageID == Util::IDataRepository::GetStageIdByEventType(kAmulets))
-        EventTracking::Wrapper::Track(EventTracking::TrackName::AMULET_TOP);
+    if (Own<Model>().quest_select->stageID == Util::IDataRepository::GetStageIdByEventType(Server::Define::Game::EVENT_TYPE_AMULET_QUEST))
+        EventTracking::Wrapper::TrackWithoutTutorial(EventTracking::TrackName::AMULET_TOP);
     Setup();
 }
 

@@ -28,8 +28,6 @@ bool HasDraw(const Lottery& lottery, int64_t id) {
     return id != 0 && (lottery.gacha_id == id || lottery.multi_gacha_id == id);
 }
 
-constexpr int32_t kByTicket = 5;  // the category of lotteries that take tickets
-
 std::string Percent(int32_t thousandths) {
     return Engine::Format("{0}.{1:000}%", {thousandths / 1000, thousandths % 1000});
 }
@@ -118,7 +116,7 @@ std::vector<std::shared_ptr<Http::Gacha::PickUp>> LineUp(const World& world, con
 std::vector<int32_t> CardsFor(const World& world, int32_t item) {
     std::vector<int32_t> cards;
     const auto lottery = std::ranges::find_if(All(world), [item](const Lottery& known) {
-        return known.present_item == item || (known.item && known.item->item_id == item && known.category == kByTicket);
+        return known.present_item == item || (known.item && known.item->item_id == item && known.category == Prize::GACHA_TYPE_TICKET);
     });
     if (lottery == All(world).end()) return cards;
     for (const auto& entry : LineUp(world, *lottery)) {
