@@ -12,13 +12,11 @@
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
 #include "data/cards/BattleData.h"
-#include "data/cards/QuestData.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Screen.h"
 #include "engine/frame/Time.h"
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
-#include "scenes/map/entry/Model.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
@@ -36,10 +34,6 @@ class AnyBattleTest : public Road {
 protected:
     AnyBattleTest() : Road(Tutorial::IsOver) {}
 
-    static int Wish(const char* name, int usual) {
-        const char* const value = std::getenv(name);
-        return value ? std::atoi(value) : usual;
-    }
     void Seed(int seed) { dice_.seed(static_cast<unsigned>(seed)); }
 
     // He has been everywhere, and has a party of each kind.
@@ -76,14 +70,10 @@ protected:
     // From home into any battle. Some quests are closed today.
     void EnterAny() {
         for (int tries = 0; tries < 100 && SceneName() != "Battle"; ++tries) {
-            using namespace Ivra::Scenes;
-            auto& store = Context::data();
-            const auto quest = store.GetQuestData(quests_[static_cast<size_t>(Draw(std::ssize(quests_)))]);
-            store.SelectUserDeck(1 + Draw(Decks::kCount));
-            store.selectedBattleData = std::make_shared<Common::BattleData>(quest);
-            quest_ = quest->master->quest_id;
+            quest_ = quests_[static_cast<size_t>(Draw(std::ssize(quests_)))];
+            Context::data().SelectUserDeck(1 + Draw(Decks::kCount));
             Tell("enters " + std::to_string(quest_));
-            ZLKIT::Scene::Manager::AddScene("Map.Quest.Entry", std::make_shared<Map::Quest::Entry::Argument>(quest));
+            OpenSortie(quest_);
             Play("scene Map.Quest.Entry\nwait 0.3");
             before_ = Booked();
             for (int taps = 0; taps < 8 && SceneName() != "Battle"; ++taps) {
@@ -93,7 +83,7 @@ protected:
             if (SceneName() == "Battle") return;
             for (int taps = 0; taps < 8 && SceneName() != "Home"; ++taps) {
                 Engine::Input::ReleaseBack();
-                Pass(0.5);
+                Wait(0.5);
             }
         }
     }
@@ -119,7 +109,7 @@ protected:
             if (!faults_.empty()) return;
         }
         StopLosing();
-        Pass(1);
+        Wait(1);
         Compare("at home");
     }
 
@@ -132,9 +122,6 @@ private:
 
     int32_t Draw(int64_t count) { return static_cast<int32_t>(dice_() % static_cast<uint64_t>(count)); }
     bool OneIn(int32_t count) { return Draw(count) == 0; }
-    static void Pass(double seconds) {
-        Until([] { return false; }, seconds);
-    }
     static void Tell(const std::string& what) {
         if (std::getenv("TELL")) std::cout << what << std::endl;
     }
@@ -163,8 +150,7 @@ private:
     void Act() {
         const std::string scene = SceneName();
         if (scene == "Battle") {
-            const bool isOwnMove = GameManager::Instance() && GameManager::Instance()->IsInputTerm();
-            if (isOwnMove && !OneIn(10)) {
+            if (IsOwnMove() && !OneIn(10)) {
                 PlaceAnyCard();
             } else if (OneIn(60)) {
                 Engine::Input::ReleaseBack();
@@ -173,7 +159,7 @@ private:
             } else if (OneIn(10)) {
                 TapAny({"btnClose"});  // how a quiz went
             }
-            return Pass(0.3);
+            return Wait(0.3);
         }
         if (scene == "Common.DialogError") StopLosing();
         const bool goesOn = !OneIn(4);
@@ -186,7 +172,7 @@ private:
                             "nextBtn", "toggle", "btnDecide"})) {
             if (OneIn(10)) Engine::Input::ReleaseBack();
         }
-        Pass(0.5);
+        Wait(0.5);
     }
     void PlaceAnyCard() {
         GameManager& game = *GameManager::Instance();

@@ -55,15 +55,11 @@ protected:
 
     // From here on, until something breaks. `tap` says what it did.
     void TapAround(int usualTaps, const std::function<std::string()>& tap) {
-        const auto wish = [](const char* name, int usual) {
-            const char* const value = std::getenv(name);
-            return value ? std::atoi(value) : usual;
-        };
-        dice_.seed(static_cast<unsigned>(wish("SEED", 1)));
+        dice_.seed(static_cast<unsigned>(Wish("SEED", 1)));
         Engine::Log::SetListener([this](Engine::Log::Level level, std::string_view text) {
             if (level >= Engine::Log::Level::Error) faults_.insert(std::string(text));
         });
-        for (int i = 0, taps = wish("TAPS", usualTaps); i < taps && (isTelling_ || faults_.empty()); ++i) {
+        for (int i = 0, taps = Wish("TAPS", usualTaps); i < taps && (isTelling_ || faults_.empty()); ++i) {
             const size_t known = faults_.size();
             const std::string scene = SceneName(), deed = scene + ": " + tap();
             CheckTexts();

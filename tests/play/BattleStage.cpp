@@ -35,6 +35,7 @@
 #include "framework/net/http/Manager.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/map/entry/Model.h"
 #include "tests/PackedBundles.h"
 #include "words/dictionary/WordDictionaryManager.h"
 #include "words/dictionary/WordDictionaryServices.h"
@@ -125,6 +126,13 @@ void BattleStage::Enter(int32_t questId) {
     SceneManager::ChangeScene("Battle");
 }
 
+void BattleStage::OpenSortie(int32_t questId) {
+    Util::IDataRepository& data = Util::Context::data();
+    const auto quest = data.GetQuestData(questId);
+    data.selectedBattleData = std::make_shared<Scenes::Common::BattleData>(quest);
+    SceneManager::AddScene("Map.Quest.Entry", std::make_shared<Scenes::Map::Quest::Entry::Argument>(quest));
+}
+
 bool BattleStage::Until(const std::function<bool()>& isSo, double seconds) {
     const double start = Engine::Time::UnscaledNow();
     while (!isSo()) {
@@ -134,18 +142,26 @@ bool BattleStage::Until(const std::function<bool()>& isSo, double seconds) {
     return true;
 }
 
+void BattleStage::Wait(double seconds) {
+    Until([] { return false; }, seconds);
+}
+
+bool BattleStage::IsOwnMove() {
+    const auto* const game = Scenes::Battle::GameManager::Instance();
+    return game && game->IsInputTerm();
+}
+
 void BattleStage::CloseLesson() {
     if (SceneManager::CurrentScene()->sceneId.name == "Tutorial.Dialog") Engine::EventSystem::Tap("closeBtn");
 }
 
 bool BattleStage::PlayToTheEnd(double seconds) {
-    using Scenes::Battle::GameManager;
     const auto hasEnded = [] { return SceneManager::CurrentScene()->sceneId.name.starts_with("Result"); };
     const double start = Engine::Time::UnscaledNow();
     while (!hasEnded() && Engine::Time::UnscaledNow() - start < seconds) {
-        GameManager* game = GameManager::Instance();
         CloseLesson();
-        if (game && game->IsInputTerm()) {
+        if (IsOwnMove()) {
+            auto* const game = Scenes::Battle::GameManager::Instance();
             for (int32_t slot = 0; slot < game->wordManager->wordLength; ++slot) {
                 if (game->Words()[slot]->status != LetterSlot::Status::Empty) continue;
                 game->battleUIManager->Word()->OnClickWord(slot);
@@ -177,4 +193,9 @@ void BattleStage::Drag(const Engine::SceneObject& from, const Engine::SceneObjec
 void BattleStage::TakePicture(const std::string& name) {
     if (const char* folder = std::getenv("PLAY_PICTURES"))
         Engine::Screen::SavePicture(std::filesystem::path(folder) / (name + ".png"));
+}
+
+int BattleStage::Wish(const char* name, int usual) {
+    const char* const value = std::getenv(name);
+    return value ? std::atoi(value) : usual;
 }

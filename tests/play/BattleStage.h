@@ -25,8 +25,14 @@ protected:
     ~BattleStage() override;
 
     void Enter(int32_t questId);
+    // The last screen before a battle, as any list of quests opens it.
+    static void OpenSortie(int32_t questId);
     // Runs frames until it is so; false after `seconds` of game time.
     static bool Until(const std::function<bool()>& isSo, double seconds = 60);
+    // Runs frames for so much game time.
+    static void Wait(double seconds);
+    // The battle waits for a card of the player.
+    static bool IsOwnMove();
     // Closes the page of a lesson that lies over the battle, if there is one.
     static void CloseLesson();
     // Places the hand's cards in the free slots, turn after turn, until the battle has ended.
@@ -36,6 +42,8 @@ protected:
     static void Drag(const Engine::SceneObject& from, const Engine::SceneObject& to);
     // Into the folder that PLAY_PICTURES names, if there is one.
     static void TakePicture(const std::string& name);
+    // The number that the environment has under this name: longer and other runs than the usual one.
+    static int Wish(const char* name, int usual);
     // Where this test's client keeps its data; gone with the test.
     const std::filesystem::path& Folder() const { return data_; }
 

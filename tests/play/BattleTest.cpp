@@ -1,16 +1,13 @@
-#include "battle/flow/GameManager.h"
 #include "data/cards/BattleData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "tests/play/BattleStage.h"
 
-using Ivra::Scenes::Battle::GameManager;
-
 class BattleTest : public BattleStage {};
 
 TEST_F(BattleTest, TheFirstQuestIsWon) {
     Enter(100000101);
-    ASSERT_TRUE(Until([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }, 120));
+    ASSERT_TRUE(Until(IsOwnMove, 120));
     TakePicture("input");
     EXPECT_TRUE(PlayToTheEnd(600));
     TakePicture("end");
@@ -22,7 +19,7 @@ TEST_F(BattleTest, TheFirstQuestIsWon) {
 // Its enemies can't be beaten; the music has half a minute.
 TEST_F(BattleTest, ALiveBattleEndsWithItsMusic) {
     Enter(200000901);
-    ASSERT_TRUE(Until([] { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }, 120));
+    ASSERT_TRUE(Until(IsOwnMove, 120));
     EXPECT_TRUE(PlayToTheEnd(120));
     const auto& result = Ivra::Util::Context::data().resultBattleData;
     ASSERT_TRUE(result);

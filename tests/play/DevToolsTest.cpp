@@ -18,7 +18,7 @@ protected:
 
     static void PressKey(char letter) {
         Keys::Press(letter);
-        Until([] { return false; }, 0.2);
+        Wait(0.2);
     }
 };
 
@@ -51,7 +51,7 @@ TEST_F(DevToolsTest, ABattleIsChangedFromItsMenu) {
     ArriveAtHome();
     DevTools::Tools::Start();
     EnterFirstBattle();
-    ASSERT_TRUE(Until([] { return Battle::GameManager::Instance() && Battle::Game().IsInputTerm(); }, 120));
+    ASSERT_TRUE(Until(IsOwnMove, 120));
     CloseLesson();
 
     const float scale = Engine::Time::Scale();

@@ -27,7 +27,7 @@ protected:
         auto* const window = EventSystem::Find("_reuseScroll")->GetComponent<Engine::ScrollView>();
         for (float place = 1; place > -0.1f; place -= 0.125f) {
             window->SetVerticalNormalisedPosition(place);
-            Until([] { return false; }, 0.1);
+            Wait(0.1);
             for (auto* cell : window->gameObject->GetComponentsInChildren<Cell>()) {
                 Engine::SceneObject* const icon = cell->charaIconButton->gameObject;
                 const bool isIt = cell->txtTitle->GetText().find(title) != std::string::npos;

@@ -27,13 +27,7 @@ protected:
         TapUntil("BringUp.Evolve", {"btnNext", "closeBtn"});
         Play("wait 1\ntap btnEvolve\nscene BringUp.EvolveEffect");
         TapUntil("Battle", {"closeBtn", "btnEntry"});
-        FightAsShown();
-        LeaveResult("Common.Drama");
-        TapUntil("Tutorial.Dialog", {"btnNext"});
-        ChangePartyAsShown();
-        TapUntil("Battle", {"closeBtn", "btnEntry"});
-        FightAsShown();
-        DrawAsShown();
+        GoFromTheSecondBattleToTheFirstDraw();
         TapUntil("Common.Drama", {"btnNext", "btnTap", "btnSkip", "closeBtn", "btnClose", "closeButton"});
         GoHomeFromTheLastTalk();
     }
@@ -51,15 +45,14 @@ protected:
                 quiet = 0;
                 if (read.empty() || read.back() != scene) {
                     read.push_back(scene);
-                    Until([] { return false; }, 1);
-                    TakePicture("day" + std::to_string(day_) + "_" + std::to_string(++pictures_));
+                    Look("wait 1");
                 }
                 for (const char* button : {"btnSkip", "nextButton", "endButton", "vsNextButton", "startButton", "homeButton",
                                            "closeBtn", "cancelBtn", "btnClose", "btn_m_brown", "closeButton"}) {
                     if (Engine::EventSystem::Tap(button).empty()) break;
                 }
             }
-            Until([] { return false; }, 0.7);
+            Wait(0.7);
         }
         EXPECT_EQ(SceneName(), "Home");
         return read;
@@ -114,7 +107,7 @@ protected:
         return ReadAll();
     }
 
-    static constexpr int32_t kCrystal = 100001, kSilver = 201001, kRiceBall = 301002, kTicket = 204002;
+    static constexpr int32_t kCrystal = 100001, kTicket = 204002;
 
     int day_ = 1, pictures_ = 0;
 };
@@ -181,7 +174,7 @@ TEST_F(FirstDaysTest, NothingIsLostAndNothingComesTwice) {
     // The second day brings its own things.
     Ledger before = Booked();
     EXPECT_EQ(count(BeginNextDay(), "Map.HomeBannerDialog"), 0) << "told twice in a run";
-    EXPECT_EQ(Booked()["item 301002"], before["item 301002"] + 2);
+    EXPECT_EQ(Booked()["item 301002"], before["item 301002"] + 2);  // rice balls
     Visit("toggleGuild", "Guild.PreGuild");
     Play(R"(tap btnSearch
             scene Guild.GuildSearch
@@ -190,19 +183,8 @@ TEST_F(FirstDaysTest, NothingIsLostAndNothingComesTwice) {
             tap toggle1
             tap btnSeach
             scene Guild.GuildList
-            wait 1
-            tap guildBtn
-            scene Guild
-            wait 1
-            tap btnJoin
-            scene Common.Dialog
-            wait 0.5
-            tap btn_m_blue
-            scene Common.Dialog
-            wait 1.5
-            tap btn_m_brown
-            scene Guild
             wait 1)");
+    Play(kJoinGuild);
     EXPECT_GT(Context::data().user->guild_id, 0);
     Visit("toggleShop", "Shop");
     before = Booked();
@@ -210,17 +192,9 @@ TEST_F(FirstDaysTest, NothingIsLostAndNothingComesTwice) {
             scene Shop.ShopConfirm
             wait 1
             tap buttonBuy
-            wait 1
-            tap btn_m_blue
-            scene Common.RedistAge
-            type input_year 1990
-            type input_month 5
-            tap btnRedist
-            wait 1
-            tap btn_m_blue
-            wait 1
-            tap btn_m_brown
-            scene Shop
+            wait 1)");
+    TellAge();
+    Play(R"(scene Shop
             wait 1
             tap shop_cell_large
             scene Shop.ShopConfirm

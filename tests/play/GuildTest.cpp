@@ -238,18 +238,7 @@ TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
         tap btnSeach
         scene Guild.GuildList
         wait 1
-        tap guildBtn
-        scene Guild
-        wait 1
-        tap btnJoin
-        scene Common.Dialog
-        wait 0.5
-        tap btn_m_blue
-        scene Common.Dialog
-        wait 1.5
-        tap btn_m_brown
-        scene Guild
-        wait 1
+)" + std::string(kJoinGuild) + R"(
         tap btnChat
         scene Guild.ChatRoom
         wait 0.5

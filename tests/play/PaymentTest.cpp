@@ -102,7 +102,7 @@ TEST_F(PaymentTest, MoneyPaidEqualsGoodsBooked) {
     Clock::Pass(Clock::kMinute);
     for (int i = 0; i < 3; ++i) {
         Manager::Hurry();
-        Until([] { return false; }, 5);
+        Wait(5);
     }
     Engine::Runtime::Instance().Shutdown();
     CutServerOff();

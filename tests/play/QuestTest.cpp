@@ -11,7 +11,6 @@
 #include "data/util/MapRecorder.h"
 #include "engine/ui/EventSystem.h"
 #include "scenes/home/Connect.h"
-#include "scenes/map/entry/Model.h"
 #include "scenes/map/select/Argument.h"
 #include "scenes/map/select/next/Scene.h"
 #include "server/rules/ClearedDecks.h"
@@ -169,11 +168,11 @@ TEST_F(QuestTest, APartyThatHasWonIsTakenOver) {
     };
     ArriveAtHome();
     EnterFirstBattle();
-    const auto quest = Context::data().selectedBattleData->questData;
+    const int32_t quest = Context::data().selectedBattleData->questData->master->quest_id;
     ASSERT_TRUE(PlayToTheEnd(600));
     LeaveResult("Map");
-    ChangePlayer([id = quest->master->quest_id](Call& call, Player& player) {
-        const ClearedDeck own = *call.records.Get<ClearedDecks>(player.user_id).Find(id, 1);
+    ChangePlayer([quest](Call& call, Player& player) {
+        const ClearedDeck own = *call.records.Get<ClearedDecks>(player.user_id).Find(quest, 1);
         auto& others = call.records.Get<ClearedDecks>(kOtherPlayer).decks;
         others = {own};
         others[0].deck = std::make_shared<Ivra::Http::Card::Deck>(*own.deck);
@@ -181,9 +180,7 @@ TEST_F(QuestTest, APartyThatHasWonIsTakenOver) {
     });
     Context::data().SetLastUsedDeckNo(2);  // with which a sortie begins
     const std::vector<int64_t> first = cardsOf(1);
-    using namespace Ivra::Scenes;
-    Context::data().selectedBattleData = std::make_shared<Common::BattleData>(quest);
-    ZLKIT::Scene::Manager::AddScene("Map.Quest.Entry", std::make_shared<Map::Quest::Entry::Argument>(quest));
+    OpenSortie(quest);
     Play(R"(scene Map.Quest.Entry
             wait 1
             tap btnRecommendDeck

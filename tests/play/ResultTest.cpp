@@ -141,7 +141,7 @@ TEST_F(ResultTest, EveryWayThroughBringsTheSame) {
     const auto hammer = [](const std::string& scene) {
         for (int i = 0; i < 1000 && SceneName() != scene; ++i) {
             Engine::Input::ReleaseBack();
-            Until([] { return false; }, 0.1);
+            Wait(0.1);
         }
         EXPECT_EQ(SceneName(), scene);
     };

@@ -47,6 +47,19 @@ protected:
         tap btnNextScene
         scene Home
 )";
+    // From a list of guilds into the first one, which lets everybody in.
+    static constexpr const char* kJoinGuild = R"(tap guildBtn
+        scene Guild
+        wait 1
+        tap btnJoin
+        scene Common.Dialog
+        wait 0.5
+        tap btn_m_blue
+        scene Common.Dialog
+        wait 1.5
+        tap btn_m_brown
+        scene Guild
+        wait 1)";
 
     explicit Road(Tutorial tutorial) : BattleStage(Without::Battle) {
         settings_ = {.content = CONTENT_FOLDER,
@@ -122,15 +135,8 @@ protected:
     }
     // Home again, with what he would have after some weeks.
     void ComeBack(const std::function<void(Player&)>& change) {
-        Engine::Runtime::Instance().Shutdown();
-        CutServerOff();
-        WithRecords([&change](Records& records) {
-            change(records.Get<Player>(records.Numbers<Player>().front()));
-            records.Save(nullptr);
-        });
-        BringServerBack();
-        StartClient();
-        PassTitle();
+        ChangePlayer([&change](Call&, Player& player) { change(player); });
+        Return();
         Play("scene Home\nwait 1");
     }
     // From the first screen back to it, as a player whom nobody knows.
@@ -167,6 +173,19 @@ protected:
                 tap closeButton
                 scene Home
                 wait 0.5)");
+    }
+
+    // The shop asks for it before the first purchase.
+    void TellAge() {
+        Play(R"(tap btn_m_blue
+                scene Common.RedistAge
+                type input_year 1990
+                type input_month 5
+                tap btnRedist
+                wait 1
+                tap btn_m_blue
+                wait 1
+                tap btn_m_brown)");
     }
 
     // From home to the story's first quest.

@@ -16,11 +16,14 @@ protected:
 
     static constexpr int32_t kCurrency = 100001, kRiceBall = 301001, kTicket = 204002;
 
-    // He has told his age earlier.
-    void OpenCurrencyShop() {
-        ArriveAtHome();
+    // As if he had done it earlier.
+    static void HaveToldAge() {
         Ivra::Util::Context::SetIsRedistAge(true);
         ZLKIT::HttpRequest::InAppPurchase::UserAgeChangeExecRequest::Create(1990, 5, 1);
+    }
+    void OpenCurrencyShop() {
+        ArriveAtHome();
+        HaveToldAge();
         Play(R"(tap btnAddCP
                 scene Shop.CPShop
                 wait 1)");
@@ -40,17 +43,9 @@ TEST_F(ShopTest, APlayerBuysCurrencyAndAPack) {
             picture shop_currency.png
             tap shop_cell_cp_small
             wait 1
-            picture shop_age.png
-            tap btn_m_blue
-            scene Common.RedistAge
-            type input_year 1990
-            type input_month 5
-            tap btnRedist
-            wait 1
-            tap btn_m_blue
-            wait 1
-            tap btn_m_brown
-            scene Shop.CPShop
+            picture shop_age.png)");
+    TellAge();
+    Play(R"(scene Shop.CPShop
             tap shop_cell_cp_small
             scene Shop.StoreSheet
             wait 1
@@ -134,8 +129,7 @@ TEST_F(ShopTest, ALostBattleGoesOnWithWhatWasJustBought) {
     ComeBack([](Player& player) {
         for (auto& item : player.items) item.num = item.item_id == kCurrency ? 19 : item.num;
     });
-    Ivra::Util::Context::SetIsRedistAge(true);
-    ZLKIT::HttpRequest::InAppPurchase::UserAgeChangeExecRequest::Create(1990, 5, 1);
+    HaveToldAge();
     EnterFirstBattle();
     while (SceneName() != "Battle.Continue") {
         using Ivra::Scenes::Battle::GameManager;

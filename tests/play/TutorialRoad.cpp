@@ -80,13 +80,23 @@ void TutorialRoad::FightAsShown() {
         } else if (SceneName() == "Common.PictureDialog") {
             TakePicture("guide");
             EventSystem::Tap("_button");
-        } else if (GameManager::Instance() && GameManager::Instance()->IsInputTerm()) {
+        } else if (IsOwnMove()) {
             MoveAsShown();
         }
         Until(isOver, 0.5);
     }
     ASSERT_TRUE(isOver()) << SceneName();
     ++battle_;
+}
+
+void TutorialRoad::GoFromTheSecondBattleToTheFirstDraw() {
+    FightAsShown();
+    LeaveResult("Common.Drama");
+    TapUntil("Tutorial.Dialog", {"btnNext"});
+    ChangePartyAsShown();
+    TapUntil("Battle", {"closeBtn", "btnEntry"});
+    FightAsShown();
+    DrawAsShown();
 }
 
 void TutorialRoad::ChangePartyAsShown() {

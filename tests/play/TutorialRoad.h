@@ -12,13 +12,14 @@ protected:
     void GoHomeFromTheLastTalk();
 
     void FightAsShown();
+    void GoFromTheSecondBattleToTheFirstDraw();
+
+private:
+    static void MoveAsShown();
     // One card of the party gives way to another.
     void ChangePartyAsShown();
     // From the last battle's result to the cards of the first draw.
     void DrawAsShown();
-
-private:
-    static void MoveAsShown();
 
     int battle_ = 1, pages_ = 0;
 };

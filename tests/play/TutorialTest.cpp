@@ -25,16 +25,9 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
     // Whoever leaves in the middle of a battle comes back to its beginning.
     Return();
     Play("scene Tutorial.Dialog");
-    FightAsShown();
-    LeaveResult("Common.Drama");
-    TapUntil("Tutorial.Dialog", {"btnNext"});
-    ChangePartyAsShown();
-    TapUntil("Battle", {"closeBtn", "btnEntry"});
-    FightAsShown();
+    GoFromTheSecondBattleToTheFirstDraw();
 
-    // The first draw.
-    DrawAsShown();
-    // Whoever leaves in the middle of it has his cards, and goes on with what follows.
+    // Whoever leaves in the middle of the draw has his cards, and goes on with what follows.
     const size_t cards = Ivra::Util::Context::data().GetUserCardData().size();
     EXPECT_GT(cards, 13u);
     Return();
