@@ -68,7 +68,7 @@ void Control::OnStart() {
     if (view_) return;
     view_ = View::Create();
     Setup();
-    EventTracking::Wrapper::TrackWithoutTutorial(EventTracking::TrackName::EVENT_LIST_TOP);
+    EventTracking::Wrapper::Track(EventTracking::TrackName::EVENT_LIST_TOP);
     TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_EVENT_INIT);
     // The quests that lay open here when the player left.
     if (const auto event = repository->SaveEventData_OnEventListDialog)
