@@ -68,14 +68,14 @@ Routine BattleTutorialActionFacade::WaitFor(Engine::Event<>& event) {
     event.Remove(listener);
 }
 
-BattleTutorialActionFacade::Do BattleTutorialActionFacade::Draw(int32_t cardId) {
+BattleTutorialActionFacade::Do BattleTutorialActionFacade::CardDrawAction(int32_t cardId) {
     return [cardId]() -> Routine {
         Deck().SelectCardFromAll(cardId);
         co_return;
     };
 }
 
-BattleTutorialActionFacade::Do BattleTutorialActionFacade::Exchange(std::vector<int32_t> cardIds) {
+BattleTutorialActionFacade::Do BattleTutorialActionFacade::CardExchangeAction(std::vector<int32_t> cardIds) {
     return [cardIds = std::move(cardIds)]() -> Routine {
         for (size_t hand = 0; hand < cardIds.size(); ++hand)
             Deck().ExchangeCard(static_cast<int32_t>(hand), cardIds[hand]);
@@ -83,7 +83,7 @@ BattleTutorialActionFacade::Do BattleTutorialActionFacade::Exchange(std::vector<
     };
 }
 
-BattleTutorialActionFacade::Do BattleTutorialActionFacade::Move(int32_t handIndex, int32_t wordIndex) {
+BattleTutorialActionFacade::Do BattleTutorialActionFacade::CardMoveAction(int32_t handIndex, int32_t wordIndex) {
     return [this, handIndex, wordIndex]() -> Routine {
         Game().CreateTutorialFinger(handIndex, wordIndex, false, false);
         Setting.CanOpenKanaWindow = false;
@@ -95,7 +95,7 @@ BattleTutorialActionFacade::Do BattleTutorialActionFacade::Move(int32_t handInde
     };
 }
 
-BattleTutorialActionFacade::Do BattleTutorialActionFacade::Tap(int32_t handIndex) {
+BattleTutorialActionFacade::Do BattleTutorialActionFacade::CardTapAction(int32_t handIndex) {
     return [this, handIndex]() -> Routine {
         Game().CreateTutorialFinger(handIndex, 0, false, true);
         co_await WaitFor(Tapped);
@@ -105,7 +105,7 @@ BattleTutorialActionFacade::Do BattleTutorialActionFacade::Tap(int32_t handIndex
     };
 }
 
-BattleTutorialActionFacade::Do BattleTutorialActionFacade::ChangeKana(int32_t optionIndex) {
+BattleTutorialActionFacade::Do BattleTutorialActionFacade::KanaChangeAction(int32_t optionIndex) {
     return [this, optionIndex]() -> Routine {
         Game().CreateTutorialFinger(optionIndex, 0, true, false);
         Setting.CanCloseKanaWindow = false;
@@ -117,7 +117,7 @@ BattleTutorialActionFacade::Do BattleTutorialActionFacade::ChangeKana(int32_t op
     };
 }
 
-BattleTutorialActionFacade::Do BattleTutorialActionFacade::LockCards(bool isLock) {
+BattleTutorialActionFacade::Do BattleTutorialActionFacade::LockCardAction(bool isLock) {
     return [isLock]() -> Routine {
         if (isLock)
             Game().TutorialCardDragDisableAll();
@@ -127,7 +127,7 @@ BattleTutorialActionFacade::Do BattleTutorialActionFacade::LockCards(bool isLock
     };
 }
 
-BattleTutorialActionFacade::Do BattleTutorialActionFacade::Popup(int32_t tutorialId, int32_t stepId) {
+BattleTutorialActionFacade::Do BattleTutorialActionFacade::PopupOpenAction(int32_t tutorialId, int32_t stepId) {
     return [tutorialId, stepId]() -> Routine {
         Game().TutorialCardDragDisableAll();
         Reply isClosed;
@@ -137,7 +137,7 @@ BattleTutorialActionFacade::Do BattleTutorialActionFacade::Popup(int32_t tutoria
     };
 }
 
-BattleTutorialActionFacade::Do BattleTutorialActionFacade::ShowPicture(std::string name, float seconds) {
+BattleTutorialActionFacade::Do BattleTutorialActionFacade::ShowPictureAction(std::string name, float seconds) {
     return [name = std::move(name), seconds]() -> Routine {
         Game().TutorialCardDragDisableAll();
         Reply isClosed;
@@ -153,7 +153,7 @@ BattleTutorialActionFacade::Do BattleTutorialActionFacade::Set(bool BattleTutori
     };
 }
 
-BattleTutorialActionFacade::Do BattleTutorialActionFacade::FixWords(std::string row, std::vector<int32_t> wordIds) {
+BattleTutorialActionFacade::Do BattleTutorialActionFacade::WordFixedAction(std::string row, std::vector<int32_t> wordIds) {
     return [row = std::move(row), wordIds = std::move(wordIds)]() -> Routine {
         WordManager::Results results = Game().wordManager->CheckText(Engine::ToUtf16(row));
         for (const auto& result : results) {

@@ -61,17 +61,19 @@ private:
     void Add(TutorialActionTiming timing, std::vector<Do> group);
 
     // What scripts are made of.
-    Do Draw(int32_t cardId);
-    Do Exchange(std::vector<int32_t> cardIds);  // for the whole hand
-    Do Move(int32_t handIndex, int32_t wordIndex);
-    Do Tap(int32_t handIndex);
-    Do ChangeKana(int32_t optionIndex);
-    Do LockCards(bool isLock);
-    Do Popup(int32_t tutorialId, int32_t stepId);
-    Do ShowPicture(std::string name, float seconds);
+    Do CardDrawAction(int32_t cardId);
+    Do CardExchangeAction(std::vector<int32_t> cardIds);  // for the whole hand
+    Do CardMoveAction(int32_t handIndex, int32_t wordIndex);
+    Do CardTapAction(int32_t handIndex);
+    Do KanaChangeAction(int32_t optionIndex);
+    Do LockCardAction(bool isLock);
+    Do PopupOpenAction(int32_t tutorialId, int32_t stepId);
+    Do ShowPictureAction(std::string name, float seconds);
+    Do TargetChangeEnableAction(bool isEnabled) { return Set(&BattleTutorialSetting::CanChangeTargetEnemy, isEnabled); }
+    Do HintEnableAction(bool isEnabled) { return Set(&BattleTutorialSetting::EnableWordHint, isEnabled); }
     Do Set(bool BattleTutorialSetting::*what, bool isOn);
     // The next check of words finds only these in the row.
-    Do FixWords(std::string row, std::vector<int32_t> wordIds);
+    Do WordFixedAction(std::string row, std::vector<int32_t> wordIds);
 
     static Engine::Routine WaitFor(Engine::Event<>& event);
 

@@ -173,7 +173,7 @@ bool EnemyThought::IsTargetCondition(const Common::CharaData& card, int32_t elem
         case Element: return ((element ? element : card.param->master()->element) == type) != isOther;
         case Race: return (card.param->master()->species == type) != isOther;
         case BadStatus:
-            if (selectedTargetType == AnyBadStatus || selectedTargetType == NoBadStatus) return card.BadStatus.IsBadStatus() != isOther;
+            if (selectedTargetType == BadStatusOn || selectedTargetType == BadStatusOff) return card.BadStatus.IsBadStatus() != isOther;
             return card.BadStatus.IsAffectValidated(static_cast<BadStateType>(type)) != isOther;
         default: return false;
     }

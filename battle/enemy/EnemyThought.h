@@ -42,7 +42,7 @@ public:
     enum CategoryType : int32_t { Random, Element, Race, BadStatus, EnemyType };
     static constexpr int32_t CATEGORY_DIGIT = 1000;
     static constexpr int32_t IS_OTHER_DIGIT = 100;
-    enum TargetType : int32_t { AnyBadStatus = 3000, NoBadStatus = 3100, Boss = 4000, Wimp = 4001, EnemyTypeEnd = 5000 };
+    enum TargetType : int32_t { BadStatusOn = 3000, BadStatusOff = 3100, Boss = 4000, Wimp = 4001, EnemyTypeEnd = 5000 };
 
     EnemyThought(int32_t index, std::shared_ptr<Common::EnemyData> data, Util::IDataRepository* repository);
 
