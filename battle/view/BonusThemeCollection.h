@@ -1,12 +1,11 @@
 #pragma once
 
 #include <algorithm>
-#include <charconv>
 #include <memory>
 #include <vector>
 
 #include "api/battlepass/BattlePass.h"
-#include "engine/base/Utf.h"
+#include "data/store/model/BattlePassData.h"
 #include "words/facts/WordCheckResult.h"
 
 namespace Ivra::Scenes::Battle::BattlePass {
@@ -15,10 +14,8 @@ namespace Ivra::Scenes::Battle::BattlePass {
 class BonusThemeCollection {
 public:
     explicit BonusThemeCollection(const std::vector<std::shared_ptr<Http::BattlePass::BattlePassBonus>>& bonuses) {
-        constexpr int32_t ThemeType = 6, ThemeAndWordLengthType = 8;
         for (const auto& bonus : bonuses) {
-            if (bonus->bonus_type != ThemeType && bonus->bonus_type != ThemeAndWordLengthType) continue;
-            _themeBonus.push_back({ToNumber(bonus->condition_value_1), ToNumber(bonus->condition_value_2)});
+            if (Common::BattlePass::BonusTypeExtension::IsTheme(bonus->bonus_type)) _themeBonus.emplace_back(*bonus);
         }
     }
 
@@ -26,7 +23,9 @@ public:
     void MatchTheme(WordCheckResult& result) const {
         for (size_t i = 0; i < result.homonyms.size(); ++i) {
             WordMaster::Param& word = result.homonyms[i];
-            if (std::ranges::none_of(_themeBonus, [&word](const Theme& theme) { return theme.Fits(word); })) continue;
+            if (std::ranges::none_of(_themeBonus, [&word](const auto& theme) { return theme.MatchCondition(word); })) {
+                continue;
+            }
             word.isThemeHit = true;
             result.dispIndex = static_cast<int32_t>(i);
             return;
@@ -34,23 +33,7 @@ public:
     }
 
 private:
-    struct Theme {
-        int32_t id;
-        int32_t length;  // 0: any
-
-        bool Fits(const WordMaster::Param& word) const {
-            return std::ranges::find(word.theme_no, id) != word.theme_no.end() &&
-                   (length == 0 || std::ssize(Engine::ToUtf16(word.text)) == length);
-        }
-    };
-
-    static int32_t ToNumber(const std::string& text) {
-        int32_t number = 0;
-        std::from_chars(text.data(), text.data() + text.size(), number);
-        return number;
-    }
-
-    std::vector<Theme> _themeBonus;
+    std::vector<Common::BattlePass::Bonuses::ThemeBonusData> _themeBonus;
 };
 
 }  // namespace Ivra::Scenes::Battle::BattlePass

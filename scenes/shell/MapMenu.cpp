@@ -16,13 +16,13 @@
 #include "data/util/Static.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Browser.h"
-#include "framework/net/connect/Connect.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/scene/ProjectScene.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/home/Connect.h"
 #include "scenes/home/battle_pass/Scene.h"
+#include "scenes/map/scene/Connect.h"
 #include "scenes/minigame/Start.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/shell/MainMenuView.h"
@@ -233,9 +233,9 @@ void MapMenu::SetActiveAnniversaryEvent(bool isShown) {
 
 void MapMenu::OnClickFriendInvite() {
     const Util::IDataRepository& store = Context::data();
-    IVKT::Common::Connect::Request(
-        Http::QivaInviteRequest::Create(Context::GetPlatform(), store.friendInviteCampaignId),
-        [](const auto& answer, int32_t, const std::string&) {
+    Map::Connect::RequestQivaInvite(
+        store.friendInviteCampaignId, Context::GetPlatform(),
+        [](const auto& answer) {
             if (answer) IVKT::Common::Browser::Open(answer->invite_url);
         },
         true);
