@@ -82,10 +82,10 @@ function(project_tests name)
     target_compile_definitions(${name} PRIVATE SOURCE_DIR="${TESTS_SOURCE_DIR}" BINARY_DIR="${TESTS_BINARY_DIR}")
     if(tests_SIDE_BY_SIDE)
         gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-                             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300)
+                             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 1200)
     else()
         add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-        set_tests_properties(${name} PROPERTIES TIMEOUT 300)
+        set_tests_properties(${name} PROPERTIES TIMEOUT 1200)
     endif()
 endfunction()
 

@@ -10,8 +10,9 @@ protected:
 
     // The script begins at home.
     void StartGuest(const std::string& script) {
-        guests_.Start(started_++, "patience 300\n" + std::string(kFirstStart) + "wait 1\n" + script);
+        guests_.Start(started_++, std::string(kFirstStart) + "wait 1\n" + script);
     }
+    bool Await(const std::function<bool()>& isSo) const { return guests_.Await(isSo); }
     bool HasEndedWell(int guest) { return guests_.HasEndedWell(guest); }
 
 private:

@@ -4,14 +4,18 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <map>
 #include <string>
+#include <thread>
 #include <vector>
 
+#include "app/PlayScript.h"
 #include "gtest/gtest.h"
 #include "server/GameServer.h"
 
@@ -27,7 +31,7 @@ public:
     void Start(int guest, const std::string& script) {
         const auto home = folder_ / ("guest" + std::to_string(guest));
         std::filesystem::create_directories(home);
-        std::ofstream(home / "script") << script;
+        std::ofstream(home / "script") << "patience 300\n" << script;
         std::vector<std::string> words = {std::filesystem::absolute(BINARY_DIR "/app/orikotoba"),
                                           "--headless",
                                           "--data",
@@ -48,6 +52,17 @@ public:
         EXPECT_EQ(posix_spawn(&running_[guest], pointers[0], &start, nullptr, pointers.data(), environ), 0);
         posix_spawn_file_actions_destroy(&start);
     }
+    // Runs this process's frames until the guests have brought it about, however long that takes them. False when one
+    // has ended and it still isn't so.
+    bool Await(const std::function<bool()>& isSo) const {
+        constexpr int kNewsOnTheWay = 1000;
+        for (int framesSince = 0; framesSince < kNewsOnTheWay; framesSince += HasAnyEnded()) {
+            if (isSo()) return true;
+            PlayScript::StepFrame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        return false;
+    }
     void Kill(int guest) {
         kill(running_.at(guest), SIGKILL);
         HasEndedWell(guest);
@@ -61,6 +76,15 @@ public:
     }
 
 private:
+    bool HasAnyEnded() const {
+        for (const auto& [guest, process] : running_) {
+            siginfo_t ended{};
+            waitid(P_PID, static_cast<id_t>(process), &ended, WEXITED | WNOHANG | WNOWAIT);
+            if (ended.si_pid != 0) return true;
+        }
+        return false;
+    }
+
     const std::filesystem::path folder_;
     const GameServer& server_;
     std::map<int, pid_t> running_;

@@ -264,7 +264,7 @@ TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
         picture guild_dissolve.png
         tap btn_m_red
         scene Home)");
-    ASSERT_TRUE(Until([this] { return PeopleInGuild() == 2; }, 5000));
+    ASSERT_TRUE(Await([this] { return PeopleInGuild() == 2; }));
 
     // A room for the guild, to which the chat invites.
     const auto room = std::make_shared<Ivra::Scenes::Map::Quest::Multi::Room::Argument>();
@@ -273,8 +273,8 @@ TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
     room->isGuild = true;
     ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room", room);
     const auto members = [] { return Ivra::MultiplayManager::Instance().Players().size(); };
-    ASSERT_TRUE(Until([&] { return members() == 2; }, 5000));
-    ASSERT_TRUE(Until([&] { return members() == 1; }, 5000));
+    ASSERT_TRUE(Await([&] { return members() == 2; }));
+    ASSERT_TRUE(Await([&] { return members() == 1; }));
     Play(R"(tap closeButton
             scene Common.Dialog
             wait 0.5

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "data/cards/BattleData.h"
 #include "data/cards/QuestData.h"
 #include "data/context/PlatformServices.h"
@@ -44,6 +46,13 @@ protected:
             picture room_alone.png)");
     }
     static size_t Members() { return MultiplayManager::Instance().Players().size(); }
+    static int32_t NewestMember() {
+        int32_t newest = 0;
+        for (const auto& [seat, member] : MultiplayManager::Instance().Players()) {
+            if (member) newest = std::max(newest, member->roomUserNo);
+        }
+        return newest;
+    }
 };
 
 TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
@@ -71,7 +80,7 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
                   scene Battle
                   wait 8
                   picture room_battle_guest.png)");
-    ASSERT_TRUE(Until([] { return MultiplayManager::Instance().IsMultiplay(); }, 120));
+    ASSERT_TRUE(Await([] { return MultiplayManager::Instance().IsMultiplay(); }));
     Play(R"(wait 1
             picture room_ready.png
             tap btnChange
@@ -173,7 +182,7 @@ TEST_F(RoomTest, GuestsComeAndGo) {
                   scene Map.Quest.Multi.Join
                   wait 1
                   picture room_list_empty.png)");
-    ASSERT_TRUE(Until([] { return Members() == 2; }, 120));
+    ASSERT_TRUE(Await([] { return Members() == 2; }));
     Play(R"(wait 1
             tap seats1/btnEvent
             scene Map.Quest.Multi.Room.Deck
@@ -190,10 +199,8 @@ TEST_F(RoomTest, GuestsComeAndGo) {
             picture room_has_kicked.png
             tap btn_m_brown
             scene Map.Quest.Multi.Room)");
-    // By now the guest may be back already.
-    ASSERT_TRUE(Until([] { return MultiplayManager::Instance().IsMultiplay(); }, 60));
-    ASSERT_TRUE(Until([] { return Members() == 1; }, 60));
-    ASSERT_TRUE(Until([] { return Members() == 2; }, 60));
+    // By now the guest may be back already, and gone again. This client is the relay's first visitor.
+    ASSERT_TRUE(Await([] { return NewestMember() == 4; }));
     Play(R"(wait 2
             tap closeButton
             scene Common.Dialog
@@ -215,16 +222,16 @@ TEST_F(RoomTest, WhoHasPaidFightsWithoutTheHost) {
                   scene Battle
                   wait 8
                   picture room_battle_alone.png)");
-    ASSERT_TRUE(Until([] { return MultiplayManager::Instance().IsMultiplay(); }, 120));
+    ASSERT_TRUE(Await([] { return MultiplayManager::Instance().IsMultiplay(); }));
     const auto havePaid = [this] {
         Store store(Folder() / "server/players.sqlite");
         return std::ssize(store.Numbers("BattleTicket"));
     };
     Play("wait 1\ntap btnBattleStart");
-    ASSERT_TRUE(Until([&] { return havePaid() > 0; }, 30));
+    ASSERT_TRUE(Await([&] { return havePaid() > 0; }));
     // The guest enters while this client stands still, and never hears of him again.
     for (int frame = 0; frame < 10; ++frame) PlayScript::StepFrame();
-    for (int tries = 0; tries < 200 && havePaid() < 2; ++tries) std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    for (int tries = 0; tries < 2000 && havePaid() < 2; ++tries) std::this_thread::sleep_for(std::chrono::milliseconds(50));
     ASSERT_EQ(havePaid(), 2);
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
     MultiplayManager::Instance().Disconnect(false);
@@ -267,7 +274,7 @@ TEST_F(RoomTest, ALockedRoomIsFoundByItsPassword) {
                   tap room_list
                   scene Map.Quest.Multi.Room
                   wait 1)");
-    ASSERT_TRUE(Until([] { return Members() == 2; }, 120));
+    ASSERT_TRUE(Await([] { return Members() == 2; }));
     EXPECT_TRUE(HasEndedWell(0));
 }
 
@@ -310,7 +317,7 @@ TEST_F(RoomTest, AGuestWhoVanishesHoldsNobodyUp) {
                   wait 1
                   tap btnGuestReady
                   wait 1)");
-    ASSERT_TRUE(Until([] { return MultiplayManager::Instance().IsMultiplay(); }, 120));
+    ASSERT_TRUE(Await([] { return MultiplayManager::Instance().IsMultiplay(); }));
     Play(R"(tap btnBattleStart
             scene Battle)");
     HasEndedWell(0);

@@ -202,7 +202,7 @@ TEST_F(RoomDrawTest, TwoPlayersDrawAndEachPaysForHimself) {
     const int32_t paper = Owned(kSparkling);
     const size_t luck = LuckOfAll();
     guests_.Start(0, ToPage() + kIntoRoom + "picture draw_room_guest.png\n" + kGetReady + kDraw);
-    ASSERT_TRUE(Until([] { return HasReady(2); }, 100));
+    ASSERT_TRUE(guests_.Await([] { return HasReady(2); }));
     Play("wait 1\npicture draw_room_ready.png");
     StartDraw();
     Play("tap btnExecute");
@@ -219,16 +219,16 @@ TEST_F(RoomDrawTest, NobodyLosesADrawAndNobodyPaysForNothing) {
     OpenRoom();
     const int32_t paper = Owned(kSparkling);
     guests_.Start(0, ToPage() + kIntoRoom + kGetReady + "patience 3000\nwait 300");
-    ASSERT_TRUE(Until([] { return HasReady(2); }, 100));
+    ASSERT_TRUE(guests_.Await([] { return HasReady(2); }));
     guests_.Start(1, ToPage() + kIntoRoom + kGetReady + "wait 5\ntap closeButton\nscene Gacha.Multi.RoomList\nwait 1");
-    ASSERT_TRUE(Until([] { return HasReady(3); }, 100));
+    ASSERT_TRUE(guests_.Await([] { return HasReady(3); }));
     const Player before = RecordOf(1);
 
     Server().Fail("StartMultiGachaSession.do", "empty");
     Server().Fail("ConfirmMultiGacha.do", "empty");
     StartDraw();
     Play("tap btnExecute\nscene Common.DialogError");
-    ASSERT_TRUE(Until([] { return HasReady(2); }, 100));
+    ASSERT_TRUE(guests_.Await([] { return HasReady(2); }));
     EXPECT_TRUE(guests_.HasEndedWell(1));
     Server().Fail("StartMultiGachaSession.do", "");
     Play("tap btn_m_brown\nwait 1\nscene Common.DialogError");
@@ -281,7 +281,7 @@ TEST_F(RoomDrawTest, GuestsComeAndGo) {
     const auto hasMembers = [](size_t count) {
         return [count] { return Ivra::MultiplayManager::Instance().Players().size() == count; };
     };
-    ASSERT_TRUE(Until(hasMembers(2), 100));
+    ASSERT_TRUE(guests_.Await(hasMembers(2)));
     Play(R"(wait 0.5
             tap seat2
             scene Common.Dialog
@@ -292,7 +292,7 @@ TEST_F(RoomDrawTest, GuestsComeAndGo) {
             wait 0.3
             tap btn_m_brown
             scene Gacha.Multi.Room)");
-    ASSERT_TRUE(Until(hasMembers(1), 60));
+    ASSERT_TRUE(guests_.Await(hasMembers(1)));
     Play(R"(tap _togglePassword
             tap _buttonRoomOpen
             scene Common.Dialog
@@ -310,7 +310,7 @@ TEST_F(RoomDrawTest, GuestsComeAndGo) {
             wait 2
             back
             scene GachaList)");
-    ASSERT_TRUE(Until(hasMembers(2), 100));
+    ASSERT_TRUE(guests_.Await(hasMembers(2)));
     Play(R"(wait 1
             back
             scene Common.Dialog

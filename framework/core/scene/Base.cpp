@@ -31,11 +31,7 @@ void Base::OnPrepareEnd(bool isNextAddScene) {
     Enter(State::PrepareEnd, [this, isNextAddScene] { OnPrepareEndScene(isNextAddScene); });
 }
 void Base::OnEnd() { Enter(State::End, [this] { OnEndScene(); }); }
-void Base::OnDestroy() {
-    const auto self = weak_from_this().lock();
-    Enter(State::Destroy, [this] { OnDestroyScene(); });
-    if (attr) attr->scene = nullptr;  // a scene that was returned to holds itself by this
-}
+void Base::OnDestroy() { Enter(State::Destroy, [this] { OnDestroyScene(); }); }
 
 uint32_t Base::calcHash(std::string_view text) {
     uint32_t hash = 5381;

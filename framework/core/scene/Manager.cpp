@@ -11,6 +11,13 @@ namespace ZLKIT::Scene {
 using Engine::NextFrame;
 using Engine::Routine;
 
+namespace {
+
+// Whether the scene that comes in lay beneath the overlay that closes for it.
+bool isReturning = false;
+
+}  // namespace
+
 void Manager::Initialize(const std::string& sceneNameSpace, Engine::Ref<ITransition> defaultTransition) {
     sceneNameSpace_ = sceneNameSpace;
     defaultTransition_ = defaultTransition;
@@ -120,6 +127,7 @@ void Manager::BootScene(const std::string& sceneId) {
     if (!scene) return;
     scene->attr = Attribute::NoReturn();
     nextAdd_ = scene;
+    isReturning = false;
     modeAdd_->set(AddState::AddInit);
     BackKey::Mount(Engine::Ref<IBackKey>(instance_.Get()));
 }
@@ -174,8 +182,7 @@ Routine Manager::ChangeRoutine(SceneID id, std::shared_ptr<Attribute> attr, Fini
     if (current_) {
         // The scene that the player would return to: the one beneath all overlays. While an overlay is being closed,
         // the scene under it is already off the stack.
-        const bool isClosingOverlay = nextAdd_ && nextAdd_->attr->scene;
-        ScenePtr left = isClosingOverlay ? nextAdd_ : current_;
+        ScenePtr left = nextAdd_ && isReturning ? nextAdd_ : current_;
         while (!stackList_.empty() && stackList_.front()->scene) {
             left = stackList_.front()->scene;
             removeList_.push_back(Pop());
@@ -344,6 +351,7 @@ Routine Manager::AddRoutine(SceneID id, Engine::Value arg, Finished finished, bo
     if (IsWait()) addList_.push_back(scene);
     if (finished) finished(scene);
     nextAdd_ = scene;
+    isReturning = false;
     modeAdd_->init(AddState::AddInit);
     Engine::Breadcrumbs::Leave("AdSn:" + id.name);
 }
@@ -369,7 +377,7 @@ void Manager::AddInit_Init() {
     if (incoming->state == Base::State::None) incoming->OnInit();
     if (const ScenePtr scene = current_; scene && scene->state == Base::State::Play) {
         scene->OnStop();
-        scene->OnPrepareEnd(!incoming->attr->scene);
+        scene->OnPrepareEnd(!isReturning);
     }
     if (nextAdd_ == incoming) modeAdd_->set(AddState::AddPrepareWait);
 }
@@ -382,7 +390,7 @@ void Manager::AddChange_Init() {
     const ScenePtr incoming = nextAdd_;
     if (const ScenePtr left = current_) {
         if (left->state == Base::State::PrepareEnd) left->OnEnd();
-        if (incoming->attr->scene) {
+        if (isReturning) {
             if (left->state == Base::State::End) {
                 left->OnDestroy();
                 left->stopAllCoroutine();
@@ -444,9 +452,11 @@ Routine Manager::ReturnRoutine(Entry entry, bool hasResult, Engine::Value result
     const ScenePtr scene = entry->scene;
     if (scene->state == Base::State::Destroy) co_return;
     scene->attr = entry;
+    entry->scene = nullptr;  // a scene must not hold itself
     if (hasResult && result) scene->SendResult(current_->sceneId, current_->sceneId, result);
     if (finished) finished(scene);
     nextAdd_ = scene;
+    isReturning = true;
     modeAdd_->init(AddState::AddInit);
     Engine::Breadcrumbs::Leave("BcAdSn:" + scene->sceneName());
 }
