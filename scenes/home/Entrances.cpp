@@ -16,7 +16,6 @@
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
-#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/events/list/Argument.h"
 #include "scenes/home/Connect.h"
@@ -78,7 +77,6 @@ void Control::ChangeScene(MAP_STATUS status) {
             return open("Map.Quest.Select", [] {
                 Connect::RequestGetQuestData(kAmulets, [] {
                     PrefsManager::SetInt(PrefsManager::Home::AMULET, Context::data().amuletBadgeHash);
-                    EventTracking::Wrapper::TrackWithoutTutorial(EventTracking::TrackName::AMULET_TOP);
                     OpenQuests(MAP_STATUS::AMULET, kAmulets, "help_amulet");
                 });
             });

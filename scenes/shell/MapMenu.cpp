@@ -44,7 +44,7 @@ bool HasLink(int32_t type) {
     return std::ranges::any_of(Context::data().infoDataList, [type](const auto& link) { return link->type == type; });
 }
 
-void OpenLiveLink() {
+void OnClickLive() {
     for (const auto& link : Context::data().infoDataList) {
         if (link->type == kLiveLink && !link->url.empty()) {
             IVKT::Common::Browser::Open(link->url);
@@ -63,7 +63,7 @@ void MapMenu::Init() {
     };
     BindGuarded(*btnBeginnerPanelMission, openBoard(0));
     BindGuarded(*btnEventPanelMission, openBoard(1));
-    BindGuarded(*btnLive, &OpenLiveLink);
+    BindGuarded(*btnLive, &OnClickLive);
     BindGuarded(*btnInviteFriend, &MapMenu::OnClickFriendInvite);
     BindGuarded(*btnMinigame, [this] { MiniGame::Start::OnClickMiniGame(*this); });
     BindGuarded(*btnBattlePass, &MapMenu::OnClickBattlePass);

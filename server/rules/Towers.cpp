@@ -14,13 +14,13 @@ using Http::Tower::TowerSkipBase;
 namespace {
 
 struct TowerPlan {
-    int32_t id{};
+    int32_t id{}, tower_term_id{};  // the latter names the page that explains it
     std::string name;
     int32_t stage_id{};
     int32_t banner_id{};
     std::vector<int32_t> floors;        // their quests, from the lowest on
     std::vector<TowerSkipBase> skips;  // open to whoever has reached the floor from which they lead
-    RECORD(TowerPlan, id, name, stage_id, banner_id, floors, skips)
+    RECORD(TowerPlan, id, tower_term_id, name, stage_id, banner_id, floors, skips)
 };
 
 struct TowerClimb {
@@ -58,7 +58,7 @@ std::shared_ptr<Http::Tower::TowerBase> Towers::Describe(const World& world) {
     const TowerPlan& plan = Plan(world);
     auto tower = std::make_shared<Http::Tower::TowerBase>();
     tower->id = plan.id;
-    tower->tower_term_id = static_cast<int32_t>(Week());
+    tower->tower_term_id = plan.tower_term_id;
     tower->name = plan.name;
     tower->start_ts = Clock::BeginOf(Clock::FirstDayOf(Week()));
     tower->end_ts = Clock::BeginOf(Clock::FirstDayOf(Week() + 1));

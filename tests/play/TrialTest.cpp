@@ -205,6 +205,9 @@ TEST_F(TrialTest, EventsAreExplained) {
     Play(R"(scene Map.EventDetail.EventTowerDialog
             wait 1
             picture event_tower.png
+            tap tabHowto
+            wait 1
+            picture event_tower_howto.png
             back
             scene Map.EventListDialog)");
 }
@@ -238,10 +241,10 @@ TEST_F(TrialTest, AReservedTrialIsAnnounced) {
     Ivra::Http::LoadingEvent start;
     start.event_id = 1003;
     start.start_ts = ZLKIT::Common::Time::Manager::clientTime() + 2000;
-    PushScheduleDatas::Restore().SetScheduleReserve(start, true);
-    EXPECT_TRUE(PushScheduleDatas::Restore().Contains(start));
+    PushScheduleDatas::RestorePushSchedule().SetScheduleReserve(start, true);
+    EXPECT_TRUE(PushScheduleDatas::RestorePushSchedule().Contains(start));
     Play(R"(wait 4
             see strip/text やまびこぼうず
             picture trial_announced.png)");
-    EXPECT_FALSE(PushScheduleDatas::Restore().Contains(start));
+    EXPECT_FALSE(PushScheduleDatas::RestorePushSchedule().Contains(start));
 }

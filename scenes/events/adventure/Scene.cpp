@@ -3,7 +3,6 @@
 #include "api/adventure/Adventure.h"
 #include "api/master/Card.h"
 #include "api/master/Enemy.h"
-#include "assets/sound/SePlayer.h"
 #include "data/cards/CardData.h"
 #include "data/cards/EnemyData.h"
 #include "data/cards/QuestData.h"
@@ -13,7 +12,6 @@
 #include "data/util/ItemUtil.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/detail/Argument.h"
 
 namespace Ivra::Scenes::Map::EventDetail::EventAdventureDialog {
 
@@ -22,7 +20,6 @@ using Util::Context;
 using Util::ImageResourceManager;
 using Util::ItemUtil;
 
-// The player's own card of the character, in whatever form, or else the best that there can be.
 void BonusCellView::Setup(const Http::Adventure::CharaUprate& bonus) {
     const auto row = Context::data().GetCardBase(bonus.card_base_id);
     gameObject->SetActive(row != nullptr);
@@ -32,18 +29,17 @@ void BonusCellView::Setup(const Http::Adventure::CharaUprate& bonus) {
     if (!card) return;
     ImageResourceManager::LoadFromAB(ItemUtil::GetCharaIconPath(card->baseId()), imgCard);
     txtPercent->SetText(TextTable::GetText("adventure_bonus_up_rate", {static_cast<float>(bonus.uprate_permil) / 10}));
-    button->onClick.AddListener(this, [card, isOwned = owned != nullptr] {
-        SePlayer::Play(Sound::COMMON::SE_DECISION);
-        ZLKIT::Scene::Manager::AddScene("Common.Charadetail",
-                                        std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
-                                            .card = card, .isSampleChara = !isOwned, .enableInfoButton = true}));
-    });
+    button->onClick.AddListener(this, [family = row->evolve_base_id] { AddCharadetail(family); });
+}
+
+std::shared_ptr<Common::CardData> View::GetBossCardData(int32_t boss_enemy_id) {
+    const auto enemy = Context::data().GetEnemyData(boss_enemy_id);
+    return enemy ? Context::data().GetCardDataByBaseId(enemy->master->card_id) : nullptr;
 }
 
 void View::ShowBoss(const Common::AdventureBaseData& base, int32_t defeat_num) {
     const auto& bosses = base.master->boss_enemy_ids;
-    const auto enemy = bosses.empty() ? nullptr : Context::data().GetEnemyData(bosses.front());
-    const auto card = enemy ? Context::data().GetCardDataByBaseId(enemy->master->card_id) : nullptr;
+    const auto card = bosses.empty() ? nullptr : GetBossCardData(bosses.front());
     objBoss->SetActive(card && card->master());
     if (!card || !card->master()) return;
     ImageResourceManager::LoadFromAB(ItemUtil::GetCharaIconPath(card->baseId()), imgRandomBoss);
@@ -65,7 +61,8 @@ void Control::OnStart() {
             view.bonusCell.Instantiate(view.contentBonus)->Setup(*bonus);
     }
     view.ShowBoss(*base, state ? state->master->defeat_num : 0);
-    Open({event_detail_type::ADVENTURE, base->master->event_id, "event_adventure_howto", hasBonus, base->master->is_ranking});
+    Open({event_detail_type::ADVENTURE, base->master->event_id, base->master->top_url_id_str, hasBonus,
+          base->master->is_ranking});
 }
 
 std::string Control::ProgressText(int32_t progress) const { return TextTable::GetText("common_tai", {progress}); }

@@ -10,6 +10,7 @@ struct CharaUprate;
 namespace Ivra::Scenes::Common {
 struct AdventureBaseData;
 struct AdventureData;
+class CardData;
 }  // namespace Ivra::Scenes::Common
 
 // The overlay "Map.EventDetail.EventAdventureDialog": the adventure that runs now, the characters that draw its boss near,
@@ -38,6 +39,7 @@ public:
     Engine::Ref<Engine::Text> txtBossName, txtDefeatNum;
     DERIVED_RECORD(View, DetailView, contentBonus, bonusCell, objBoss, imgRandomBoss, txtBossName, txtDefeatNum)
 
+    static std::shared_ptr<Common::CardData> GetBossCardData(int32_t boss_enemy_id);
     void ShowBoss(const Common::AdventureBaseData& base, int32_t defeat_num);
 };
 

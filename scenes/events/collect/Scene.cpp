@@ -3,14 +3,10 @@
 #include <string>
 
 #include "api/master/Card.h"
-#include "assets/sound/SePlayer.h"
 #include "data/cards/CardData.h"
 #include "data/cards/CollectWordData.h"
-#include "data/context/Context.h"
-#include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/detail/Argument.h"
 #include "scenes/result/collect/Rows.h"
 #include "widgets/CharaIconView.h"
 
@@ -18,23 +14,6 @@ namespace Ivra::Scenes::Map::EventDetail::EventCollectDialog {
 
 using TextTable = ZLKIT::Text::Manager;
 using Type = CollectWordType;
-using Util::Context;
-
-namespace {
-
-void OnClickDetailIcon(const Common::CharaIconView& icon) {
-    SePlayer::Play(Sound::COMMON::SE_DECISION);
-    const int32_t family = icon.cardData()->master()->evolve_base_id;
-    const auto owned = Context::data().GetCardDataByEvolveId(family);
-    const bool isOwned = owned && owned->individual;
-    ZLKIT::Scene::Manager::AddScene("Common.Charadetail",
-                                    std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
-                                        .card = isOwned ? owned : Common::CardData::GetMaxCard(family),
-                                        .isSampleChara = !isOwned,
-                                        .enableInfoButton = true}));
-}
-
-}  // namespace
 
 void CollectBonusTitleCell::Create(const Common::CollectWordMissionData& mission, Engine::Transform* parent) {
     auto* const cell =
@@ -48,7 +27,11 @@ void CollectBonusItemCell::Create(const Common::CollectWordMissionData& mission,
     auto* const cell =
         ZLKIT::GUI::Manager::Create<CollectBonusItemCell>("Prefabs/Map/EventDetail/collect_bonus_item_cell", parent);
     auto* const icon = Result::Collect::ShowMission(*mission.master, *cell->txtItem, *cell->imgIcon, cell->charaPos);
-    if (icon) icon->onClick = &OnClickDetailIcon;
+    if (icon) {
+        icon->onClick = [](const Common::CharaIconView& tapped) {
+            AddCharadetail(tapped.cardData()->master()->evolve_base_id);
+        };
+    }
     cell->txtNums->SetText(
         TextTable::GetText("collect_word_bonus_cell_text", {mission.master->point, mission.master->num_max}));
 }
@@ -66,7 +49,8 @@ void Control::OnStart() {
         if (std::exchange(shown, type) != type) CollectBonusTitleCell::Create(*mission, content);
         CollectBonusItemCell::Create(*mission, content);
     }
-    Open({event_detail_type::COLLECT, collection.collect->master->id, "event_collect_howto", shown != 0,
+    const int32_t id = collection.collect->master->id;
+    Open({event_detail_type::COLLECT, id, "collect_word_" + std::to_string(id), shown != 0,
           collection.collect->master->is_ranking});
 }
 

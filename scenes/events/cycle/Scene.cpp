@@ -22,13 +22,13 @@
 #include "scenes/detail/Scene.h"
 #include "scenes/events/library/Argument.h"
 #include "scenes/events/list/Scene.h"
-#include "widgets/CharaIconView.h"
 
 namespace Ivra::Scenes::Map::EventListDialog::TrialCycle {
 
 using Common::CardData;
 using Common::CharaIconView;
 using SceneManager = ZLKIT::Scene::Manager;
+using Server::Define::Game;
 using Setting::PrefsManager;
 using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
@@ -50,12 +50,19 @@ void Model::Initialize(const Argument& argument) {
     std::vector<int32_t> ids;
     for (const Cycle& cycle : Cycles) {
         ids.push_back(cycle->cycle_id);
-        if (cycle->reward && cycle->reward_obtain_status == Server::Define::Game::TRIAL_CYCLE_REWARD_STATUS_ACQUIRE_NOW)
+        if (cycle->reward && cycle->reward_obtain_status == Game::TRIAL_CYCLE_REWARD_STATUS_ACQUIRE_NOW)
             AcquiredRewardItem.push(cycle->reward);
     }
     IndexCycle = Clamp(PrefsManager::GetInt(Stored::CYCLE_IDX, 0, true), Cycles.size());
     IndexTrial = Clamp(PrefsManager::GetInt(Stored::TRIAL_IDX, 0, true), SelectingCycle().cycle_elements.size());
     PrefsManager::SetList(Stored::EXISTING_CYCLE_ID, ids);
+}
+
+void Model::SetSelectCycle(int32_t cycle_id) {
+    const auto cycle = std::ranges::find(Cycles, cycle_id, [](const Cycle& one) { return one->cycle_id; });
+    if (cycle == Cycles.end()) return;
+    IndexCycle = static_cast<int32_t>(cycle - Cycles.begin());
+    IndexTrial = 0;
 }
 
 Start Model::GetFirstSchedule(int32_t card_id) const {
@@ -76,49 +83,63 @@ void View::ResetView(const Http::Event::TrialCycle& cycle) {
     for (Engine::Transform* icon : _scrollRoot->Children()) Engine::SceneObject::Destroy(icon->gameObject);
     _txtCycleName->SetText(cycle.cycle_name);
     _cycleReward->gameObject->SetActive(cycle.reward != nullptr);
-    _goDone->SetActive(cycle.reward &&
-                       cycle.reward_obtain_status != Server::Define::Game::TRIAL_CYCLE_REWARD_STATUS_UNACQUIRED);
+    SetRewardStatus(cycle.reward ? cycle.reward_obtain_status : Game::TRIAL_CYCLE_REWARD_STATUS_UNACQUIRED);
     if (cycle.reward) {
         _cycleReward->Set(Util::ItemUtil::Convert(*cycle.reward));
         _cycleReward->onClickEvent = &Common::DropItemTool::OnClickItem;
     }
     const size_t count = cycle.cycle_elements.size();
-    for (size_t i = 0; i < count; ++i) CreateCell(cycle.cycle_elements[i]->card_base_id, i, count - 1);
+    for (size_t i = 0; i < count; ++i) {
+        CharaIconView* const icon = CreateCell(cycle.cycle_elements[i]->card_base_id);
+        if (!icon) continue;
+        icon->onClick = [this, i](CharaIconView&) {
+            if (const auto callback = onClickTrialIcon) callback(static_cast<int32_t>(i));
+        };
+        CreateLuckMaxIcon(*icon);
+        CreateStartGoalLabel(*icon, i, count - 1);
+        if (i + 1 < count) _prefabArrow->Instantiate(_scrollRoot);
+    }
     slideCircle->SetUp(static_cast<int32_t>(count));
 }
 
-void View::CreateCell(int32_t baseId, size_t index, size_t last) {
+CharaIconView* View::CreateCell(int32_t cardBaseId) {
     auto* const icon = CharaIconView::Create(_scrollRoot);
-    if (!icon) return;
-    const auto card = Context::data().GetCardDataByBaseId(baseId);
+    if (!icon) return nullptr;
     icon->SetDisplayType(CharaIconView::DisplayType::DISPLAY_TYPE_A);
     icon->SetParamType(CharaIconView::ParamType::ALL_OFF);
-    icon->SetCardData(card);
-    icon->onClick = [this, index](CharaIconView&) {
-        if (const auto callback = onClickTrialIcon) callback(static_cast<int32_t>(index));
-    };
-    if (index == 0) {
-        _goLabelStart->Instantiate(icon->transform);
-    } else if (index == last) {
-        _goLabelEnd->Instantiate(icon->transform);
-    }
-    if (card && card->master()) {
-        const int32_t family = card->master()->evolve_base_id;
-        const auto owned = Context::data().GetCardDataByEvolveId(family);
-        const auto best = CardData::GetMaxCard(family);
-        if (owned && owned->individual && best && owned->individual->luk >= best->master()->max_luk)
-            _goLuckMax->Instantiate(icon->transform);
-    }
-    if (index != last) _prefabArrow->Instantiate(_scrollRoot);
+    icon->SetCardData(Context::data().GetCardDataByBaseId(cardBaseId));
+    return icon;
 }
 
-void View::ShowPage(const Model& model) {
-    const auto last = static_cast<int32_t>(model.SelectingCycle().cycle_elements.size()) - 1;
+// The player's luck with the character can't grow any more.
+void View::CreateLuckMaxIcon(CharaIconView& icon) {
+    const auto card = icon.cardData();
+    if (!card || !card->master()) return;
+    const int32_t family = card->master()->evolve_base_id;
+    const auto owned = Context::data().GetCardDataByEvolveId(family);
+    const auto best = CardData::GetMaxCard(family);
+    if (owned && owned->individual && best && owned->individual->luk >= best->master()->max_luk)
+        _goLuckMax->Instantiate(icon.transform);
+}
+
+void View::CreateStartGoalLabel(CharaIconView& icon, size_t index, size_t last) {
+    if (index == 0) {
+        _goLabelStart->Instantiate(icon.transform);
+    } else if (index == last) {
+        _goLabelEnd->Instantiate(icon.transform);
+    }
+}
+
+void View::SetRewardStatus(int32_t status) { _goDone->SetActive(status != Game::TRIAL_CYCLE_REWARD_STATUS_UNACQUIRED); }
+
+void View::UpdateSlideCircle(int32_t index) {
     slideCircle->AllOff();
-    slideCircle->SetOn(model.IndexTrial);
-    arrowLeft->gameObject->SetActive(model.IndexTrial > 0);
-    arrowRight->gameObject->SetActive(model.IndexTrial < last);
-    SetConfirmButtonState(model);
+    slideCircle->SetOn(index);
+}
+
+void View::SetArrows(bool hasLeft, bool hasRight) {
+    arrowLeft->gameObject->SetActive(hasLeft);
+    arrowRight->gameObject->SetActive(hasRight);
 }
 
 void View::SetConfirmButtonState(const Model& model) {
@@ -145,7 +166,7 @@ void Control::Setup() {
     view.arrowLeft->onClick.AddListener(this, [this] { SelectTrial(Own<Model>().IndexTrial - 1, true); });
     view.arrowRight->onClick.AddListener(this, [this] { SelectTrial(Own<Model>().IndexTrial + 1, true); });
     view._btnCycleSwitcing->gameObject->SetActive(Own<Model>().Cycles.size() > 1);
-    view._btnCycleSwitcing->onClick.AddListener(this, [this] { SwitchCycle(); });
+    view._btnCycleSwitcing->onClick.AddListener(this, [this] { OnClickSwitchCycle(); });
     view._btnConfirm->onClick = [this] { OnConfirm(); };
     ShowCycle();
     ShowAcquiredReward();
@@ -157,31 +178,47 @@ void Control::ShowCycle() {
     const auto& elements = model.SelectingCycle().cycle_elements;
     view.ResetView(model.SelectingCycle());
     view.detailReuseScroll->Clear();
-    view.detailReuseScroll->onStartItem = view.detailReuseScroll->onUpdateItem =
-        [elements](int index, Engine::SceneObject* object) {
-            const Element& element = elements[static_cast<size_t>(index)];
-            auto* const page = object->GetComponent<Common::CharacterParamView>();
-            page->UpdateCharaModel(element->card_base_id);
-            page->SetTrialDetail(element->card_base_id, element->advice_message);
-            auto* const figure = object->GetComponentInChildren<Engine::Button>();
-            if (!figure) return;
-            figure->onClick.Clear();
-            figure->onClick.Add([id = element->card_base_id] { Common::Charadetail::Scene::OpenCharaDetail(id); });
+    view.detailReuseScroll->onStartItem =
+        view.detailReuseScroll->onUpdateItem = [elements](int index, Engine::SceneObject* object) {
+            RefreshDetailView(*object->GetComponent<Common::CharacterParamView>(),
+                              *elements[static_cast<size_t>(index)]);
         };
     view.detailReuseScroll->Setup(static_cast<int>(elements.size()), view.page, model.IndexTrial);
     view.fixedScrollRect->SetPage(model.IndexTrial);
-    view.ShowPage(model);
+    SelectTrial(model.IndexTrial, false);
+}
+
+void Control::RefreshDetailView(Common::CharacterParamView& page, const Http::Event::TrialCycleElement& element) {
+    page.UpdateCharaModel(element.card_base_id);
+    page.SetTrialDetail(element.card_base_id, element.advice_message);
+    SetButtonOpenCharaDetail(page, [id = element.card_base_id] { Common::Charadetail::Scene::OpenCharaDetail(id); });
+}
+
+// By a tap on the figure.
+void Control::SetButtonOpenCharaDetail(Common::CharacterParamView& page, std::function<void()> action) {
+    auto* const figure = page.gameObject->GetComponentInChildren<Engine::Button>();
+    if (!figure) return;
+    figure->onClick.Clear();
+    figure->onClick.Add(std::move(action));
 }
 
 void Control::SelectTrial(int32_t index, bool scrolls) {
     Model& model = Own<Model>();
     if (index < 0 || index >= static_cast<int32_t>(model.SelectingCycle().cycle_elements.size())) return;
     model.IndexTrial = index;
-    if (scrolls) OwnView<View>()->fixedScrollRect->FocusPage(index, false);
-    OwnView<View>()->ShowPage(model);
+    View& view = *OwnView<View>();
+    if (scrolls) view.fixedScrollRect->FocusPage(index, false);
+    SetSlideCircleWithArrows(index);
+    view.SetConfirmButtonState(model);
 }
 
-void Control::SwitchCycle() {
+void Control::SetSlideCircleWithArrows(int32_t index) {
+    const auto last = static_cast<int32_t>(Own<Model>().SelectingCycle().cycle_elements.size()) - 1;
+    OwnView<View>()->UpdateSlideCircle(index);
+    OwnView<View>()->SetArrows(index > 0, index < last);
+}
+
+void Control::OnClickSwitchCycle() {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     const Model& model = Own<Model>();
     std::vector<std::string> names;
@@ -191,8 +228,7 @@ void Control::SwitchCycle() {
         Model& model = self->Own<Model>();
         const auto cycle = std::ranges::find(model.Cycles, *name, [](const Cycle& one) { return one->cycle_name; });
         if (cycle == model.Cycles.end()) return;
-        model.IndexCycle = static_cast<int32_t>(cycle - model.Cycles.begin());
-        model.IndexTrial = 0;
+        model.SetSelectCycle((*cycle)->cycle_id);
         self->ShowCycle();
     };
     SceneManager::AddScene("Common.SelectDialog",

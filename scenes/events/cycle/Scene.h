@@ -12,6 +12,7 @@
 #include "framework/ui/widgets/ReuseScroll.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/common/items/DropItemPart.h"
+#include "widgets/CharaIconView.h"
 #include "widgets/CharacterParamView.h"
 #include "widgets/PageMarks.h"
 #include "widgets/ScrollFixed.h"
@@ -43,6 +44,7 @@ public:
     std::queue<std::shared_ptr<Http::Item::Reward>> AcquiredRewardItem;  // still to be announced
 
     void Initialize(const Argument& argument);
+    void SetSelectCycle(int32_t cycle_id);  // at its first trial
     const Http::Event::TrialCycle& SelectingCycle() const { return *Cycles[static_cast<size_t>(IndexCycle)]; }
     const Element& SelectingCyclePage() const { return SelectingCycle().cycle_elements[static_cast<size_t>(IndexTrial)]; }
     OpenStatus EventOpenStaus() const { return Util::IvraCommon::GetEventOpenStatus(SelectingCyclePage()->trial.get()); }
@@ -74,11 +76,15 @@ public:
 
     static View* Create();
     void ResetView(const Http::Event::TrialCycle& cycle);
-    void ShowPage(const Model& model);
+    void UpdateSlideCircle(int32_t index);
+    void SetArrows(bool hasLeft, bool hasRight);
+    void SetConfirmButtonState(const Model& model);
 
 private:
-    void CreateCell(int32_t baseId, size_t index, size_t last);
-    void SetConfirmButtonState(const Model& model);
+    Common::CharaIconView* CreateCell(int32_t cardBaseId);
+    void CreateLuckMaxIcon(Common::CharaIconView& icon);
+    void CreateStartGoalLabel(Common::CharaIconView& icon, size_t index, size_t last);
+    void SetRewardStatus(int32_t status);
 };
 
 class Control : public Dialog::Control {
@@ -89,8 +95,11 @@ public:
 
 private:
     void ShowCycle();
+    static void RefreshDetailView(Common::CharacterParamView& page, const Http::Event::TrialCycleElement& element);
+    static void SetButtonOpenCharaDetail(Common::CharacterParamView& page, std::function<void()> action);
     void SelectTrial(int32_t index, bool scrolls);
-    void SwitchCycle();
+    void SetSlideCircleWithArrows(int32_t index);
+    void OnClickSwitchCycle();
     void OnConfirm();
     void ShowAcquiredReward();
 };

@@ -5,6 +5,7 @@
 #include "api/collectword/CollectWordRanking.h"
 #include "api/event/EventCalls.h"
 #include "assets/sound/SePlayer.h"
+#include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
@@ -23,10 +24,10 @@ void DetailView::ShowPage(TabType type) {
 void DetailControl::Open(const Event& event) {
     type_ = event.type;
     eventId_ = event.id;
+    howtoPage_ = event.howtoPage;
     DetailView& view = *OwnView<DetailView>();
     view.Setup("", "", nullptr, Dialog::Size::Default, Dialog::Buttons());
     view.btnUnderClose->Setup(TextTable::GetText("common_close"), [this] { OnClickClose(); });
-    view.txtHowto->SetText(TextTable::GetText(event.howtoKey));
     view.txtTotalPoint->SetText(ProgressText(0));
     for (size_t i = 0; i < view.tabs.size(); ++i) {
         const auto tab = static_cast<TabType>(i);
@@ -40,19 +41,28 @@ void DetailControl::Open(const Event& event) {
     view.tabs[static_cast<size_t>(TabType::Bonus)]->gameObject->SetActive(event.hasBonus);
     view.tabs[static_cast<size_t>(TabType::Ranking)]->gameObject->SetActive(event.isRanked);
     ShowPage(event.first);
-
-    IVKT::Common::Connect::Request(Http::Event::EventHomeworkListRequest::Create(event.id),
-                                   [self = Engine::Ref<DetailControl>(this)](const auto& answer, int32_t, const auto&) {
-                                       if (!answer || !self || !self->view_) return;
-                                       self->OwnView<DetailView>()->txtTotalPoint->SetText(self->ProgressText(answer->progress));
-                                       self->SetReward(answer->homework_list);
-                                   });
+    GetReward();
     if (event.isRanked) SetupRanking(0);
 }
 
 void DetailControl::ShowPage(TabType type) {
     OwnView<DetailView>()->ShowPage(type);
-    if (type == TabType::Reward) ShowRewards();
+    if (type == TabType::HowTo) SetupHowto();
+    if (type == TabType::Reward) SetupReward();
+}
+
+void DetailControl::SetupHowto() {
+    OwnView<DetailView>()->webView->Setup(repository->GetWebViewURLBase(howtoPage_), [this] { OnClickClose(); });
+}
+
+void DetailControl::GetReward() {
+    IVKT::Common::Connect::Request(
+        Http::Event::EventHomeworkListRequest::Create(eventId_),
+        [self = Engine::Ref<DetailControl>(this)](const auto& answer, int32_t, const auto&) {
+            if (!answer || !self || !self->view_) return;
+            self->OwnView<DetailView>()->txtTotalPoint->SetText(self->ProgressText(answer->progress));
+            self->SetReward(answer->homework_list);
+        });
 }
 
 // What is still to be reached stands before what the player has. The tower has its highest floors on top.
@@ -66,11 +76,11 @@ void DetailControl::SetReward(const std::vector<std::shared_ptr<Http::Homework::
     std::ranges::stable_partition(
         rows, [](const RewardCellItem& row) { return row.homework->progress < row.homework->reward_count; });
     OwnView<DetailView>()->txtNoReward->SetActive(rows.empty());
-    ShowRewards();
+    SetupReward();
 }
 
 // A list has no room for rows while its page is hidden.
-void DetailControl::ShowRewards() {
+void DetailControl::SetupReward() {
     ZLKIT::GUI::ReuseScroll& list = *OwnView<DetailView>()->rewardReuseScroll;
     if (!list.gameObject->IsActive()) return;
     list.Clear();
@@ -95,10 +105,10 @@ void DetailControl::ShowRanking(const std::vector<std::shared_ptr<Http::Ranking:
         for (Engine::Transform* row : place->Children()) Engine::SceneObject::Destroy(row->gameObject);
     }
     for (const auto& user : users) EventRankingItemCell::Create(*user, view.contentRanking);
-    EventRankinBtnCell::Create(users.empty() ? 1 : users.back()->rank + 1, view.pagesRanking,
-                               [self = Engine::Ref<DetailControl>(this)](int32_t rank) {
-                                   if (self) self->SetupRanking(rank);
-                               });
+    if (!users.empty()) userIndex = users.back()->rank + 1;
+    EventRankinBtnCell::Create(userIndex, view.pagesRanking, [self = Engine::Ref<DetailControl>(this)](int32_t rank) {
+        if (self) self->SetupRanking(rank);
+    });
 }
 
 }  // namespace Ivra::Scenes::Map::EventDetail

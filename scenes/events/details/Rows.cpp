@@ -25,6 +25,17 @@ using Kind = Server::Define::Game;
 using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
 
+void AddCharadetail(int32_t evolve_base_id) {
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    const auto owned = Context::data().GetCardDataByEvolveId(evolve_base_id);
+    const bool isOwned = owned && owned->individual;
+    ZLKIT::Scene::Manager::AddScene("Common.Charadetail",
+                                    std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
+                                        .card = isOwned ? owned : Common::CardData::GetMaxCard(evolve_base_id),
+                                        .isSampleChara = !isOwned,
+                                        .enableInfoButton = true}));
+}
+
 void EventRewardItemView::Setup(event_detail_type type, const Http::Homework::HomeworkInfo& homework,
                                 const Http::Result::RewardItem& item) {
     const char* const need = type == event_detail_type::TOWER       ? "common_floor"

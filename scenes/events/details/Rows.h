@@ -27,6 +27,10 @@ namespace Ivra::Scenes::Map::EventDetail {
 
 enum class event_detail_type : int32_t { COLLECT, ADVENTURE, TOWER };
 
+// Tells about a character of a bonus: the player's own card of it, in whatever form, or else the best that there can
+// be.
+void AddCharadetail(int32_t evolve_base_id);
+
 // One of an event's rewards, and how far the player has to come for it. A tap on its picture tells what it is.
 class EventRewardItemView : public Engine::Component {
 public:

@@ -9,32 +9,45 @@ namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary {
 
 using Util::Context;
 
+namespace {
+
+template <class List>
+void Take(const List& answered, List& stored) {
+    if (!answered.empty()) stored = answered;
+}
+
+void UpdateLibrary(const Http::Event::GetTrialLibraryListResponse& answer) {
+    Util::IDataRepository& store = Context::data();
+    if (!answer.trial_library_list.empty()) {
+        std::vector<int32_t> ids;
+        for (const auto& trial : answer.trial_library_list) ids.push_back(trial->event_id);
+        store.TrialLibraryRepository().UpdateLibraryTrialDisplay(ids);
+        UpdateTrials(answer.trial_library_list);
+    }
+    auto& trials = store.TrialEventRepository();
+    Take(answer.trial_library_list, trials.LibraryEventList);
+    Take(answer.notification_event_list, trials.NotificationEventList);
+    Take(answer.limited_event_ids, trials.LimitedEventIdList);
+}
+
+}  // namespace
+
 void Connect::RequestGetTrialSchedule(
     std::function<void(const std::shared_ptr<Http::Event::GetTrialScheduleResponse>&)> callback) {
     IVKT::Common::Connect::Request(Http::Event::GetTrialScheduleRequest::Create(),
                                    [callback = std::move(callback)](const auto& answer, int32_t, const auto&) {
-                                       if (answer) Context::data().loadingEventDatas = answer->trial_schedule;
+                                       if (answer) Take(answer->trial_schedule, Context::data().loadingEventDatas);
                                        callback(answer);
                                    });
 }
 
 void Connect::RequestGetTrialLibraryList(
     std::function<void(const std::shared_ptr<Http::Event::GetTrialLibraryListResponse>&)> callback) {
-    IVKT::Common::Connect::Request(
-        Http::Event::GetTrialLibraryListRequest::Create(),
-        [callback = std::move(callback)](const auto& answer, int32_t, const auto&) {
-            if (answer) {
-                Util::IDataRepository& store = Context::data();
-                std::vector<int32_t> ids;
-                for (const auto& trial : answer->trial_library_list) ids.push_back(trial->event_id);
-                store.TrialLibraryRepository().UpdateLibraryTrialDisplay(ids);
-                UpdateTrials(answer->trial_library_list);
-                store.TrialEventRepository().LibraryEventList = answer->trial_library_list;
-                store.TrialEventRepository().NotificationEventList = answer->notification_event_list;
-                store.TrialEventRepository().LimitedEventIdList = answer->limited_event_ids;
-            }
-            callback(answer);
-        });
+    IVKT::Common::Connect::Request(Http::Event::GetTrialLibraryListRequest::Create(),
+                                   [callback = std::move(callback)](const auto& answer, int32_t, const auto&) {
+                                       if (answer) UpdateLibrary(*answer);
+                                       callback(answer);
+                                   });
 }
 
 void Connect::RequestLibraryOpen(

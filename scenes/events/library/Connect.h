@@ -8,8 +8,8 @@
 
 namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary {
 
-// The library's calls. The data store has their answers when the callback comes; a failed call answers nullptr, once the
-// player has read why.
+// The library's calls. The data store has their answers when the callback comes, and keeps what it had where a list is
+// empty. A failed call answers nullptr, once the player has read why.
 class Connect {
 public:
     static void RequestGetTrialSchedule(

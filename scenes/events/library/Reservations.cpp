@@ -45,7 +45,7 @@ std::string NoticeOf(const std::vector<PushSchedule>& starts) {
 
 }  // namespace
 
-PushScheduleDatas PushScheduleDatas::Restore() {
+PushScheduleDatas PushScheduleDatas::RestorePushSchedule() {
     PushScheduleDatas restored;
     const std::string stored = PrefsManager::GetString(Option::PUSH_SCHEDULE, Option::DEFAULT_PUSH_SCHEDULE);
     if (stored.empty()) return restored;

@@ -27,7 +27,7 @@ public:
     RECORD(PushScheduleDatas, pushList)
 
     // What is stored; empty when nothing is, or when it is damaged.
-    static PushScheduleDatas Restore();
+    static PushScheduleDatas RestorePushSchedule();
 
     bool Contains(const Http::LoadingEvent& start) const;
     void SetScheduleReserve(const Http::LoadingEvent& start, bool isReserved);

@@ -57,8 +57,9 @@ void View::Setup() {
     UpdateTrialPointText();
 }
 
-void View::ShowPage(TabStatus page) {
-    const bool isLibrary = page == TabStatus::LIBRARY;
+void View::SetupScroll(TabStatus category) {
+    const bool isLibrary = category == TabStatus::LIBRARY;
+    objTrialPointTabInfo->SetActive(Context::data().TrialLibraryRepository().IsShowTrialLibraryBadge());
     reuseScrollLibrary->gameObject->SetActive(isLibrary);
     libraryTools->SetActive(isLibrary);
     reuseScrollSchedule->gameObject->SetActive(!isLibrary);
@@ -71,8 +72,10 @@ void View::UpdateTrialPointText() {
                                   : "");
 }
 
-bool View::CheckElementFilter(int32_t cardId) const {
-    const auto card = Context::data().GetCardDataByBaseId(cardId);
+// Of the event's character.
+bool View::CheckElementFilterByEventId(int32_t eventId) const {
+    const auto event = Context::data().GetEventData(eventId);
+    const auto card = event ? Context::data().GetCardDataByBaseId(event->master->card_id) : nullptr;
     return elementToggles.Passes(card && card->master() ? card->master()->element : -1);
 }
 
@@ -82,19 +85,23 @@ std::vector<LibraryData> View::LibraryRows() const {
     for (const auto& trial : Context::data().TrialLibraryRepository().GetAllTrialLibraryDataList()) {
         const Http::Event::EventBase& event = *trial->eventData->master;
         const auto& quests = store.GetQuestDataListByEventId(event.event_id);
-        if (event.event_type == Server::Define::Game::EVENT_TYPE_MATERIAL_QUEST || quests.empty() || !CheckElementFilter(event.card_id)) continue;
+        const bool isMaterial = event.event_type == Server::Define::Game::EVENT_TYPE_MATERIAL_QUEST;
+        if (isMaterial || quests.empty() || !CheckElementFilterByEventId(event.event_id)) continue;
         byDifficulty[quests.back()->master->difficulty].push_back(trial);
     }
     std::vector<LibraryData> rows;
-    for (const auto& [difficulty, trials] : byDifficulty) {
-        rows.push_back({{}, CategoryOf(difficulty), "", trials.front()->eventData->master->library_point});
-        for (size_t i = 0; i < trials.size(); ++i) {
-            if (i % kCardsInRow == 0) rows.emplace_back();
-            rows.back().trialLibraryDatas.push_back(trials[i]);
-        }
-    }
+    for (const auto& [difficulty, trials] : byDifficulty) AddScrollTrialLibraryItem(difficulty, trials, rows);
     rows.push_back({{}, "", TextTable::GetText("trial_library_release_msg_1")});
     return rows;
+}
+
+void View::AddScrollTrialLibraryItem(int32_t difficulty, const std::vector<std::shared_ptr<TrialLibraryData>>& trials,
+                                     std::vector<LibraryData>& rows) {
+    rows.push_back({{}, CategoryOf(difficulty), "", trials.front()->eventData->master->library_point});
+    for (size_t i = 0; i < trials.size(); ++i) {
+        if (i % kCardsInRow == 0) rows.emplace_back();
+        rows.back().trialLibraryDatas.push_back(trials[i]);
+    }
 }
 
 void View::UpdateLibraryList() {
@@ -114,7 +121,7 @@ std::vector<std::shared_ptr<Http::LoadingEvent>> View::ListedStarts() const {
     std::vector<std::shared_ptr<Http::LoadingEvent>> starts;
     for (const auto& start : Context::data().loadingEventDatas) {
         const auto event = Context::data().GetEventData(start->event_id);
-        if (event && IsTrial(*event->master) && CheckElementFilter(event->master->card_id)) starts.push_back(start);
+        if (event && IsTrial(*event->master) && CheckElementFilterByEventId(start->event_id)) starts.push_back(start);
     }
     return starts;
 }
@@ -163,7 +170,7 @@ void Control::OnStart() {
 
 void Control::Setup() {
     View& view = *OwnView<View>();
-    pushScheduleDatas = PushScheduleDatas::Restore();
+    pushScheduleDatas = PushScheduleDatas::RestorePushSchedule();
     const auto bind = [this](Engine::Toggle& tab, TabStatus page) {
         tab.SetOnSilently(page == Own<Model>().type_);
         tab.onValueChanged.AddListener(this, [this, page](bool isOn) {
@@ -177,29 +184,29 @@ void Control::Setup() {
     view.btnRelease->onClick.AddListener(this, [this] { OnClickRelease(); });
     view.onClickLibraryCell = [this](const auto& trial) { OnClickLibraryCardIcon(trial); };
     view.onClickScheduleCell = [this](const auto& start) { OnClickScheduleCardIcon(start); };
-    view.onLongClickScheduleCell = [](const Http::LoadingEvent& start) {
-        SceneManager::AddScene("Common.Charadetail",
-                               std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
-                                   .card = Context::data().GetCardDataByBaseId(start.card_id),
-                                   .isSampleChara = true,
-                                   .enableInfoButton = true}));
-    };
+    view.onLongClickScheduleCell = [](const Http::LoadingEvent& start) { OnLongClickScheduleCardIcon(start.card_id); };
     SetupScroll(Own<Model>().type_);
 }
 
-// Each list is asked for once.
-void Control::SetupScroll(TabStatus page) {
-    viewingTab = page;
-    OwnView<View>()->ShowPage(page);
-    bool& isThere = page == TabStatus::LIBRARY ? hasLibrary_ : hasSchedule_;
-    if (isThere) return ShowList();
-    const auto answered = [self = Engine::Ref<Control>(this), page](const auto& answer) {
+void Control::SetupScroll(TabStatus category) {
+    viewingTab = category;
+    OwnView<View>()->SetupScroll(category);
+    RequestGetTrialData(category, [this, category] {
+        if (viewingTab == category) ShowList();
+    });
+}
+
+void Control::RequestGetTrialData(TabStatus type, std::function<void()> callback) {
+    const auto isFinished = type == TabStatus::LIBRARY ? &Control::IsFinishedRequestGetTrialLibrary
+                                                       : &Control::IsFinishedRequestGetTrialSchedule;
+    if (this->*isFinished) return callback();
+    const auto answered = [self = Engine::Ref<Control>(this), isFinished, callback](const auto& answer) {
         if (!self || !self->view_) return;
         if (!answer) return self->OnClickClose();
-        (page == TabStatus::LIBRARY ? self->hasLibrary_ : self->hasSchedule_) = true;
-        if (self->viewingTab == page) self->ShowList();
+        (*self).*isFinished = true;
+        callback();
     };
-    if (page == TabStatus::LIBRARY) {
+    if (type == TabStatus::LIBRARY) {
         Connect::RequestGetTrialLibraryList(answered);
     } else {
         Connect::RequestGetTrialSchedule(answered);
@@ -209,18 +216,19 @@ void Control::SetupScroll(TabStatus page) {
 void Control::ShowList() {
     View& view = *OwnView<View>();
     if (viewingTab == TabStatus::SCHEDULE_LIST) {
-        if (hasSchedule_) view.UpdateScheduleList(pushScheduleDatas);
+        if (IsFinishedRequestGetTrialSchedule) view.UpdateScheduleList(pushScheduleDatas);
         return;
     }
-    if (!hasLibrary_) return;
+    if (!IsFinishedRequestGetTrialLibrary) return;
     auto& library = repository->TrialLibraryRepository();
     view.objTrialPointInfo->SetActive(library.IsShowTrialLibraryBadge());
     library.TrialPointUpdateBadgeStatus = false;
     view.UpdateLibraryList();
-    TellNews();
+    OnCreateScrollComplete();
 }
 
-void Control::TellNews() {
+// What is new in the library is told once.
+void Control::OnCreateScrollComplete() {
     if (!repository->TrialEventRepository().IsShowTrialLibraryNotificationBadge()) return;
     const auto closed = [](int32_t) { Context::data().TrialLibraryRepository().TrialLibraryUpdateBadgeStatus = false; };
     SceneManager::AddScene("Map.EventListDialog.TrialLibrary.TrialPointAppear",
@@ -244,7 +252,7 @@ void Control::OnClickLibraryCardIcon(const std::shared_ptr<TrialLibraryData>& tr
 void Control::OnClickScheduleCardIcon(const Http::LoadingEvent& start) {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     View& view = *OwnView<View>();
-    pushScheduleDatas = PushScheduleDatas::Restore();  // some may have begun
+    pushScheduleDatas = PushScheduleDatas::RestorePushSchedule();  // some may have begun
     const bool isWanted = !pushScheduleDatas.Contains(start);
     if (view.CheckBtn->IsOn()) {
         for (const auto& other : view.ListedStarts()) {
@@ -256,12 +264,19 @@ void Control::OnClickScheduleCardIcon(const Http::LoadingEvent& start) {
     view.reuseScrollSchedule->Refresh();
 }
 
+void Control::OnLongClickScheduleCardIcon(int32_t cardId) {
+    SceneManager::AddScene(
+        "Common.Charadetail",
+        std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
+            .card = Context::data().GetCardDataByBaseId(cardId), .isSampleChara = true, .enableInfoButton = true}));
+}
+
 void Control::OnClickRelease() {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     View& view = *OwnView<View>();
-    pushScheduleDatas = PushScheduleDatas::Restore();
+    pushScheduleDatas = PushScheduleDatas::RestorePushSchedule();
     for (const auto& start : view.ListedStarts()) pushScheduleDatas.SetScheduleReserve(*start, false);
-    if (hasSchedule_) view.reuseScrollSchedule->Refresh();
+    if (IsFinishedRequestGetTrialSchedule) view.reuseScrollSchedule->Refresh();
 }
 
 }  // namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary

@@ -34,10 +34,10 @@ public:
     Engine::Ref<Engine::Button> btnRelease, btnHelp;
     FilterToggles elementToggles;
     Engine::Ref<Engine::Text> txtTrialPoint;
-    Engine::Ref<Engine::SceneObject> objTrialPointInfo;
+    Engine::Ref<Engine::SceneObject> objTrialPointTabInfo, objTrialPointInfo;  // there is something new in the library
     DERIVED_RECORD(View, Dialog::View, tabScheduleList, tabTrialLibrary, reuseScrollSchedule, reuseScrollLibrary,
-                   scheduleCell, libraryCell, scheduleTools, libraryTools, CheckBtn, btnRelease, btnHelp, elementToggles,
-                   txtTrialPoint, objTrialPointInfo)
+                   scheduleCell, libraryCell, scheduleTools, libraryTools, CheckBtn, btnRelease, btnHelp,
+                   elementToggles, txtTrialPoint, objTrialPointTabInfo, objTrialPointInfo)
 
     LibraryCellView::OnClickCard onClickLibraryCell;
     Schedule::ScheduleCellView::OnClickCard onClickScheduleCell, onLongClickScheduleCell;
@@ -45,7 +45,7 @@ public:
     static View* Create();
     using Dialog::View::Setup;
     void Setup();
-    void ShowPage(TabStatus page);
+    void SetupScroll(TabStatus category);
     void UpdateTrialPointText();
     void UpdateLibraryList();
     void UpdateScheduleList(const PushScheduleDatas& reserved);
@@ -53,8 +53,11 @@ public:
     std::vector<std::shared_ptr<Http::LoadingEvent>> ListedStarts() const;
 
 private:
-    bool CheckElementFilter(int32_t cardId) const;
+    bool CheckElementFilterByEventId(int32_t eventId) const;
     std::vector<LibraryData> LibraryRows() const;
+    static void AddScrollTrialLibraryItem(int32_t difficulty,
+                                          const std::vector<std::shared_ptr<TrialLibraryData>>& trials,
+                                          std::vector<LibraryData>& rows);
     std::vector<Schedule::ScheduleData> ScheduleRows() const;
 };
 
@@ -65,15 +68,18 @@ public:
     void Setup() override;
 
 private:
-    void SetupScroll(TabStatus page);
+    // Each list is asked for once.
+    void RequestGetTrialData(TabStatus type, std::function<void()> callback);
+    void SetupScroll(TabStatus category);
     void ShowList();
-    void TellNews();
+    void OnCreateScrollComplete();
     void OnClickLibraryCardIcon(const std::shared_ptr<TrialLibraryData>& trial);
     void OnClickScheduleCardIcon(const Http::LoadingEvent& start);
+    static void OnLongClickScheduleCardIcon(int32_t cardId);
     void OnClickRelease();
 
     TabStatus viewingTab{};
-    bool hasSchedule_ = false, hasLibrary_ = false;  // the answer has come
+    bool IsFinishedRequestGetTrialSchedule = false, IsFinishedRequestGetTrialLibrary = false;
     PushScheduleDatas pushScheduleDatas;
 };
 

@@ -140,7 +140,8 @@ void EventCellView::BindButtons(EventType type, const Banner& picture, const Ban
                 if (const auto callback = onClickTower) callback();
             });
         case EventType::Trial:
-            bind(top, [this] { OnClickTrial(); });
+            bind(top,
+                 [this, key = picture->url] { key.empty() ? OnClickTrial() : Common::WebViewDialog::OpenHelp(key); });
             return bind(bottom, [this] { OnClickTrial(); });
         case EventType::WebView:
             bind(top,

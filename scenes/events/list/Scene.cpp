@@ -22,6 +22,7 @@
 #include "scenes/events/Trials.h"
 #include "scenes/events/cycle/Scene.h"
 #include "scenes/map/select/Argument.h"
+#include "scenes/map/select/QuestRules.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/tutorial/TutorialManager.h"
 
@@ -68,7 +69,7 @@ void Control::OnStart() {
     if (view_) return;
     view_ = View::Create();
     Setup();
-    EventTracking::Wrapper::Track(EventTracking::TrackName::EVENT_LIST_TOP);
+    EventTracking::Wrapper::TrackWithoutTutorial(EventTracking::TrackName::EVENT_LIST_TOP);
     TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_EVENT_INIT);
     // The quests that lay open here when the player left.
     if (const auto event = repository->SaveEventData_OnEventListDialog)
@@ -198,12 +199,11 @@ void Control::OnClickEventCellTrial(const std::shared_ptr<Common::EventData>& ev
 
 // The home screen opens the tower once the list has gone; closing the list forgets where it was to lead.
 void Control::OnClickTower() {
-    constexpr int32_t kRank = 20;  // as for its button on the home screen
-    if (!repository->user || repository->user->rank < kRank) {
-        SceneManager::AddScene("Common.Dialog",
-                               std::make_shared<Dialog::Argument>("", TextTable::GetText("map_release", {kRank}), nullptr,
-                                                                  Dialog::Size::Medium,
-                                                                  Dialog::Buttons{Dialog::Button::Close()}));
+    if (!repository->user || repository->user->rank < QuestRules::kTowerRank) {
+        SceneManager::AddScene(
+            "Common.Dialog",
+            std::make_shared<Dialog::Argument>("", TextTable::GetText("map_release", {QuestRules::kTowerRank}), nullptr,
+                                               Dialog::Size::Medium, Dialog::Buttons{Dialog::Button::Close()}));
         return;
     }
     OnClickClose();
@@ -212,14 +212,26 @@ void Control::OnClickTower() {
 
 void Control::RequestExchangeShopList() {
     const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
-        if (!answer || !self || !self->view_ || std::exchange(self->hasShops_, true)) return;
-        View& view = *self->OwnView<View>();
-        for (const auto& shop : answer->shop_list)
-            self->exchangeCells_.emplace_back(
-                Exchange::ExchangeBannerView::CreateEvent(shop, self->scene_->sceneId.name, view.contentExchange));
-        view.txtNoShop->SetActive(answer->shop_list.empty());
+        if (answer && self && self->view_ && !std::exchange(self->hasShops_, true))
+            self->SetupExchange(answer->shop_list);
     };
     IVKT::Common::Connect::Request(Http::Exchange::ExchangeShopListRequest::Create(0), answered, true);
+}
+
+void Control::SetupExchange(const std::vector<std::shared_ptr<Http::Exchange::ExchangeShop>>& shop_list) {
+    const View& view = *OwnView<View>();
+    for (const auto& shop : shop_list) {
+        for (const auto& item : shop->user_items) repository->UpdateUserItem(item->item_id, item->num);
+        exchangeCells_.emplace_back(
+            Exchange::ExchangeBannerView::CreateEvent(shop, scene_->sceneId.name, view.contentExchange));
+    }
+    view.txtNoShop->SetActive(shop_list.empty());
+}
+
+void Control::ReSetupExchange() {
+    for (const auto& cell : exchangeCells_) {
+        if (cell) cell->ReSetupEvent();
+    }
 }
 
 void Control::StartControl() {
@@ -227,14 +239,12 @@ void Control::StartControl() {
     View* const view = OwnView<View>();
     if (!view) return;
     view->objTrialPointInfo->SetActive(repository->TrialLibraryRepository().IsShowTrialLibraryBadge());
-    SetupTrialCycleBadge();
-    for (const auto& cell : exchangeCells_) {
-        if (cell) cell->ReSetupEvent();
-    }
+    SetTrialCycleBadge();
+    ReSetupExchange();
 }
 
 // There is a cycle that the player hasn't seen yet.
-void Control::SetupTrialCycleBadge() {
+void Control::SetTrialCycleBadge() {
     const auto seen = PrefsManager::GetList<int32_t>(PrefsManager::EventCycle::EXISTING_CYCLE_ID);
     const auto isNew = [&seen](int32_t id) { return !seen || std::ranges::find(*seen, id) == seen->end(); };
     OwnView<View>()->cycleBadge->SetActive(std::ranges::any_of(repository->TrialCycleIds, isNew));

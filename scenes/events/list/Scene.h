@@ -13,6 +13,10 @@
 
 // The overlay "Map.EventListDialog": three pages of what there is beside the story. Events lead to their maps, lists and
 // explanations; trials to their quests; shops to the exchange.
+namespace Ivra::Http::Exchange {
+struct ExchangeShop;
+}
+
 namespace Ivra::Scenes::Map::EventListDialog {
 
 namespace Dialog = Common::Dialog;
@@ -67,7 +71,9 @@ private:
     static void OnClickEventCellTrial(const std::shared_ptr<Common::EventData>& eventData);
     void OnClickTower();
     void RequestExchangeShopList();
-    void SetupTrialCycleBadge();
+    void SetupExchange(const std::vector<std::shared_ptr<Http::Exchange::ExchangeShop>>& shop_list);
+    void ReSetupExchange();
+    void SetTrialCycleBadge();
     void ResetSaveStatus();
 
     EventListType page_{};

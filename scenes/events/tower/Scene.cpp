@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "api/tower/Tower.h"
+#include "data/cards/QuestData.h"
+#include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 
@@ -11,8 +14,9 @@ void Control::OnStart() {
     if (view_) return;
     view_ = Dialog::View::CreateOnce<View>("Prefabs/_Common/UI/event_tower_window", [](View&) {});
     const Model& model = Own<Model>();
-    Open({event_detail_type::TOWER, model.eventID, "event_tower_howto", false, false,
-          model.isRewrad ? TabType::Reward : TabType::HowTo});
+    const auto tower = repository->GetTowerBaseDataById(model.eventID);
+    Open({event_detail_type::TOWER, model.eventID, tower ? "tower_" + std::to_string(tower->master->tower_term_id) : "",
+          false, false, model.isRewrad ? TabType::Reward : TabType::HowTo});
 }
 
 std::string Control::ProgressText(int32_t progress) const {

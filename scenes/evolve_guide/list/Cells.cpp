@@ -64,9 +64,10 @@ void Bind(Engine::Component* cell, Engine::Button& button, std::function<void()>
 
 }  // namespace
 
-void EvolveInfoListView::UpdateItemInfo(NaviCardPtr card, bool onlyGrows) {
+void EvolveInfoListView::UpdateItemInfo(NaviCardPtr card, DISP_TYPE type) {
     EvolveCard = std::move(card);
-    onlyGrows_ = onlyGrows;
+    cellType = type;
+    const bool onlyGrows = type == DISP_TYPE::BRING_UP;
     const auto line = [](bool isLacking, const char* key) {
         return isLacking ? ZLKIT::Text::Manager::GetText(key) + "\n" : "";
     };
@@ -85,7 +86,7 @@ void EvolveInfoListView::UpdateItemInfo(NaviCardPtr card, bool onlyGrows) {
 }
 
 void EvolveInfoListView::OnClick() const {
-    if (!onlyGrows_) {
+    if (cellType == DISP_TYPE::EVOLVE_LESS) {
         return Manager::AddScene("Map.EvolveInfoDialog.Condition", std::make_shared<Condition::Argument>(EvolveCard));
     }
     const auto card = Context::data().GetCardDataByBaseId(EvolveCard->base_id);

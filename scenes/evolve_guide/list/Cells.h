@@ -18,6 +18,8 @@ using NaviCardPtr = std::shared_ptr<Http::Card::EvolveNaviCard>;
 // its growth when it only has to grow.
 class EvolveInfoListView : public Engine::Component {
 public:
+    enum class DISP_TYPE : int32_t { EVOLVE_LESS, BRING_UP };  // lacks something; only has to grow
+
     Engine::Ref<Engine::Button> btnChara, btnIcon;
     Engine::Ref<Engine::Image> iconImage;
     Engine::Ref<Engine::Text> txtName, txtContents, txtMaterialNum;
@@ -26,13 +28,13 @@ public:
     RECORD(EvolveInfoListView, btnChara, btnIcon, iconImage, txtName, txtContents, txtMaterialNum, rootMaterial,
            objOpenStage)
 
-    void UpdateItemInfo(NaviCardPtr card, bool onlyGrows);
+    void UpdateItemInfo(NaviCardPtr card, DISP_TYPE type);
 
 private:
     void OnClick() const;
 
     NaviCardPtr EvolveCard;
-    bool onlyGrows_ = false;
+    DISP_TYPE cellType = DISP_TYPE::EVOLVE_LESS;
 };
 
 // A card that can evolve now, and what it becomes.

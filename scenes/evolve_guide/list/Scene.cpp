@@ -27,13 +27,13 @@ namespace {
 // Which switch of the filter a rarity belongs to; the lowest two share one.
 int32_t SwitchOf(int32_t rarity) { return rarity <= 2 ? 0 : rarity - 2; }
 
-bool IsAnyOn(const std::map<int32_t, std::vector<bool>>& filters, int32_t tab) {
+bool CheckAnySelected(const std::map<int32_t, std::vector<bool>>& filters, int32_t tab) {
     const auto switches = filters.find(tab);
     return switches != filters.end() && std::ranges::find(switches->second, true) != switches->second.end();
 }
 
 bool Passes(const std::map<int32_t, std::vector<bool>>& filters, int32_t tab, int32_t place) {
-    if (!IsAnyOn(filters, tab)) return true;
+    if (!CheckAnySelected(filters, tab)) return true;
     const auto& switches = filters.at(tab);
     return place >= 0 && place < static_cast<int32_t>(switches.size()) && switches[static_cast<size_t>(place)];
 }
@@ -76,17 +76,19 @@ void View::SetUpEvolveCardList(const NaviCards& cards) {
     constexpr const char* kNone[] = {"evolve_info_none_less", "evolve_info_none_bringup", "evolve_info_none_ready"};
     txtNone->gameObject->SetActive(cards.empty());
     txtNone->SetText(TextTable::GetText(kNone[DialogState]));
-    imgFilterBtnOn->SetActive(IsAnyOn(Context::data().EvolveFilterElement, DialogState) ||
-                              IsAnyOn(Context::data().EvolveFilterRarity, DialogState));
+    imgFilterBtnOn->SetActive(CheckAnySelected(Context::data().EvolveFilterElement, DialogState) ||
+                              CheckAnySelected(Context::data().EvolveFilterRarity, DialogState));
     reuseScroll->Clear();
     if (cards.empty()) return;
-    const bool isReady = DialogState == STATE_ENOUGH, onlyGrows = DialogState == STATE_BRING_UP;
-    reuseScroll->onStartItem = reuseScroll->onUpdateItem = [cards, isReady, onlyGrows](int index, auto* object) {
+    using DISP_TYPE = EvolveInfoListView::DISP_TYPE;
+    const bool isReady = DialogState == STATE_ENOUGH;
+    const DISP_TYPE type = DialogState == STATE_BRING_UP ? DISP_TYPE::BRING_UP : DISP_TYPE::EVOLVE_LESS;
+    reuseScroll->onStartItem = reuseScroll->onUpdateItem = [cards, isReady, type](int index, auto* object) {
         const NaviCardPtr& card = cards[static_cast<size_t>(index)];
         if (isReady) {
             object->template GetComponent<EvolveInfoCellView>()->UpdateItemInfo(card);
         } else {
-            object->template GetComponent<EvolveInfoListView>()->UpdateItemInfo(card, onlyGrows);
+            object->template GetComponent<EvolveInfoListView>()->UpdateItemInfo(card, type);
         }
     };
     reuseScroll->Setup(static_cast<int>(cards.size()), isReady ? readyCell.Get() : lessCell.Get(), 0);

@@ -61,27 +61,33 @@ std::string PurseText(const Http::Exchange::ExchangeShop& shop) {
 }  // namespace
 
 void EvolveMethodView::SetMaterialPlace(const Http::Card::EvolveMaterialPlace& place, std::function<void()> clicked) {
-    const bool isClosed = place.type == Kind::EVOLVE_MATERIAL_PLACE_TYPE_CLOSE;
-    const bool isInLibrary = place.type == Kind::EVOLVE_MATERIAL_PLACE_TYPE_LIBRARY;
-    objTextExecute->SetActive(!isClosed);
-    btnExecute->SetInteractable(!isClosed);
+    txtContents->SetText("");
     btnExecute->onClick.AddListener(this, [clicked = std::move(clicked)] {
         SePlayer::Play(Sound::COMMON::SE_DECISION);
         clicked();
     });
-    if (place.shop) return ShowShop(place);
-    txtContents->SetText(isClosed      ? TextTable::GetText("bring_up_evolve_material_unsettled")
-                         : isInLibrary ? TextTable::GetText("bring_up_evolve_material_trial_library")
-                                       : "");
-    const auto quest = Context::data().GetQuestData(place.id);
+    if (place.shop) return SetupEvolveMaterialPlaceTypeExchange(*place.shop);
+    SetupEvolveMaterialPlaceTypeQuest(place.id);
+    if (place.type == Kind::EVOLVE_MATERIAL_PLACE_TYPE_CLOSE) SetupMask();
+    if (place.type == Kind::EVOLVE_MATERIAL_PLACE_TYPE_LIBRARY)
+        txtContents->SetText(TextTable::GetText("bring_up_evolve_material_trial_library"));
+}
+
+void EvolveMethodView::SetupMask() {
+    txtContents->SetText(TextTable::GetText("bring_up_evolve_material_unsettled"));
+    objTextExecute->SetActive(false);
+    btnExecute->SetInteractable(false);
+}
+
+void EvolveMethodView::SetupEvolveMaterialPlaceTypeQuest(int32_t questId) {
+    const auto quest = Context::data().GetQuestData(questId);
     if (!quest) return;
     txtTitle->SetText(quest->master->quest_name);
     Util::ImageResourceManager::LoadFromAB(PictureOf(*quest->master), imgIcon);
 }
 
-void EvolveMethodView::ShowShop(const Http::Card::EvolveMaterialPlace& place) {
+void EvolveMethodView::SetupEvolveMaterialPlaceTypeExchange(const Http::Exchange::ExchangeShop& shop) {
     gameObject->name = "shop";
-    const Http::Exchange::ExchangeShop& shop = *place.shop;
     txtTitle->SetText(shop.title);
     txtContents->SetText(PurseText(shop));
     const std::string picture =

@@ -15,6 +15,9 @@ struct EvolveMaterialPlaceListResponse;
 namespace Event {
 struct EventInfo;
 }
+namespace Exchange {
+struct ExchangeShop;
+}
 }  // namespace Ivra::Http
 
 // The scene "Map.EvolveInfoDialog.Method": where a material can be found now. A tap leads there: to the sortie of a
@@ -44,7 +47,9 @@ public:
     void SetEarlierForm(const std::shared_ptr<Common::CardData>& card);
 
 private:
-    void ShowShop(const Http::Card::EvolveMaterialPlace& place);
+    void SetupEvolveMaterialPlaceTypeQuest(int32_t questId);
+    void SetupEvolveMaterialPlaceTypeExchange(const Http::Exchange::ExchangeShop& shop);
+    void SetupMask();  // there is no way there now
 };
 
 class View : public Dialog::View {

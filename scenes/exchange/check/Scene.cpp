@@ -46,23 +46,16 @@ View* View::Create(const Barter& barter) {
     view->txtName->SetText(barter.catalog_->Title());
     const int32_t most = barter.catalog_->MostExchanges(barter.userItems_);
     view->slider->Setup(std::min(1, most), most, 1);
-    view->slider->onChange = [view, barter](int32_t) { view->ShowNumbers(barter); };
+    view->slider->onChange = [view, barter](int32_t) { view->OnChangeSlider(barter); };
     view->btnExchange->EnableButton(most > 0);
-    view->ShowNumbers(barter);
+    view->OnChangeSlider(barter);
     return view;
 }
 
-void View::ShowNumbers(const Barter& barter) {
+void View::OnChangeSlider(const Barter& barter) {
     const ExchangeCatalogWorkBase& offer = *barter.catalog_;
-    const Http::Result::RewardItem& reward = *offer.reward_items.front();
     const int32_t num = slider->Value();
-    const bool isCard = !offer.IsPack() && reward.type == Kind::PRIZE_TYPE_CHARACTER;
-    exchangePanel->SetActive(!isCard);
-    luckBasePanel->SetActive(isCard);
-    txtExchangeIcon->SetText(
-        reward.num > 1 && !offer.IsPack() ? TextTable::GetText("common_number_kakeru_01", {reward.num}) : "");
-    txtExchange->SetText(Write(num));
-    if (isCard) ShowLuck(reward.item_id, num * reward.num);
+    SetExchangeNum(offer, num);
     txtMin->SetText(TextTable::GetText("exchange_gauge_num", {slider->Min()}));
     txtMax->SetText(TextTable::GetText("exchange_gauge_num", {slider->Max()}));
     txtRest->SetText(offer.rest_num == ExchangeCatalogWorkBase::kNoLimit
@@ -77,6 +70,18 @@ void View::ShowNumbers(const Barter& barter) {
         const auto& [picture, price, owned] = prices[i];
         useItems[i].Show(picture, Write(price * std::max(num, 1)) + " / " + Write(owned), owned >= price);
     }
+}
+
+// What the player gets for so many exchanges.
+void View::SetExchangeNum(const ExchangeCatalogWorkBase& offer, int32_t num) {
+    const Http::Result::RewardItem& reward = *offer.reward_items.front();
+    const bool isCard = !offer.IsPack() && reward.type == Kind::PRIZE_TYPE_CHARACTER;
+    exchangePanel->SetActive(!isCard);
+    luckBasePanel->SetActive(isCard);
+    txtExchangeIcon->SetText(
+        reward.num > 1 && !offer.IsPack() ? TextTable::GetText("common_number_kakeru_01", {reward.num}) : "");
+    txtExchange->SetText(Write(num));
+    if (isCard) ShowLuck(reward.item_id, num * reward.num);
 }
 
 // A character that he has already becomes luckier instead of coming twice.

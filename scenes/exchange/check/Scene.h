@@ -54,7 +54,8 @@ public:
     static View* Create(const Barter& barter);
 
 private:
-    void ShowNumbers(const Barter& barter);
+    void OnChangeSlider(const Barter& barter);
+    void SetExchangeNum(const ExchangeCatalogWorkBase& offer, int32_t num);
     void ShowLuck(int32_t baseId, int32_t gained);
 };
 

@@ -58,14 +58,14 @@ void UseLuckItemView::SetData(RatePtr rate, int32_t needPoints, std::function<vo
     UpdateConsume();
 }
 
-int32_t UseLuckItemView::Points() const { return Luck() * LuckRate->point_rate; }
+int32_t UseLuckItemView::GetLuckPoints() const { return GetLuck() * LuckRate->point_rate; }
 
 void UseLuckItemView::SetCap(int32_t missingPoints) { sliderUse->SetCap(RoundUp(missingPoints, LuckRate->point_rate)); }
 
 void UseLuckItemView::UpdateConsume() {
-    const int32_t rest = LuckRate->exchange_limit - Luck();
+    const int32_t rest = LuckRate->exchange_limit - GetLuck();
     const std::string number = rest == 0 ? "<color=#E2574C>0</color>" : std::to_string(rest);
-    txtUseNum->SetText(std::to_string(Luck()));
+    txtUseNum->SetText(std::to_string(GetLuck()));
     txtRemain->SetText(LuckRate->exchange_limit < 0 ? "" : TextTable::GetText("exchange_spend_luck_limit", {number}));
 }
 
@@ -88,6 +88,7 @@ View* View::Create(const Purchase& purchase) {
     view->txtName->SetText(purchase.catalog_->Title());
     view->txtExchangeNumInIcon->SetText(TextTable::GetText(
         "common_number_kakeru_01", {purchase.exchangeNum_ * purchase.catalog_->reward_items.front()->num}));
+    view->objProductAvailable->SetActive(!purchase.catalog_->IsProductAvailable());
     const int32_t needed = purchase.GetNeedPoints();
     for (const RatePtr& rate : purchase.catalog_->luckPointRates) {
         UseLuckItemView* const row = view->cell.Instantiate(view->content);
@@ -98,10 +99,19 @@ View* View::Create(const Purchase& purchase) {
     return view;
 }
 
-void View::UpdateNeedPoints(int32_t needed) {
+int32_t View::GetTotalUsePoints() const {
     int32_t chosen = 0;
-    for (const auto& row : ItemViews) chosen += row->Points();
-    for (const auto& row : ItemViews) row->SetCap(needed - (chosen - row->Points()));
+    for (const auto& row : ItemViews) chosen += row->GetLuckPoints();
+    return chosen;
+}
+
+void View::UpdateNeedPoints(int32_t needed) {
+    const int32_t chosen = GetTotalUsePoints();
+    for (const auto& row : ItemViews) row->SetCap(needed - (chosen - row->GetLuckPoints()));
+    SetNeedPoints(chosen, needed);
+}
+
+void View::SetNeedPoints(int32_t chosen, int32_t needed) {
     const std::string number = std::to_string(chosen);
     txtNeedPoints->SetText((chosen < needed ? "<color=#E2574C>" + number + "</color>" : number) + "/" +
                            std::to_string(needed));
@@ -120,7 +130,7 @@ void Control::OnStart() {
 void Control::OnClickExchange() {
     std::vector<Caution::Share> shares;
     for (const auto& row : OwnView<View>()->ItemViews) {
-        if (row->Luck() > 0) shares.push_back({row->LuckRate->card_evolve_base_id, row->Luck()});
+        if (row->GetLuck() > 0) shares.push_back({row->LuckRate->card_evolve_base_id, row->GetLuck()});
     }
     const auto agreed = [self = Engine::Ref<Control>(this)] {
         if (self && self->view_) self->RequestExchangeExec();
@@ -135,9 +145,9 @@ void Control::RequestExchangeExec() {
     const Purchase& purchase = Own<Model>().purchase;
     std::vector<int32_t> lines, lucks;
     for (const auto& row : OwnView<View>()->ItemViews) {
-        if (row->Luck() < 1) continue;
+        if (row->GetLuck() < 1) continue;
         lines.push_back(row->LuckRate->card_evolve_base_id);
-        lucks.push_back(row->Luck());
+        lucks.push_back(row->GetLuck());
     }
     const auto answered = [self = Engine::Ref<Control>(this), callback = purchase.callback](const auto& answer, int32_t,
                                                                                             const std::string&) {

@@ -50,8 +50,8 @@ public:
     RatePtr LuckRate;
 
     void SetData(RatePtr rate, int32_t needPoints, std::function<void()> changed);
-    int32_t Luck() const { return sliderUse->Value(); }
-    int32_t Points() const;
+    int32_t GetLuck() const { return sliderUse->Value(); }
+    int32_t GetLuckPoints() const;
     // Lets the player choose no more than what the others leave to pay.
     void SetCap(int32_t missingPoints);
 
@@ -64,12 +64,13 @@ class View : public Dialog::View {
 public:
     Engine::Ref<Engine::Image> imgItem;
     Engine::Ref<Engine::Text> txtName, txtExchangeNumInIcon, txtNeedPoints;
-    Engine::Ref<Engine::SceneObject> objAttention;  // he gives more than is asked
+    Engine::Ref<Engine::SceneObject> objAttention;         // he gives more than is asked
+    Engine::Ref<Engine::SceneObject> objProductAvailable;  // his luck isn't enough for a single exchange
     Engine::Ref<Engine::Transform> content;
     Engine::TemplateOf<UseLuckItemView> cell;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnExchange, btnCancel;
-    DERIVED_RECORD(View, Dialog::View, imgItem, txtName, txtExchangeNumInIcon, txtNeedPoints, objAttention, content,
-                   cell, btnExchange, btnCancel)
+    DERIVED_RECORD(View, Dialog::View, imgItem, txtName, txtExchangeNumInIcon, txtNeedPoints, objAttention,
+                   objProductAvailable, content, cell, btnExchange, btnCancel)
 
     std::function<void()> onClickExchange, onClickCancel;
 
@@ -77,7 +78,9 @@ public:
     std::vector<Engine::Ref<UseLuckItemView>> ItemViews;  // in the shop's order
 
 private:
+    int32_t GetTotalUsePoints() const;
     void UpdateNeedPoints(int32_t needed);
+    void SetNeedPoints(int32_t chosen, int32_t needed);
 };
 
 class Control : public Dialog::Control {

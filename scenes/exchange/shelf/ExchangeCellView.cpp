@@ -92,19 +92,28 @@ void ExchangeCellView::Deny(const char* reason) {
 void ExchangeCellView::OnClickIcon() const {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     const Http::Result::RewardItem& reward = *catalog_->reward_items.front();
-    if (catalog_->IsPack()) {
-        return Manager::AddScene("Map.Exchange.ItemSetList", std::make_shared<ItemSetList::Argument>(
-                                                                 catalog_->reward_items, false, catalog_->name));
-    }
-    if (reward.type == Kind::PRIZE_TYPE_EQUIP_ITEM) {
-        using Common::EquipList::Argument;
-        return Manager::AddScene("Common.EquipList", std::make_shared<Argument>(reward.item_id, std::nullopt));
-    }
-    if (reward.type != Kind::PRIZE_TYPE_CHARACTER) {
-        using Common::PopupItemDetail::Argument;
-        return Manager::AddScene("Common.PopupItemDetail", std::make_shared<Argument>(reward.item_id, reward.type));
-    }
-    const auto row = Context::data().GetCardBase(reward.item_id);
+    if (catalog_->IsPack()) return OnClickPrizePackIcon();
+    if (reward.type == Kind::PRIZE_TYPE_EQUIP_ITEM) return OnClickEquipIcon(reward.item_id);
+    if (reward.type == Kind::PRIZE_TYPE_CHARACTER) return OnClickCharaIcon(reward.item_id);
+    OnClickItemIcon(reward);
+}
+
+void ExchangeCellView::OnClickPrizePackIcon() const {
+    Manager::AddScene("Map.Exchange.ItemSetList",
+                      std::make_shared<ItemSetList::Argument>(catalog_->reward_items, false, catalog_->name));
+}
+
+void ExchangeCellView::OnClickEquipIcon(int32_t equipId) {
+    Manager::AddScene("Common.EquipList", std::make_shared<Common::EquipList::Argument>(equipId, std::nullopt));
+}
+
+void ExchangeCellView::OnClickItemIcon(const Http::Result::RewardItem& reward) {
+    Manager::AddScene("Common.PopupItemDetail",
+                      std::make_shared<Common::PopupItemDetail::Argument>(reward.item_id, reward.type));
+}
+
+void ExchangeCellView::OnClickCharaIcon(int32_t baseId) {
+    const auto row = Context::data().GetCardBase(baseId);
     if (row) Common::Charadetail::Scene::OpenCharaDetail(row->evolve_base_id);
 }
 

@@ -35,6 +35,10 @@ private:
     // Why it can't be exchanged now.
     void Deny(const char* reason);
     void OnClickIcon() const;
+    void OnClickPrizePackIcon() const;
+    static void OnClickEquipIcon(int32_t equipId);
+    static void OnClickItemIcon(const Http::Result::RewardItem& reward);
+    static void OnClickCharaIcon(int32_t baseId);
     void OnClickExchange() const;
 
     int32_t shopId_ = 0;

@@ -72,11 +72,15 @@ View* View::Create() {
     return view;
 }
 
-void View::SetupUseItem(const Items& purse, int64_t end) {
+void View::SetUserItems(const Items& purse) {
     for (const auto* old : horizontalLayoutItems->Children()) Engine::SceneObject::Destroy(old->gameObject);
     for (const auto& owned : purse)
         item.Instantiate(horizontalLayoutItems)->SetData(owned->item_id, Kind::PRIZE_TYPE_ITEM, owned->num);
     goDropItemList->SetActive(!purse.empty());
+}
+
+void View::SetupUseItem(const Items& purse, int64_t end) {
+    SetUserItems(purse);
     const std::string date = end > 0 ? Util::DateTimeExtension::FromUnixTime(end).ToString("MM/dd HH:mm") : "";
     txtTerm->SetText(date.empty() ? "" : TextTable::GetText("exchange_limit_time", {date}));
 }
@@ -88,12 +92,8 @@ void View::SetupBanner(int32_t bannerId) {
 
 void View::SetFilterButtonImage() { imgFilterBtnOn->SetActive(Context::data().ExchangeFilterData().IsFilter()); }
 
-void View::SetupItemCell(size_t count, std::function<void(size_t index, ExchangeCellView& cell)> show) {
+void View::SetupItemCell(size_t count) {
     _noItemText->gameObject->SetActive(count == 0);
-    _reuseScroll->onStartItem =
-        _reuseScroll->onUpdateItem = [show = std::move(show)](int index, Engine::SceneObject* object) {
-            show(static_cast<size_t>(index), *object->GetComponent<ExchangeCellView>());
-        };
     auto* const window = _reuseScroll->gameObject->GetComponent<Engine::ScrollView>();
     const float place = window->NormalisedPosition().y;
     const bool isNew = _reuseScroll->ItemList().empty();
@@ -106,6 +106,10 @@ void Control::OnStart() {
     View* const view = View::Create();
     view_ = view;
     view->filterBtn->onClick.AddListener(this, [this] { OnClickFilter(); });
+    view->_reuseScroll->onStartItem =
+        view->_reuseScroll->onUpdateItem = [this](int index, Engine::SceneObject* object) {
+            OnReuseScrollEvent(static_cast<size_t>(index), *object->GetComponent<ExchangeCellView>());
+        };
     RequestExchangeCatalogList();
 }
 
@@ -144,19 +148,19 @@ void Control::ShowCatalog(const ExchangeCatalogResponseWork& catalog) {
 
 void Control::SetUpFilter() {
     const auto& filter = Context::data().ExchangeFilterData();
-    const std::vector<int32_t> owned = UserCardIds();
-    std::vector<OfferPtr> shown;
-    std::ranges::copy_if(catalogList_, std::back_inserter(shown), [&](const OfferPtr& offer) {
-        return !filter.IsFilter() || filter.IsFilterPass(offer->reward_items, owned);
+    UserCardIdList = UserCardIds();
+    filterList_.clear();
+    std::ranges::copy_if(catalogList_, std::back_inserter(filterList_), [&](const OfferPtr& offer) {
+        return !filter.IsFilter() || filter.IsFilterPass(offer->reward_items, UserCardIdList);
     });
-    const size_t count = shown.size();
-    OwnView<View>()->SetupItemCell(
-        count, [this, shown = std::move(shown), owned](size_t index, ExchangeCellView& cell) {
-            cell.onExchangeSuccess = [self = Engine::Ref<Control>(this)](const AnswerPtr& answer) {
-                if (self) self->exchangeRes_ = answer;
-            };
-            cell.UpdateExchangeCatalog(Own<Model>().shopId_, shown[index], userItems_, owned);
-        });
+    OwnView<View>()->SetupItemCell(filterList_.size());
+}
+
+void Control::OnReuseScrollEvent(size_t index, ExchangeCellView& cell) {
+    cell.onExchangeSuccess = [self = Engine::Ref<Control>(this)](const AnswerPtr& answer) {
+        if (self) self->exchangeRes_ = answer;
+    };
+    cell.UpdateExchangeCatalog(Own<Model>().shopId_, filterList_[index], userItems_, UserCardIdList);
 }
 
 void Control::OnClickFilter() {

@@ -37,10 +37,11 @@ public:
 
     static View* Create();
     void SetupUseItem(const Items& purse, int64_t end);
+    void SetUserItems(const Items& purse);
     void SetupBanner(int32_t bannerId);
     void SetFilterButtonImage();
-    // `show` fills a cell. The list stays where it was.
-    void SetupItemCell(size_t count, std::function<void(size_t index, ExchangeCellView& cell)> show);
+    // The list stays where it was.
+    void SetupItemCell(size_t count);
 };
 
 class Control : public Dialog::Control {
@@ -55,11 +56,13 @@ private:
     void RequestExchangeCatalogList();
     void ShowCatalog(const ExchangeCatalogResponseWork& catalog);
     void SetUpFilter();
+    void OnReuseScrollEvent(size_t index, ExchangeCellView& cell);
     void OnClickFilter();
     // What was received, and then what found no room.
     Engine::Routine ReceiveItems(AnswerPtr answer);
 
-    std::vector<OfferPtr> catalogList_;
+    std::vector<OfferPtr> catalogList_, filterList_;  // all offers, and those that the player wants to see
+    std::vector<int32_t> UserCardIdList;              // see UserCardIds
     Items userItems_;
     AnswerPtr exchangeRes_;  // waits to be shown until no dialog covers the catalogue
 };

@@ -130,9 +130,9 @@ void Control::OnEventsEnd() {
     }
     if (repository->AddAppointmentScene("Common.Dialog")) return;
     if (repository->SaveMapStatus == MAP_STATUS::ADVENTURE) {
-        EventTracking::Wrapper::Track(EventTracking::TrackName::ADV_MAP_TOP);
+        EventTracking::Wrapper::TrackWithoutTutorial(EventTracking::TrackName::ADV_MAP_TOP);
     } else if (repository->SaveMapStatus == MAP_STATUS::NORMAL) {
-        EventTracking::Wrapper::Track(EventTracking::TrackName::MAIN_MAP_TOP);
+        EventTracking::Wrapper::TrackWithoutTutorial(EventTracking::TrackName::MAIN_MAP_TOP);
     }
 }
 

@@ -33,7 +33,7 @@ void TrialBossInfo::setCharaDara(const std::shared_ptr<Common::CardData>& card) 
     objStat->SetActive(card != nullptr);
     if (!card) return;
     const Http::Card::CardBase& row = *card->master();
-    for (size_t i = 0; i < rarityImage.size(); ++i) rarityImage[i]->SetEnabled(static_cast<int32_t>(i) + 1 == row.rarity);
+    SetRarity(row.rarity);
     txtName->SetText(row.name);
     txtKana->SetText(Common::CharaData(card).Kana.String());
     const int32_t frame = row.rarity > 4 ? 1 : 0;
@@ -41,6 +41,10 @@ void TrialBossInfo::setCharaDara(const std::shared_ptr<Common::CardData>& card) 
         Engine::Format("Sprites/Kana/S/kana_frame_{0:0}_{1:0}", {frame, row.element})));
     ImageResourceManager::LoadFromAB(ItemUtil::GetRaceIconPath(row.species, ItemUtil::IconSize::SMALL), raceImage);
     ImageResourceManager::LoadFromAB(ItemUtil::GetElementIconPath(row.element), elementImage);
+}
+
+void TrialBossInfo::SetRarity(int32_t rarity) const {
+    for (size_t i = 0; i < rarityImage.size(); ++i) rarityImage[i]->SetEnabled(static_cast<int32_t>(i) + 1 == rarity);
 }
 
 std::shared_ptr<Common::CardData> TrialBossInfo::CardOf(const Http::Event::EventBase& event) {

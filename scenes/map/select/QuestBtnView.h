@@ -27,6 +27,7 @@ struct TrialBossInfo {
     RECORD(TrialBossInfo, objStat, rarityImage, raceImage, elementImage, imageKana, txtKana, txtName)
 
     void setCharaDara(const std::shared_ptr<Common::CardData>& card) const;
+    void SetRarity(int32_t rarity) const;
     // Trials name the last form of their card; this is its first. nullptr when there is no such card.
     static std::shared_ptr<Common::CardData> CardOf(const Http::Event::EventBase& event);
 };

@@ -13,6 +13,9 @@ class QuestData;
 // What all lists of quests say of a quest in the same way.
 namespace Ivra::Scenes::Map::QuestRules {
 
+// The player's rank that opens the tower. Its entrance on the home screen has the same in its template.
+constexpr int32_t kTowerRank = 20;
+
 // Locked until the player has cleared another quest, or has certain cards.
 bool IsLocked(const Common::QuestData& quest);
 std::string ConditionText(const Http::Quest::ConditionInfo& needed);

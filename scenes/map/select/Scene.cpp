@@ -62,7 +62,7 @@ void Control::OnStart() {
     if (check_data_state != StateStageData::Success || view_) return;
     view_ = View::Create();
     if (Own<Model>().quest_select->stageID == Util::IDataRepository::GetStageIdByEventType(Server::Define::Game::EVENT_TYPE_AMULET_QUEST))
-        EventTracking::Wrapper::Track(EventTracking::TrackName::AMULET_TOP);
+        EventTracking::Wrapper::TrackWithoutTutorial(EventTracking::TrackName::AMULET_TOP);
     Setup();
 }
 

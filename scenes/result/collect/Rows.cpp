@@ -88,6 +88,7 @@ Common::CharaIconView* ShowMission(const Http::CollectWord::CollectWordMissionBa
             auto* const icon = card ? Common::CharaIconView::Create(charaPos) : nullptr;
             if (!icon) break;
             icon->SetDisplayType(Common::CharaIconView::DisplayType::DISPLAY_TYPE_A);
+            icon->SetParamType(Common::CharaIconView::ParamType::ALL_OFF);
             icon->SetCardData(card);
             return icon;
         }

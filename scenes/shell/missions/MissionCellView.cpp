@@ -13,7 +13,7 @@
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/popup_item_detail/Scene.h"
-#include "scenes/detail/Argument.h"
+#include "scenes/detail/Scene.h"
 #include "scenes/exchange/Argument.h"
 
 namespace Ivra::Scenes::Map::Mission {
@@ -80,9 +80,7 @@ void TellReward(const HomeworkInfo& mission) {
         using Common::PopupItemDetail::Argument;
         return Manager::AddScene("Common.PopupItemDetail", std::make_shared<Argument>(item.item_id, item.type));
     }
-    const Common::Charadetail::Options options{
-        .card = Common::CardData::GetMaxCard(item.item_id), .isSampleChara = true, .enableInfoButton = true};
-    if (options.card) Manager::AddScene("Common.Charadetail", std::make_shared<Common::Charadetail::Argument>(options));
+    Common::Charadetail::Scene::OpenCharaDetail(item.item_id);
 }
 
 MissionCellView* MissionCellView::Create(Engine::Transform* parent) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "api/base/Game.h"
 #include "api/homework/HomeworkCalls.h"
 #include "api/master/Card.h"
 #include "api/master/Event.h"
@@ -52,12 +53,13 @@ void Model::SetupFilterState(const std::vector<MissionPtr>& missions, FilterStat
     for (const MissionPtr& mission : missions) states.try_emplace(mission->sub_category, true);
 }
 
-std::vector<MissionPtr> Model::OfPage(const std::vector<MissionPtr>& missions, int32_t page, const FilterStates& states) {
+std::vector<MissionPtr> Model::GetHomeWorkListKindCategory(const std::vector<MissionPtr>& missions, int32_t category,
+                                                           const FilterStates& states) {
     std::vector<MissionPtr> shown;
     std::ranges::copy_if(missions, std::back_inserter(shown), [&](const MissionPtr& mission) {
         const auto state = states.find(mission->sub_category);
         const bool isOn = mission->sub_category == kAlwaysShown || state == states.end() || state->second;
-        return mission->category == page && (isOn || IsDone(*mission));
+        return mission->category == category && (isOn || IsDone(*mission));
     });
     return shown;
 }
@@ -144,9 +146,8 @@ void View::SetupToggle(const std::vector<std::shared_ptr<const HomeworkFilterBas
     }
 }
 
-void View::ShowPage(const std::vector<MissionPtr>& shown, const std::string& timeLeft) {
+void View::SetupScroll(const std::vector<MissionPtr>& shown) {
     objNothingScrollList->SetActive(shown.empty());
-    txtLimitTime->SetText(timeLeft);
     cells->Clear();
     if (shown.empty()) return;
     cells->onStartItem = cells->onUpdateItem = [this, shown](int index, Engine::SceneObject* object) {
@@ -199,24 +200,34 @@ void Control::SetupUI(bool isEnabled) {
     view->btnBatchAcquisition->onClick = nullptr;
     view->onChangeFilter = nullptr;
     if (!isEnabled) return;
-    view->onClickMissionComplete = [this](const MissionPtr& mission) { RequestHomeworkRecv(mission->mission_id); };
+    view->onClickMissionComplete = [this](const MissionPtr& mission) { OnClickMissionComplete(mission); };
     view->onClickMissionYet = [this](const MissionPtr& mission) { OnClickMissionYet(mission); };
     view->btnBatchAcquisition->onClick = [this] { OnClickBatchAcquisition(); };
-    view->onChangeFilter = [this](int32_t subCategory, bool isOn) {
-        filterStateList[subCategory] = isOn;
-        SetupScroll(viewingTab);
-    };
+    view->onChangeFilter = [this](int32_t subCategory, bool isOn) { OnFilterValueChanged(subCategory, isOn); };
 }
 
-void Control::SetupScroll(int32_t page) {
+void Control::OnFilterValueChanged(int32_t subCategory, bool isOn) {
+    filterStateList[subCategory] = isOn;
+    SetupScroll(viewingTab);
+}
+
+void Control::SetupScroll(int32_t category) {
+    viewingTab = category;
+    SetupFilter(category);
+    SetTimeText(category);
+    OwnView<View>()->SetupScroll(Model::GetHomeWorkListKindCategory(homeworkList, category, filterStateList));
+}
+
+void Control::SetupFilter(int32_t category) {
+    OwnView<View>()->SetupToggle(Model::FiltersOf(homeworkList, category), filterStateList);
+}
+
+void Control::SetTimeText(int32_t category) {
     constexpr int32_t kWeekly = 1;
-    viewingTab = page;
-    const auto first = std::ranges::find_if(homeworkList, [page](const auto& one) { return one->category == page; });
-    const bool hasTime = page <= kWeekly && first != homeworkList.end();
-    View& view = *OwnView<View>();
-    view.SetupToggle(Model::FiltersOf(homeworkList, page), filterStateList);
-    view.ShowPage(Model::OfPage(homeworkList, page, filterStateList),
-                  hasTime ? Util::Static::GetRemainModelTransfer((*first)->limit_ts) : "");
+    const auto first =
+        std::ranges::find_if(homeworkList, [category](const auto& one) { return one->category == category; });
+    const bool hasTime = category <= kWeekly && first != homeworkList.end();
+    OwnView<View>()->txtLimitTime->SetText(hasTime ? Util::Static::GetRemainModelTransfer((*first)->limit_ts) : "");
 }
 
 void Control::RequestHomeworkList() {
@@ -224,12 +235,7 @@ void Control::RequestHomeworkList() {
     const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
         if (!self || !self->view_) return;
         self->SetupUI(true);
-        if (answer) {
-            self->homeworkList = answer->homework_list;
-            self->SetupBadge();
-            self->Own<Model>().SetupFilterState(self->homeworkList, self->filterStateList);
-            self->SetupScroll(self->viewingTab);
-        }
+        if (answer) self->DelegateRequestHomeworkList(answer->homework_list);
         if (!self->receiveList.empty() || !self->failedList.empty()) {
             self->StartRoutine(self->ItemReceive(std::exchange(self->receiveList, {}), std::exchange(self->failedList, {}), {}));
         } else if (answer) {
@@ -237,6 +243,13 @@ void Control::RequestHomeworkList() {
         }
     };
     IVKT::Common::Connect::Request(Http::Homework::HomeworkListRequest::Create(), answered, true);
+}
+
+void Control::DelegateRequestHomeworkList(const std::vector<MissionPtr>& homework_list) {
+    homeworkList = homework_list;
+    SetupBadge();
+    Own<Model>().SetupFilterState(homeworkList, filterStateList);
+    SetupScroll(viewingTab);
 }
 
 void Control::SetupBadge() {
@@ -259,6 +272,8 @@ void Control::OnClickBatchAcquisition() {
                                                             Dialog::Size::Medium, Dialog::Buttons{Dialog::Button::Close()}));
 }
 
+void Control::OnClickMissionComplete(const MissionPtr& mission) { RequestHomeworkRecv(mission->mission_id); }
+
 void Control::RequestHomeworkRecv(int32_t missionId) {
     SetupUI(false);
     const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
@@ -268,20 +283,23 @@ void Control::RequestHomeworkRecv(int32_t missionId) {
         }
         if (!self || !self->view_) return;
         self->SetupUI(true);
-        if (!answer) return;
-        self->UpdateRepositoryData(*answer);
-        self->receiveList = answer->receive_list;
-        self->failedList = answer->failed_list;
-        self->RequestHomeworkList();
+        if (answer) self->DelegateRequestHomeworkRecv(*answer);
     };
     IVKT::Common::Connect::Request(Http::Homework::HomeworkRecvRequest::Create(missionId), answered, true);
+}
+
+void Control::DelegateRequestHomeworkRecv(const Http::Homework::HomeworkRecvResponse& answer) {
+    UpdateRepositoryData(answer);
+    receiveList = answer.receive_list;
+    failedList = answer.failed_list;
+    RequestHomeworkList();
 }
 
 template <class Answer>
 void Control::UpdateRepositoryData(const Answer& answer) {
     constexpr int32_t kFullLuck = 99, kBest = 6;
     Util::IDataRepository& store = Context::data();
-    lukFullCards.clear();
+    lukFullCardQueue.clear();
     for (const auto& card : answer.cards) {
         const auto known = store.GetCardDataByBaseId(card->base_id);
         const auto owned =
@@ -291,10 +309,10 @@ void Control::UpdateRepositoryData(const Answer& answer) {
         const bool isFull = form && form->master() && form->master()->rarity == kBest && before < kFullLuck && card->luk >= kFullLuck;
         store.UpdateUserCardData(card, true);
         if (isFull) {
-            lukFullCards.push_back({.card = store.GetCardDataByBaseId(card->base_id),
-                                    .isNewBadge = !owned,
-                                    .before_luk_num = before,
-                                    .after_luk_num = card->luk});
+            lukFullCardQueue.push_back({.card = store.GetCardDataByBaseId(card->base_id),
+                                        .isNewBadge = !owned,
+                                        .before_luk_num = before,
+                                        .after_luk_num = card->luk});
         }
     }
     store.UpdateUser(answer.user);
@@ -313,20 +331,29 @@ Engine::Routine Control::ItemReceive(Rewards received, Rewards failed, std::func
         Common::RewardShow::Open(*received.front(), hasClosed.Callback());
         co_await hasClosed.Wait();
     } else if (!received.empty()) {
-        // Each full luck is celebrated once.
-        for (Common::CardGet::Gift& gift : std::exchange(lukFullCards, {})) {
-            gift.callback = hasClosed.Callback();
-            ZLKIT::Scene::Manager::AddScene("Common.CardGet", std::make_shared<Common::CardGet::Argument>(gift));
-            co_await hasClosed.Wait();
-        }
+        co_await DispCharaFullLuckProduction();
         Exchange::ItemSetList::Open(Model::UnifySameItem(received), false, hasClosed.Callback());
         co_await hasClosed.Wait();
     }
-    if (!failed.empty()) {
-        Exchange::ItemSetList::Open(Model::UnifySameItem(failed), true, hasClosed.Callback());
+    const Rewards left = Model::UnifySameItem(failed);
+    if (received.empty() && left.size() == 1 && left.front()->type == Server::Define::Game::PRIZE_TYPE_RANDOM) {
+        Common::RewardShow::Open(*left.front(), hasClosed.Callback());
+        co_await hasClosed.Wait();
+    } else if (!left.empty()) {
+        Exchange::ItemSetList::Open(left, true, hasClosed.Callback());
         co_await hasClosed.Wait();
     }
     if (closed) closed();
+}
+
+// Each full luck is celebrated once.
+Engine::Routine Control::DispCharaFullLuckProduction() {
+    Battle::Reply hasClosed;
+    for (Common::CardGet::Gift& gift : std::exchange(lukFullCardQueue, {})) {
+        gift.callback = hasClosed.Callback();
+        ZLKIT::Scene::Manager::AddScene("Common.CardGet", std::make_shared<Common::CardGet::Argument>(gift));
+        co_await hasClosed.Wait();
+    }
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

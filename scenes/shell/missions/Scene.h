@@ -17,6 +17,7 @@
 namespace Ivra::Http {
 namespace Homework {
 struct HomeworkFilterBase;
+struct HomeworkRecvResponse;
 }  // namespace Homework
 namespace Result {
 struct RewardItem;
@@ -42,7 +43,8 @@ public:
     // On the first page only the chosen sub-category is on, if one was chosen. All that the player has switched stays.
     void SetupFilterState(const std::vector<MissionPtr>& missions, FilterStates& states) const;
     // Those of a page in the server's order. Filters never hide what is done.
-    static std::vector<MissionPtr> OfPage(const std::vector<MissionPtr>& missions, int32_t page, const FilterStates& states);
+    static std::vector<MissionPtr> GetHomeWorkListKindCategory(const std::vector<MissionPtr>& missions,
+                                                               int32_t category, const FilterStates& states);
     // The filters of a page, at most as many as there are toggles.
     static std::vector<std::shared_ptr<const Http::Homework::HomeworkFilterBase>> FiltersOf(
         const std::vector<MissionPtr>& missions, int32_t page);
@@ -88,7 +90,7 @@ public:
     void SetBatchAcquisitionButtonStatus(bool isThere);
     void SetupToggle(const std::vector<std::shared_ptr<const Http::Homework::HomeworkFilterBase>>& filters,
                      const FilterStates& states);
-    void ShowPage(const std::vector<MissionPtr>& shown, const std::string& timeLeft);
+    void SetupScroll(const std::vector<MissionPtr>& shown);
 };
 
 class Control : public Dialog::Control {
@@ -100,6 +102,7 @@ public:
 protected:
     // Shows what was taken, thing by thing or as a list, and then what found no room.
     Engine::Routine ItemReceive(Rewards received, Rewards failed, std::function<void()> closed);
+    Engine::Routine DispCharaFullLuckProduction();
 
     // Leads to where the mission can be done; see Shortcuts.cpp.
     void OnClickMissionYet(const MissionPtr& mission);
@@ -112,11 +115,18 @@ protected:
 
 private:
     void RequestHomeworkList();
+    void DelegateRequestHomeworkList(const std::vector<MissionPtr>& homework_list);
     void SetupBadge();
-    void SetupScroll(int32_t page);
+    void SetupScroll(int32_t category);
+    void SetupFilter(int32_t category);
+    void OnFilterValueChanged(int32_t subCategory, bool isOn);
+    // How long the missions of a day or a week still run.
+    void SetTimeText(int32_t category);
+    void OnClickMissionComplete(const MissionPtr& mission);
     void OnClickBatchAcquisition();
     // 0 takes the rewards of all that is done.
     void RequestHomeworkRecv(int32_t missionId);
+    void DelegateRequestHomeworkRecv(const Http::Homework::HomeworkRecvResponse& answer);
 
     void MoveMap(int32_t quest_id);
     void MoveCollectWord(const MissionPtr& mission);
@@ -128,7 +138,7 @@ private:
     FilterStates filterStateList;
     int32_t viewingTab = 0;
     Rewards receiveList, failedList;  // to be shown when the list is up to date
-    std::vector<Common::CardGet::Gift> lukFullCards;
+    std::vector<Common::CardGet::Gift> lukFullCardQueue;  // characters whose full luck is still to be celebrated
 };
 
 class Scene : public Dialog::Scene {

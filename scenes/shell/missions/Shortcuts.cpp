@@ -58,14 +58,15 @@ void Control::OnClickMissionYet(const MissionPtr& mission) {
 }
 
 void Control::ChallengeMission(const MissionPtr& mission) {
-    constexpr int32_t kTowerRank = 20, kGrowthRank = 10;
+    constexpr int32_t kGrowthRank = 10;
     switch (mission->move_id) {
         case 3: return Leave("BringUp");
         case 4: return MoveMap(static_cast<int32_t>(mission->move_param));
         case 6: return Leave("GachaList");
         case 12: return MoveCollectWord(mission);
         case 13: return MoveAdventure();
-        case 14: return SwitchMap(static_cast<int32_t>(MAP_STATUS::TOWER), kTowerRank);
+        case 14:
+            return SwitchMap(static_cast<int32_t>(MAP_STATUS::TOWER), QuestRules::kTowerRank);
         case 15: return SwitchMap(static_cast<int32_t>(MAP_STATUS::TRIAL), 0);
         case 16: return Leave("Setting");
         case 17:

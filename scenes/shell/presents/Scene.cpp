@@ -50,23 +50,6 @@ std::string RarityOf(int32_t baseId) {
     return card && card->master() ? TextTable::GetText("common_rarity", {card->master()->rarity}) : "";
 }
 
-// "★3 ゆきうさぎ ×2"
-std::string NameOf(const Http::PresentBox::PresentReward& present, bool isLog) {
-    const auto& item = *FirstOf(present);
-    const int32_t count = isLog ? item.num : item.disp_num;
-    const std::string num = item.num > 0 ? TextTable::GetText("common_number_kakeru") + std::to_string(count) : "";
-    if (item.type == Type::Stamp) return TextTable::GetText("common_stamp_item_name") + num;
-    if (item.type == Type::Card) return RarityOf(item.item_id) + present.name + num;
-    if (item.type != Type::Random || !isLog) return present.name + num;
-    const auto card = Context::data().GetCardDataByBaseId(item.item_id);
-    return RarityOf(item.item_id) + (card && card->master() ? card->master()->name : present.name) + num;
-}
-
-std::string DateText(const char* key, int64_t time) {
-    const auto date = Util::DateTimeExtension::FromUnixTime(time);
-    return TextTable::GetText(key, {date.ToString("yyyy"), date.ToString("MM"), date.ToString("dd")});
-}
-
 void TakeOver(const Http::PresentBox::PresentRecvResponse& answer) {
     Util::IDataRepository& store = Context::data();
     store.UpdateUser(answer.user);
@@ -90,20 +73,43 @@ void Tell(const char* title, const char* message) {
 
 }  // namespace
 
-void PresentCellView::Show(PresentPtr shown, bool isLog) {
+void PresentCellView::SetPresent(PresentPtr shown, bool isLog) {
     present = std::move(shown);
+    gameObject->SetActive(FirstOf(*present) != nullptr);
+    if (!FirstOf(*present)) return;
     take->SetActive(!isLog);
+    SetItemName(isLog);
     itemDesc->SetText(present->desc);
-    itemDate->SetText(isLog ? DateText("present_box_get_day", present->receive_ts)
-                            : DateText("present_box_given_day", present->regist_ts));
-    const auto* const item = FirstOf(*present);
-    gameObject->SetActive(item != nullptr);
-    if (!item) return;
-    itemName->SetText(NameOf(*present, isLog));
-    const bool hasOwnIcon = !present->icon.empty() && !(isLog && item->type == Type::Random);
-    const int32_t pictured = item->type == Type::Random ? Type::Card : item->type;
+    SetItemDate(isLog);
+    SetIcon(isLog);
+}
+
+// "★3 ゆきうさぎ ×2"
+void PresentCellView::SetItemName(bool isLog) {
+    const auto& item = *FirstOf(*present);
+    const int32_t count = isLog ? item.num : item.disp_num;
+    const bool isDrawn = item.type == Type::Random && isLog;  // the player knows by now who it was
+    const auto card = isDrawn ? Context::data().GetCardDataByBaseId(item.item_id) : nullptr;
+    const std::string rarity = item.type == Type::Card || isDrawn ? RarityOf(item.item_id) : "";
+    const std::string name = item.type == Type::Stamp ? TextTable::GetText("common_stamp_item_name")
+                             : card && card->master() ? card->master()->name
+                                                      : present->name;
+    itemName->SetText(rarity + name +
+                      (item.num > 0 ? TextTable::GetText("common_number_kakeru") + std::to_string(count) : ""));
+}
+
+void PresentCellView::SetItemDate(bool isLog) {
+    const auto date = Util::DateTimeExtension::FromUnixTime(isLog ? present->receive_ts : present->regist_ts);
+    itemDate->SetText(TextTable::GetText(isLog ? "present_box_get_day" : "present_box_given_day",
+                                         {date.ToString("yyyy"), date.ToString("MM"), date.ToString("dd")}));
+}
+
+void PresentCellView::SetIcon(bool isLog) {
+    const auto& item = *FirstOf(*present);
+    const bool hasOwnIcon = !present->icon.empty() && !(isLog && item.type == Type::Random);
+    const int32_t pictured = item.type == Type::Random ? Type::Card : item.type;
     Util::ImageResourceManager::LoadFromAB(
-        hasOwnIcon ? present->icon : Util::ItemUtil::GetRewardImagePath(item->item_id, pictured), icon);
+        hasOwnIcon ? present->icon : Util::ItemUtil::GetRewardImagePath(item.item_id, pictured), icon);
 }
 
 void View::Setup() {
@@ -130,7 +136,7 @@ void View::ShowPresents(std::vector<PresentPtr> shown, bool isLog) {
     const int count = static_cast<int>(shown.size());
     cells->onStartItem = cells->onUpdateItem = [this, isLog, presents = std::move(shown)](int index, auto* object) {
         auto* const row = object->template GetComponent<PresentCellView>();
-        row->Show(presents[static_cast<size_t>(index)], isLog);
+        row->SetPresent(presents[static_cast<size_t>(index)], isLog);
         row->selectButton->onClick.Clear();
         if (isLog) return;
         row->selectButton->onClick.AddListener(this, [this, row] {
@@ -149,8 +155,11 @@ void Control::OnStart() {
         SePlayer::Play(Sound::COMMON::SE_DECISION);
         isBox ? RequestPresentList() : RequestReceiveList();
     });
-    RequestPresentList();
-    // Whoever has cleared a map for the first time finds a present, and is led on.
+    RequestPresentList([this] { Setup(); });
+}
+
+// Whoever has cleared a map for the first time finds a present, and is led on.
+void Control::Setup() {
     using Tutorial::TutorialManager;
     for (int32_t lesson = IngameTutorialDef::INGAME_TUTORIAL_FIRE_1_15_CLEAR;
          lesson <= IngameTutorialDef::INGAME_TUTORIAL_DARK_1_15_CLEAR; ++lesson) {
@@ -182,14 +191,17 @@ void Control::SetupUI(bool isEnabled) {
     view->allBtn->onClick = [this] { AllReceivePresent(); };
 }
 
-void Control::RequestPresentList() {
+void Control::RequestPresentList(std::function<void()> done) {
     SetupUI(false);
-    IVKT::Common::Connect::Request(Http::PresentBox::PresentListRequest::Create(),
-                                   [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
-                                       if (!self || !self->view_) return;
-                                       if (answer) self->OwnView<View>()->ShowPresents(answer->present_list, false);
-                                       self->SetupUI(true);
-                                   });
+    const auto answered = [self = Engine::Ref<Control>(this), done = std::move(done)](const auto& answer, int32_t,
+                                                                                      const std::string&) {
+        if (!self || !self->view_) return;
+        View& view = *self->OwnView<View>();
+        if (answer && view.presentBtn->IsOn()) view.ShowPresents(answer->present_list, false);
+        self->SetupUI(true);
+        if (answer && done) done();
+    };
+    IVKT::Common::Connect::Request(Http::PresentBox::PresentListRequest::Create(), answered);
 }
 
 void Control::RequestReceiveList() {
@@ -197,7 +209,9 @@ void Control::RequestReceiveList() {
     IVKT::Common::Connect::Request(Http::PresentBox::PresentRecvHistoryRequest::Create(),
                                    [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
                                        if (!self || !self->view_) return;
-                                       if (answer) self->OwnView<View>()->ShowPresents(answer->receive_list, true);
+                                       View& view = *self->OwnView<View>();
+                                       if (answer && !view.presentBtn->IsOn())
+                                           view.ShowPresents(answer->receive_list, true);
                                        self->SetupUI(true);
                                    });
 }
@@ -229,20 +243,30 @@ void Control::RequestPresentRecv(bool isAll, const PresentPtr& present) {
         if (answer) TakeOver(*answer);
         if (!self || !self->view_) return;
         self->SetupUI(true);
-        if (!answer) return;
-        if (answer->receive_list.empty()) return Tell("present_box_over_title", "present_box_over_message_01");
-        EventTracking::Wrapper::Track(EventTracking::TrackName::PRESENT_RECEIVE);
-        EventTracking::Wrapper::TrackFirstTimeOnly(EventTracking::EventType::PresentReceive);
-        self->OwnView<View>()->ShowPresents(answer->present_list, false);
-        self->StartRoutine(self->ShowReceived(answer->receive_list, isAll, answer->is_receive_failed));
+        if (answer) self->CallbackRequestPresentRecv(*answer, isAll);
     };
     IVKT::Common::Connect::Request(
         Http::PresentBox::PresentRecvRequest::Create(std::vector<int64_t>{isAll ? kAll : present->present_id}), answered,
         true);
 }
 
+void Control::CallbackRequestPresentRecv(const Http::PresentBox::PresentRecvResponse& answer, bool isAll) {
+    if (answer.receive_list.empty()) return Tell("present_box_over_title", "present_box_over_message_01");
+    EventTracking::Wrapper::Track(EventTracking::TrackName::PRESENT_RECEIVE);
+    EventTracking::Wrapper::TrackFirstTimeOnly(EventTracking::EventType::PresentReceive);
+    OwnView<View>()->ShowPresents(answer.present_list, false);
+    StartRoutine(isAll ? CallbackAllRecv(answer.receive_list, answer.is_receive_failed)
+                       : ReceiveCardProduction(answer.receive_list, false));
+}
+
+Engine::Routine Control::CallbackAllRecv(std::vector<PresentPtr> received, bool isPartial) {
+    co_await ReceiveCardProduction(received, true);
+    const auto list = std::make_shared<PresentGetList::Argument>(std::move(received), isPartial, nullptr);
+    ZLKIT::Scene::Manager::AddScene("Map.PresentBoxDialog.PresentGetList", list);
+}
+
 // Of all presents at once, only characters that have just reached their full luck are celebrated.
-Engine::Routine Control::ShowReceived(std::vector<PresentPtr> received, bool isAll, bool isPartial) {
+Engine::Routine Control::ReceiveCardProduction(std::vector<PresentPtr> received, bool isAll) {
     constexpr int32_t kFullLuck = 99, kBest = 6;
     for (const PresentPtr& present : received) {
         const auto* const item = FirstOf(*present);
@@ -266,9 +290,6 @@ Engine::Routine Control::ShowReceived(std::vector<PresentPtr> received, bool isA
         ZLKIT::Scene::Manager::AddScene("Common.CardGet", std::make_shared<Common::CardGet::Argument>(*std::move(gift)));
         co_await hasClosed.Wait();
     }
-    if (!isAll) co_return;
-    const auto list = std::make_shared<PresentGetList::Argument>(std::move(received), isPartial, nullptr);
-    ZLKIT::Scene::Manager::AddScene("Map.PresentBoxDialog.PresentGetList", list);
 }
 
 void Control::RequestPresentGachaExec(int64_t present_id) {

@@ -10,6 +10,7 @@
 #include "scenes/common/dialog/Scene.h"
 
 namespace Ivra::Http::PresentBox {
+struct PresentRecvResponse;
 struct PresentReward;
 }
 
@@ -33,7 +34,12 @@ public:
 
     PresentPtr present;
 
-    void Show(PresentPtr shown, bool isLog);
+    void SetPresent(PresentPtr shown, bool isLog);
+
+private:
+    void SetItemName(bool isLog);
+    void SetItemDate(bool isLog);
+    void SetIcon(bool isLog);
 };
 
 class View : public Dialog::View {
@@ -66,14 +72,18 @@ public:
 private:
     // Whether taps do anything; not while a call is under way.
     void SetupUI(bool isEnabled);
-    void RequestPresentList();
+    void Setup() override;
+    // `done` comes when the box is there.
+    void RequestPresentList(std::function<void()> done = {});
     void RequestReceiveList();
     void SelectReceivePresent(const PresentPtr& present);
     void AllReceivePresent();
     void RequestPresentRecv(bool isAll, const PresentPtr& present);
     // A ticket, which is drawn as it is taken.
     void RequestPresentGachaExec(int64_t present_id);
-    Engine::Routine ShowReceived(std::vector<PresentPtr> received, bool isAll, bool isPartial);
+    void CallbackRequestPresentRecv(const Http::PresentBox::PresentRecvResponse& answer, bool isAll);
+    Engine::Routine CallbackAllRecv(std::vector<PresentPtr> received, bool isPartial);
+    Engine::Routine ReceiveCardProduction(std::vector<PresentPtr> received, bool isAll);
 
     // The characters of the box as the player had them before he took them, by the ids of the cards.
     std::map<int32_t, int32_t> before_user_card_data;

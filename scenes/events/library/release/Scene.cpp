@@ -67,15 +67,23 @@ void View::SetupTrialData(const Http::Event::EventBase& event) {
     btnStory->gameObject->SetActive(hasStory && event.event_type != kMaterial);
     if (event.event_type != kMaterial) SetupTrialCardData(event);
     UpdateLibraryPointInfo();
+    SetupLibraryOpenButton(event);
+}
+
+void View::SetupLibraryOpenButton(const Http::Event::EventBase& event) {
     btnOpen->txt->SetText(TextTable::GetText("trial_library_release_btn", {event.key_long_open_sec / 60}));
     txtCostNum->SetText(std::to_string(event.library_point));
 }
 
+// The character at his best, with the rarity of the form in which he is won.
 void View::SetupTrialCardData(const Http::Event::EventBase& event) {
-    const auto card = Quest::Select::TrialBossInfo::CardOf(event);
-    cardInfo.setCharaDara(card);
-    if (!card || !card->master()) return;
-    const auto owned = Context::data().GetCardDataByEvolveId(card->master()->evolve_base_id);
+    const auto first = Quest::Select::TrialBossInfo::CardOf(event);
+    const auto best =
+        first && first->master() ? Common::CardData::GetMaxCard(first->master()->evolve_base_id) : nullptr;
+    cardInfo.setCharaDara(best ? best : first);
+    if (!first || !first->master()) return;
+    cardInfo.SetRarity(first->master()->rarity);
+    const auto owned = Context::data().GetCardDataByEvolveId(first->master()->evolve_base_id);
     txtLuck->SetText(std::to_string(owned && owned->individual ? owned->individual->luk : 0));
 }
 
@@ -109,23 +117,28 @@ void Control::Setup() {
             action();
         });
     };
-    bind(*view.btnBanner, [this] {
-        SceneManager::AddScene("Common.Charadetail",
-                               std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
-                                   .card = repository->GetCardDataByBaseId(Event().card_id),
-                                   .isSampleChara = true,
-                                   .enableInfoButton = true}));
-    });
-    bind(*view.btnStory,
-         [this] { Common::WebViewDialog::OpenHelp("trial_story_" + std::to_string(Event().event_id)); });
+    bind(*view.btnBanner, [this] { OnClickBanner(); });
+    bind(*view.btnStory, [this] { OnClickTrialStory(); });
     view.btnOpen->onClick = [this] { OnClickOpenTrial(); };
+}
+
+void Control::OnClickBanner() {
+    SceneManager::AddScene("Common.Charadetail",
+                           std::make_shared<Common::Charadetail::Argument>(
+                               Common::Charadetail::Options{.card = repository->GetCardDataByBaseId(Event().card_id),
+                                                            .isSampleChara = true,
+                                                            .enableInfoButton = true}));
+}
+
+void Control::OnClickTrialStory() {
+    Common::WebViewDialog::OpenHelp("trial_story_" + std::to_string(Event().event_id));
 }
 
 void Control::OnClickOpenTrial() {
     const auto self = Engine::Ref<Control>(this);
     if (PointsOf() < Event().library_point) {
         const auto refilled = [self] {
-            if (self && self->view_) self->OwnView<View>()->UpdateLibraryPointInfo();
+            if (self) self->CallbackRecoveryLibraryPoint();
         };
         SceneManager::AddScene("Common.PopupItemUseStamina", std::make_shared<Common::PopupItemUseStamina::Argument>(
                                                                  RecoveryType::TrialPoint, refilled));
@@ -145,22 +158,29 @@ void Control::OnClickOpenTrial() {
     SceneManager::AddScene("Common.PopupItemUseCommon", std::make_shared<Common::PopupItemUseCommon::Argument>(use));
 }
 
+void Control::CallbackRecoveryLibraryPoint() {
+    if (view_) OwnView<View>()->UpdateLibraryPointInfo();
+}
+
 void Control::RequestLibraryOpen() {
     if (std::exchange(isAsking_, true)) return;
-    Connect::RequestLibraryOpen(Event().event_id, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t code) {
-        if (!self) return;
-        self->isAsking_ = false;
-        if (code == ResCode::TRIAL_TERM_ALREADY_OPEN) return self->GoToTrials();
-        if (!answer) return;
-        const auto closed = [self](int32_t) {
-            if (self) self->GoToTrials();
-        };
-        SceneManager::AddScene(
-            "Common.Dialog", std::make_shared<Dialog::Argument>(TextTable::GetText("trial_library_update_map_title"),
-                                                                TextTable::GetText("trial_library_update_map_msg"), closed,
-                                                                Dialog::Size::Medium,
-                                                                Dialog::Buttons{Dialog::Button::Close()}));
-    });
+    Connect::RequestLibraryOpen(Event().event_id,
+                                [self = Engine::Ref<Control>(this)](const auto& answer, int32_t code) {
+                                    if (self) self->CallbackRequestLibraryOpen(answer != nullptr, code);
+                                });
+}
+
+void Control::CallbackRequestLibraryOpen(bool isOpen, int32_t code) {
+    isAsking_ = false;
+    if (code == ResCode::TRIAL_TERM_ALREADY_OPEN) return GoToTrials();
+    if (!isOpen) return;
+    const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
+        if (self) self->GoToTrials();
+    };
+    SceneManager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
+                                                TextTable::GetText("trial_library_update_map_title"),
+                                                TextTable::GetText("trial_library_update_map_msg"), closed,
+                                                Dialog::Size::Medium, Dialog::Buttons{Dialog::Button::Close()}));
 }
 
 void Control::GoToTrials() {

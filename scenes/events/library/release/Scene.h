@@ -35,6 +35,7 @@ public:
 
 private:
     void SetupTrialCardData(const Http::Event::EventBase& event);
+    void SetupLibraryOpenButton(const Http::Event::EventBase& event);
     void SetupQuestRewordList(int32_t questId);
 };
 
@@ -45,8 +46,12 @@ public:
 
 private:
     const Http::Event::EventBase& Event() const;
+    void OnClickBanner();
+    void OnClickTrialStory();
     void OnClickOpenTrial();
+    void CallbackRecoveryLibraryPoint();
     void RequestLibraryOpen();
+    void CallbackRequestLibraryOpen(bool isOpen, int32_t code);
     void GoToTrials();
 
     bool isAsking_ = false;  // the call is under way

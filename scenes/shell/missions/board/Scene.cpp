@@ -111,16 +111,16 @@ void Control::MissionClear_Init() {
     queue_open_homework.clear();
     std::ranges::copy_if(panel->clear_homework_list, std::back_inserter(queue_open_homework),
                          [this](const MissionPtr& one) { return !IsSame(one, panel->complete_homework); });
-    OpenNextCell();
+    CallbackPlayOpenAnim();
 }
 
-void Control::OpenNextCell() {
+void Control::CallbackPlayOpenAnim() {
     if (queue_open_homework.empty()) return TellClearedMissions();
     const MissionPtr mission = queue_open_homework.front();
     queue_open_homework.pop_front();
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     OwnView<View>()->PlayOpenAnim(mission->panel_pos, [self = Engine::Ref<Control>(this)] {
-        if (self && self->view_) self->OpenNextCell();
+        if (self && self->view_) self->CallbackPlayOpenAnim();
     });
 }
 
@@ -176,15 +176,18 @@ void Control::TargetChange_Init() {
 void Control::LeadToNextSheet() {
     mode_->set(State::None);
     const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
-        if (!self || !self->view_) return;
-        self->is_complete = false;
-        self->OwnView<View>()->Reset();
-        self->Setup();
+        if (self && self->view_) self->CallbackNextPanelDialog();
     };
     Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
                                            TextTable::GetText("mission_panel_next_title"),
                                            TextTable::GetText("mission_panel_next_msg"), closed, Dialog::Size::Medium,
                                            Dialog::Buttons{Dialog::Button::Close()}));
+}
+
+void Control::CallbackNextPanelDialog() {
+    is_complete = false;
+    OwnView<View>()->Reset();
+    Setup();
 }
 
 void Control::LeadToTrialCycle() {

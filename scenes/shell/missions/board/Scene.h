@@ -95,9 +95,10 @@ private:
     void Wait_Init();
     void Term_Init();
 
-    void OpenNextCell();
+    void CallbackPlayOpenAnim();  // opens the next cell
     void TellClearedMissions();
     void LeadToNextSheet();
+    void CallbackNextPanelDialog();
     void LeadToTrialCycle();
     void OnClickRewardList();
     void NoteBeginnerSheet() const;
