@@ -85,7 +85,7 @@ void Text::BuildMesh(MeshBuffer& mesh) {
             const TextLayout::Letter& letter = layout.Letters()[i];
             const Vector2 pen{toPixel(left + letter.x), baseLine};
             Rect box, uv;
-            if (letter.code != 0 && l < lineCount) {
+            if (letter.IsShown() && l < lineCount) {
                 const Font::Glyph& glyph = font.GetGlyph(letter.code, letter.size, letter.isBold);
                 box = glyph.box;
                 uv = glyph.uv;

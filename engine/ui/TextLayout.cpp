@@ -39,18 +39,29 @@ const char* ColorNamed(std::string_view name) {
     return found == std::end(kNames) ? nullptr : found->second;
 }
 
-// Marks that begin no line.
-bool IsClosing(char32_t letter) {
-    constexpr std::u32string_view marks = U"。、，．！？」』）】…ー";
+bool IsSpace(char32_t letter) { return letter == ' ' || letter == 0x3000; }
+
+bool IsOneOf(std::u32string_view marks, char32_t letter) {
     return letter > 0x2000 && marks.find(letter) != marks.npos;
 }
+// Marks after which a reader rests.
+bool IsPausing(char32_t letter) { return IsOneOf(U"。、，．！？」』）】…", letter); }
+// What begins no line.
+bool IsClosing(char32_t letter) {
+    return IsPausing(letter) || IsOneOf(U"ー々〜・：ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ", letter);
+}
+// What ends no line.
+bool IsOpening(char32_t letter) { return IsOneOf(U"「『（【", letter); }
 
 }  // namespace
 
 void TextLayout::Set(std::string_view text, const TextStyle& style, int size, float width) {
     Font& font = style.font ? *style.font : *Font::Default();
     Read(text, style, size);
-    BreakLines(font, style, width);
+    if (!BreakLines(font, style, width, Keep::Words)) return;
+    const size_t lineCount = lines_.size();
+    BreakLines(font, style, width, Keep::Phrases);
+    if (lines_.size() > lineCount) BreakLines(font, style, width, Keep::Words);
 }
 
 void TextLayout::Read(std::string_view text, const TextStyle& style, int size) {
@@ -111,54 +122,68 @@ bool TextLayout::ReadTag(std::string_view text, size_t& at) {
     return true;
 }
 
-// A line breaks at any letter, except that Latin words stay whole where the line has room for them, and that a closing
-// mark takes the letter before it along.
-void TextLayout::BreakLines(Font& font, const TextStyle& style, float width) {
+// A line breaks at any letter, except that Latin words stay whole where the line has room for them, and that marks stay
+// with the letter that they close or open. Where phrases are kept, the last one goes down whole when half the line is
+// full without it. False when all fits as it was written.
+bool TextLayout::BreakLines(Font& font, const TextStyle& style, float width, Keep kept) {
     lines_.clear();
     const int size = spans_.front().letter.size;
     const float limit = width > 0 ? width + kSlack : 1e9f;
-    size_t begin = 0, wordBegin = 0;
+    bool isBroken = false;
+    size_t begin = 0, wordBegin = 0, phraseBegin = 0;
     float pen = 0, inked = 0;  // `inked` leaves out the spaces at the end
-    float inkedBeforeWord = 0;
+    float inkedBeforeWord = 0, inkedBeforePhrase = 0;
     for (size_t i = 0; i < letters_.size(); ++i) {
         Letter& letter = letters_[i];
         letter.x = pen;
         if (letter.code == '\n') {
-            letter.code = 0;
             EndLine(i + 1, inked, font, style, size);
-            begin = wordBegin = i + 1;
+            begin = wordBegin = phraseBegin = i + 1;
             pen = inked = 0;
             continue;
         }
         if (letter.code == 0) continue;
-        const bool isSpace = letter.code == ' ' || letter.code == 0x3000;
-        const bool isInWord = i > begin && (IsClosing(letter.code) ||
-                                            (IsLatin(letter.code) && IsLatin(letters_[i - 1].code)));
+        const bool isSpace = IsSpace(letter.code);
+        const char32_t before = i > begin ? letters_[i - 1].code : 0;
+        const bool isInWord = i > begin && (IsClosing(letter.code) || IsOpening(before) ||
+                                            (IsLatin(letter.code) && IsLatin(before)));
         if (!isInWord) {
             wordBegin = i;
             inkedBeforeWord = inked;
+            if (!isSpace && (IsSpace(before) || IsPausing(before) || IsOpening(letter.code))) {
+                phraseBegin = i;
+                inkedBeforePhrase = inked;
+            }
         }
         const float advance = font.Advance(letter.code, letter.size, letter.isBold);
         if (pen + advance > limit && !isSpace && i > begin) {
-            const bool movesWord = wordBegin > begin;
-            const size_t next = movesWord ? wordBegin : i;
-            EndLine(next, movesWord ? inkedBeforeWord : inked, font, style, size);
-            begin = wordBegin = next;
-            pen = inked = inkedBeforeWord = 0;
+            size_t next = i;
+            if (kept == Keep::Phrases && phraseBegin > begin && inkedBeforePhrase >= limit / 2) {
+                next = phraseBegin;
+                inked = inkedBeforePhrase;
+            } else if (wordBegin > begin) {
+                next = wordBegin;
+                inked = inkedBeforeWord;
+            }
+            EndLine(next, inked, font, style, size);
+            begin = wordBegin = phraseBegin = next;
+            pen = inked = 0;
             i = next - 1;
+            isBroken = true;
             continue;
         }
         pen += advance;
         if (!isSpace) inked = pen;
     }
     EndLine(letters_.size(), inked, font, style, size);
+    return isBroken;
 }
 
 void TextLayout::EndLine(size_t end, float width, Font& font, const TextStyle& style, int size) {
     const size_t begin = lines_.empty() ? 0 : lines_.back().end;
     int tallest = 0;
     for (size_t i = begin; i < end; ++i) {
-        if (letters_[i].code != 0) tallest = std::max<int>(tallest, letters_[i].size);
+        if (letters_[i].IsShown()) tallest = std::max<int>(tallest, letters_[i].size);
     }
     if (tallest == 0) tallest = size;
     // Spacing stretches what lies between two lines, not what lies above the first.

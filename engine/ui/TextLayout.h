@@ -12,13 +12,15 @@ namespace Engine {
 class TextLayout {
 public:
     struct Letter {
-        char32_t code;  // 0 for mark-up and line feeds: nothing is drawn there
+        char32_t code;  // 0 for mark-up
         uint8_t units;  // of UTF-16
         bool isBold, isItalic;
         uint16_t size;
         bool hasColor;
         Color32 color;  // when the mark-up gives one
         float x;        // of the pen, from the line's beginning
+
+        bool IsShown() const { return code != 0 && code != '\n'; }
     };
     struct Line {
         size_t begin, end;  // letters
@@ -37,7 +39,8 @@ public:
 private:
     void Read(std::string_view text, const TextStyle& style, int size);
     bool ReadTag(std::string_view text, size_t& at);
-    void BreakLines(Font& font, const TextStyle& style, float width);
+    enum class Keep { Words, Phrases };  // whole, where a line ends
+    bool BreakLines(Font& font, const TextStyle& style, float width, Keep kept);
     void EndLine(size_t end, float width, Font& font, const TextStyle& style, int size);
 
     // What the mark-up says at one place; each opened tag adds one.

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "engine/frame/Runtime.h"
 #include "engine/frame/Screen.h"
 #include "engine/ui/Text.h"
@@ -98,6 +100,21 @@ TEST_F(TextTest, NoLineBeginsWithAClosingMark) {
     const std::vector<Rect> letters = Letters(MakeText("あいう。え", {20 * 3, 100}));
     EXPECT_GT(letters[1].y, letters[2].Top());  // う goes down with its full stop
     EXPECT_NEAR(letters[2].x, letters[0].x, 3);
+}
+
+TEST_F(TextTest, PhrasesStayWholeWhereThatTakesNoMoreLines) {
+    const float em = 20;
+    const auto secondLine = [this](const char* words, float width) {
+        const std::vector<Rect> letters = Letters(MakeText(words, {width, 100}));
+        const auto lower = std::ranges::find_if(letters, [&](const Rect& letter) {
+            return letter.width > 0 && letter.Top() < letters[0].y;
+        });
+        return lower - letters.begin();
+    };
+    EXPECT_EQ(secondLine("ことばの 森へ行く", em * 7), 5);
+    EXPECT_EQ(secondLine("ついた。森が見える", em * 7), 4);
+    EXPECT_EQ(secondLine("あ ことばの森へ行く", em * 7), 7) << "a line is at least half full";
+    EXPECT_EQ(secondLine("ことばの 森へ行く日は、", em * 6), 6) << "three lines would be one too many";
 }
 
 TEST_F(TextTest, ATextFitsTheSizeThatItAskedFor) {
