@@ -20,9 +20,8 @@ Game::Game(const World& world, Store& store, Surroundings server, Secrets secret
     : world_(world), store_(store), server_(std::move(server)), secrets_(std::move(secrets)) {}
 
 std::string Game::Refuse(int32_t code, const std::string& message) {
-    Json answer = {{"res_code", code}};
-    if (!message.empty()) answer["msg"] = message;
-    return Finish(std::move(answer));
+    // The client shows these words beside the code.
+    return Finish({{"res_code", code}, {"msg", message.empty() ? "うまくいきませんでした。" : message}});
 }
 
 std::string Game::Answer(const std::string& path, const std::string& fields, const std::string& session) {
