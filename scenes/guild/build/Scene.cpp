@@ -7,6 +7,7 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
+#include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/factory/Manager.h"
@@ -158,7 +159,7 @@ void Control::OpenPrice() {
     Use use{.txtUseNum = kPrice, .itemDef = kBells, .itemIconPath = Ivra::Util::ItemUtil::GetItemImagePath(kBells)};
     if (hasEnough) {
         use.txtTitle = TextTable::GetText("guild_build_title");
-        use.txtConfirm = TextTable::GetText("guild_build_cost", {kPrice});
+        use.txtConfirm = TextTable::GetText("guild_build_cost", {Ivra::Util::IvraCommon::MakeFormatedStringByNum(kPrice)});
         use.txtBtnExecute = TextTable::GetText("guild_build_cost_ok");
         use.execute = [self = Engine::Ref<Control>(this)] {
             if (self) self->RequestGuildCreate();
