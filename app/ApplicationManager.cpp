@@ -5,6 +5,7 @@
 #include "data/context/Context.h"
 #include "data/context/PlatformServices.h"
 #include "engine/base/Log.h"
+#include "engine/base/Settings.h"
 #include "framework/core/util/CrashLogManager.h"
 
 namespace IVKT {
@@ -43,6 +44,15 @@ void ApplicationManager::OnFrame() {
     if (!_initialized) return;
     Asset::AssetManager::Update();
     Sound::SoundManager::Update();
+}
+
+void ApplicationManager::OnPause(bool isPaused) {
+    if (isPaused) Engine::Settings::Flush();
+}
+
+void ApplicationManager::OnDestroy() {
+    Engine::Settings::Flush();
+    _initialized = false;
 }
 
 }  // namespace IVKT

@@ -5,6 +5,7 @@
 namespace IVKT {
 
 // The first of the client to run: starts the assets and the sound, and steps both once per frame for the whole run.
+// What the player has set until then is on the device when he leaves.
 class ApplicationManager : public Engine::Component {
 public:
     static void Initialize();
@@ -14,7 +15,8 @@ public:
 
 protected:
     void OnFrame() override;
-    void OnDestroy() override { _initialized = false; }
+    void OnPause(bool isPaused) override;
+    void OnDestroy() override;
 
 private:
     static inline bool _initialized = false;

@@ -16,6 +16,7 @@
 #include "data/store/IDataRepository.h"
 #include "data/store/model/CompetitionData.h"
 #include "data/util/ItemUtil.h"
+#include "engine/base/Settings.h"
 #include "engine/frame/Runtime.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/core/scene/Manager.h"
@@ -127,6 +128,7 @@ protected:
     // The client ends, and is started again.
     void RestartClient() {
         Engine::Runtime::Instance().Shutdown();
+        Engine::Settings::Reload();
         StartClient();
     }
     void Return() {
