@@ -70,7 +70,7 @@ void DrawButtons::SetupGachaButtons(const Http::Gacha::GachaTop& lottery, bool i
 void DrawButtons::Show(DrawButton& button, const Http::Gacha::GachaTop& lottery, bool isSingle, bool isMasked) {
     button.Show(lottery, isSingle);
     button.onClick = [this, isSingle] {
-        if (const auto callback = onClick) callback(isSingle);
+        if (const auto callback = isSingle ? onClickGachaSingle : onClickGachaMulti) callback();
     };
     // Tickets can't be bought, so there is nothing to say to whoever lacks them.
     const auto& cost = isSingle ? lottery.item : lottery.multi_item;

@@ -50,7 +50,7 @@ private:
 // The draws that a lottery offers: one draw and several at once side by side, or whichever there is alone in the middle.
 class DrawButtons : public Engine::Component {
 public:
-    std::function<void(bool isSingle)> onClick;
+    std::function<void()> onClickGachaSingle, onClickGachaMulti;
 
     Engine::Ref<DrawButton> btnGachaSingle, btnGachaMulti, btnGachaSp;
     RECORD(DrawButtons, btnGachaSingle, btnGachaMulti, btnGachaSp)

@@ -99,13 +99,15 @@ void GachaExec::CallbackRequestGachaExe(const DrawPtr& draw,
                                           Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
     }
     Util::Context::data().GachaRepository().setGachaID(draw->lottery->gacha_group_id);
-    Gacha::GachaUtil::DownloadCards(answer->cards, [draw, prizes = answer->prizes] {
-        if (!draw->lottery->is_skip) {
-            return Leave(draw, "Gacha.Summon", std::make_shared<Gacha::Summon::Argument>("GachaList"));
-        }
-        SceneManager::AddScene("Gacha.ResultFree",
-                               std::make_shared<Gacha::ResultFree::Argument>(prizes, draw->shown));
-    });
+    Gacha::GachaUtil::DownloadCards(answer->cards, [draw] { CallbackDownloadExeAsset(draw); });
+}
+
+void GachaExec::CallbackDownloadExeAsset(const DrawPtr& draw) {
+    if (!draw->lottery->is_skip) {
+        return Leave(draw, "Gacha.Summon", std::make_shared<Gacha::Summon::Argument>("GachaList"));
+    }
+    const auto& prizes = Util::Context::data().GachaRepository().GachaData->prizes;
+    SceneManager::AddScene("Gacha.ResultFree", std::make_shared<Gacha::ResultFree::Argument>(prizes, draw->shown));
 }
 
 void GachaExec::Leave(const DrawPtr& draw, std::string sceneId, Engine::Value argument) {

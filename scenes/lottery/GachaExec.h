@@ -39,6 +39,7 @@ private:
     static void CallbackRequestGachaExe(const DrawPtr& draw,
                                         const std::shared_ptr<Http::Gacha::GachaExecResponse>& answer,
                                         const std::string& errorMsg);
+    static void CallbackDownloadExeAsset(const DrawPtr& draw);
     static void Leave(const DrawPtr& draw, std::string sceneId, Engine::Value argument);
     static Engine::Routine LateSceneChange(DrawPtr draw, std::string sceneId, Engine::Value argument);
 };

@@ -70,7 +70,7 @@ bool Model::CanCloseReward(const Cards& addCards, const Items& items) const {
 }
 
 bool Model::HasLucMaxCard(const Cards& addCards, const Items& items) const {
-    return std::ranges::any_of(Reward::DropCard::ListOf(addCards, items, *repository_),
+    return std::ranges::any_of(Reward::DropCard::GetDropCards(addCards, items, *repository_),
                                [](const Reward::DropCard& card) { return card.IsJustLuckMax(); });
 }
 

@@ -91,10 +91,9 @@ void Control::OnCompleteCharacterView() {
 }
 
 void Control::ShowDetail(const CardPtr& card, bool isSample) {
-    SceneManager::AddScene(
-        "Common.Charadetail",
-        std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
-            .card = card, .enableHowToGet = card != targetCard, .isSampleChara = isSample, .enableInfoButton = true}));
+    SceneManager::AddScene("Common.Charadetail",
+                           std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
+                               .card = card, .isSampleChara = isSample, .enableInfoButton = true}));
 }
 
 void Control::OnClickEvolve() {

@@ -49,7 +49,7 @@ void Control::OnStart() {
     if (const auto own = repository->GetCardDataByEvolveId(card->master()->evolve_base_id)) card = own;
     View& view = *OwnView<View>();
     view.SetCardData(before_ ? std::make_shared<Common::CardData>(before_, card->BaseMaster) : card);
-    view.ShowItems();
+    view.KoedamaUpdate();
     view.mask->SetActive(repository->IsAppointmentScene("BringUp.EvolveEffect"));
 }
 

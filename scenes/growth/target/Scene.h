@@ -57,7 +57,7 @@ public:
     static View* Create();
     void SetCardData(const CardPtr& card);
     // How many of the items the player has.
-    void ShowItems();
+    void KoedamaUpdate();
 
     // Parts of the presentation, each of which a tap cuts short.
     Engine::Routine StartLvUpAnim(int32_t levels);

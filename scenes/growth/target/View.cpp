@@ -82,7 +82,7 @@ void View::SetCardData(const CardPtr& card) {
     SetBringUpLimitBonus(*card);
 }
 
-void View::ShowItems() {
+void View::KoedamaUpdate() {
     const Util::IDataRepository& store = Context::data();
     txtWordling->SetText(Util::IvraCommon::MakeFormatedStringByNum(store.GetWordling()));
     txtHpKoedama->SetText(std::to_string(store.GetKoedamaHp()));
@@ -194,8 +194,12 @@ Engine::Routine View::ShowResult(Record before, Record now) {
     const bool isBoost = now->lv == before->lv;
     isHurried_ = false;
     darkWall->gameObject->SetActive(true);
-    txtResultLv->SetText(isBoost ? "" : "Lv" + std::to_string(now->lv));
+    std::string trigger = "stay";
+    txtResultLv->SetText("Lv" + std::to_string(now->lv));
     if (isBoost) {
+        const bool isFull = CardData(now, Context::data().GetCardBase(now->base_id)).IsMaxParam(2);
+        trigger = isFull ? "stay_koedama_max" : "stay_koedama";
+        txtResultLv->SetText(isFull ? "MAX" : "");
         SePlayer::Play(Sound::SIM::GEAR_LEVELUP);
         show(*txtResultHp, *txtResultHpAdd, now->hp + now->koedama_hp, now->koedama_hp - before->koedama_hp);
         show(*txtResultAtk, *txtResultAtkAdd, now->atk + now->koedama_atk, now->koedama_atk - before->koedama_atk);
@@ -203,7 +207,6 @@ Engine::Routine View::ShowResult(Record before, Record now) {
         show(*txtResultHp, *txtResultHpAdd, now->hp, now->hp - before->hp);
         show(*txtResultAtk, *txtResultAtkAdd, now->atk, now->atk - before->atk);
     }
-    std::string trigger = isBoost ? "stay_koedama" : "stay";
     co_await PlayOut(animResult, std::move(trigger));
 }
 

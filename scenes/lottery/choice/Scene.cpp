@@ -56,11 +56,14 @@ void Control::OnStart() {
     view->btnRecommend->gameObject->SetActive(!Arg().IsAllSelect && !Arg().recommendList.empty());
     view->btnRecommend->Setup(TextTable::GetText("gacha_choice_recommend"), [this] { OnClickRecommend(); });
     view->btnRestore->Setup(TextTable::GetText("gacha_button_restore"), [this] { OnClickRestore(); });
-    view->draws->onClick = [this](bool isSingle) {
-        GachaExec::ConfirmGachaExec({.lottery = Arg().selectGacha, .isSingle = isSingle, .picks = PickedFamilies()});
-    };
+    view->draws->onClickGachaSingle = [this] { ConfirmGachaExec(true); };
+    view->draws->onClickGachaMulti = [this] { ConfirmGachaExec(false); };
     UpdateChoiceCharasDisp();
     UpdateRestoreCharas();
+}
+
+void Control::ConfirmGachaExec(bool isSingle) {
+    GachaExec::ConfirmGachaExec({.lottery = Arg().selectGacha, .isSingle = isSingle, .picks = PickedFamilies()});
 }
 
 bool Control::IsComplete() const {

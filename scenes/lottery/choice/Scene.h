@@ -51,6 +51,7 @@ private:
     void TakeRecommended();
     void OpenChoiceDetail(int32_t focusedFamily);
     void OnDecided(const std::vector<int32_t>& others);
+    void ConfirmGachaExec(bool isSingle);
 
     std::vector<CardPtr> restoreCharas;  // those whom the player doesn't have, for the time after a reset
 };

@@ -108,11 +108,11 @@ void Control::AssetDownload() {
         }
     }
     Util::SceneResourceContainer::DownloadNotExistAsset(names, [self = Engine::Ref<Control>(this)] {
-        if (self && self->view_) self->ShowList();
+        if (self && self->view_) self->CallbackLoadAsset();
     });
 }
 
-void Control::ShowList() {
+void Control::CallbackLoadAsset() {
     view_->ScrollSetup(Context::data().GachaRepository().GachaData->gachaList, [this] { CallbackSetupScroll(); });
 }
 
@@ -151,16 +151,15 @@ void Control::ChangeBgm() {
 }
 
 void Control::BindButtons() {
-    view_->draws->onClick = [this](bool isSingle) {
-        if (IsFree()) ConfirmGachaExec(isSingle);
-    };
+    view_->draws->onClickGachaSingle = [this] { ConfirmGachaExec(true); };
+    view_->draws->onClickGachaMulti = [this] { ConfirmGachaExec(false); };
     view_->onClickBack = [this] { OnClickBack(); };
     view_->onClickHelp = [this] { OnClickHelp(); };
     view_->onClickGachaChoice = [this] { OnClickGachaChoice(); };
     view_->onClickGachaDetail = [this] { OnClickGachaDetail(); };
     view_->onClickGachaHistory = [this] { OnClickGachaHistory(); };
-    view_->onClickMultiGachaSolo = [this] { OnClickMultiGacha(true); };
-    view_->onClickMultiGachaMulti = [this] { OnClickMultiGacha(false); };
+    view_->onClickMultiGachaSolo = [this] { OnClickMultiGachaSolo(); };
+    view_->onClickMultiGachaMulti = [this] { OnClickMultiGachaMulti(); };
     view_->pickup->onClickPickupChara = [this](const PickupView::CardPtr& card) { OnClickPickupChara(card); };
     view_->Setup();
 }
@@ -301,6 +300,7 @@ void Control::OnClickPickupChara(const PickupView::CardPtr& card) {
 }
 
 void Control::ConfirmGachaExec(bool isSingle) {
+    if (!IsFree()) return;
     view_->PickupDisp(false);
     GachaExec::ConfirmGachaExec({.lottery = selectGacha,
                                  .isSingle = isSingle,
@@ -321,34 +321,49 @@ void Control::CallbackFreeGacha() {
 }
 
 // Alone or with others, each pays for himself.
-void Control::OnClickMultiGacha(bool isSolo) {
-    if (!IsFreeAndTaught()) return;
-    const Http::Gacha::Resource& cost = *selectGacha->item;
+bool Control::CanDrawFromShared() {
+    if (!IsFreeAndTaught()) return false;
     Context::data().GachaRepository().setGachaID(selectGacha->gacha_group_id);
-    if (!isSolo && DrawButton::CanPay(cost)) {
-        Entrance::Open("Gacha.Multi.HostOrGuest",
-                       std::make_shared<Gacha::Multi::HostOrGuest::Argument>(selectGacha->gacha_id, nullptr));
-        return;
-    }
-    Common::PopupItemUseCommon::Use use{.txtTitle = TextTable::GetText("multigacha_consume_item_title"),
-                                        .txtConfirm = TextTable::GetText("multigacha_consume_item_detail"),
-                                        .txtUseNum = cost.num,
-                                        .txtBtnExecute = TextTable::GetText("gacha_dialog.ok"),
-                                        .itemDef = cost.item_id,
-                                        .itemIconPath = Util::ItemUtil::GetItemImagePath(cost.item_id),
-                                        .execute = [id = selectGacha->gacha_id, show = ShowPickup()] {
-                                            show();
-                                            Gacha::Multi::MultiGachaUtil::DrawAlone(id);
-                                        },
-                                        .executeCancel = ShowPickup()};
-    const char* scene = "Gacha.Multi.PopupItemDialogSolo";
-    if (!DrawButton::CanPay(cost)) {
-        use.txtTitle = TextTable::GetText("multigacha_not_enough_item_title");
-        use.txtConfirm = TextTable::GetText("multigacha_not_enough_item_detail");
-        use.dialogType = Common::PopupItemUseCommon::DialogType::ONE_BUTTON;
-        scene = "Common.PopupItemUseCommon";
-    }
-    OpenAbove(scene, std::make_shared<Common::PopupItemUseCommon::Argument>(use));
+    if (DrawButton::CanPay(*selectGacha->item)) return true;
+    OpenMultiGachaResourceErrorDialig();
+    return false;
+}
+
+void Control::OnClickMultiGachaSolo() {
+    if (CanDrawFromShared()) OpenMultiGachaConfirmDialog();
+}
+
+void Control::OnClickMultiGachaMulti() {
+    if (!CanDrawFromShared()) return;
+    Entrance::Open("Gacha.Multi.HostOrGuest",
+                   std::make_shared<Gacha::Multi::HostOrGuest::Argument>(selectGacha->gacha_id, nullptr));
+}
+
+Common::PopupItemUseCommon::Use Control::UseForShared(const std::string& texts, std::function<void()> execute) {
+    const Http::Gacha::Resource& cost = *selectGacha->item;
+    return {.txtTitle = TextTable::GetText(texts + "_title"),
+            .txtConfirm = TextTable::GetText(texts + "_detail"),
+            .txtUseNum = cost.num,
+            .txtBtnExecute = TextTable::GetText("gacha_dialog.ok"),
+            .itemDef = cost.item_id,
+            .itemIconPath = Util::ItemUtil::GetItemImagePath(cost.item_id),
+            .execute = std::move(execute),
+            .executeCancel = ShowPickup()};
+}
+
+void Control::OpenMultiGachaResourceErrorDialig() {
+    auto use = UseForShared("multigacha_not_enough_item", ShowPickup());
+    use.dialogType = Common::PopupItemUseCommon::DialogType::ONE_BUTTON;
+    OpenAbove("Common.PopupItemUseCommon", std::make_shared<Common::PopupItemUseCommon::Argument>(std::move(use)));
+}
+
+void Control::OpenMultiGachaConfirmDialog() {
+    const auto draw = [id = selectGacha->gacha_id, show = ShowPickup()] {
+        show();
+        Gacha::Multi::MultiGachaUtil::DrawAlone(id);
+    };
+    OpenAbove("Gacha.Multi.PopupItemDialogSolo",
+              std::make_shared<Common::PopupItemUseCommon::Argument>(UseForShared("multigacha_consume_item", draw)));
 }
 
 }  // namespace Ivra::Scenes::GachaList

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "scenes/common/popup_item_use/Scene.h"
 #include "scenes/lottery/Argument.h"
 #include "scenes/lottery/choice/Argument.h"
 #include "scenes/lottery/list/View.h"
@@ -46,7 +47,7 @@ private:
     void Setup();
     void RequestGachaTop();
     void AssetDownload();
-    void ShowList();
+    void CallbackLoadAsset();
     void CallbackSetupScroll();
     void OpenSelected();
     void BindButtons();
@@ -62,7 +63,14 @@ private:
     void OnClickGachaDetail();
     void OnClickGachaHistory();
     void OnClickPickupChara(const PickupView::CardPtr& card);
-    void OnClickMultiGacha(bool isSolo);
+    void OnClickMultiGachaSolo();
+    void OnClickMultiGachaMulti();
+    // Whether the player has what a shared draw costs; he is told when he lacks it.
+    bool CanDrawFromShared();
+    // `texts` is what the keys of the dialog's texts begin with.
+    Common::PopupItemUseCommon::Use UseForShared(const std::string& texts, std::function<void()> execute);
+    void OpenMultiGachaResourceErrorDialig();
+    void OpenMultiGachaConfirmDialog();
     // An overlay over the page, whose character steps aside for as long as it is open.
     void OpenAbove(const char* scene, const Engine::Value& argument);
     // The page takes taps.

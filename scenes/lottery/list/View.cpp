@@ -133,7 +133,7 @@ void View::GachaDetailSetup(const Http::Gacha::GachaTop& lottery) {
 void View::SetChoiceCount(const Http::Gacha::GachaTop& lottery, int32_t choiceNum) {
     const char* const label = lottery.category == Kind::GACHA_TYPE_ALL_SELECT ? "gacha_button_chara_all_select"
                                                                               : "gacha_button_chara_select";
-    txtChoiceCnt->SetText(TextTable::GetText(label, {choiceNum}));
+    txtChoiceCnt->SetText(choiceNum > 0 ? TextTable::GetText(label, {choiceNum}) : "");
 }
 
 void View::SetupGachaButtons(const Http::Gacha::GachaTop& lottery) {

@@ -2,13 +2,16 @@
 
 #include "api/master/Card.h"
 #include "api/master/Item.h"
+#include "data/cards/AbilityData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/CardRecords.h"
 #include "data/cards/EquipData.h"
+#include "data/cards/ItemData.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
+#include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
@@ -106,6 +109,28 @@ RewardView* RewardHorizontalLayoutView::AddReward(const Reward& item, RewardView
 RewardDetailView* RewardDetailView::Create(Engine::Transform* parent) {
     return ZLKIT::GUI::Manager::Create<RewardDetailView>("Prefabs/Result/battle_result_reward_details", parent,
                                                          "RewardDetail");
+}
+
+void RewardDetailView::SetupItemDetail(const Http::Result::RewardItem& item, int32_t totalCount,
+                                       const Common::ItemData& itemData) {
+    SetupText(TextTable::GetText("result_reward_detail_count_unit_item"), item.num, totalCount,
+              itemData.master->item_name, itemData.master->item_desc);
+    ImageResourceManager::LoadFromAB(RewardView::PictureOf(item), _itemImage);
+}
+
+void RewardDetailView::SetupCharacterDetail(const Http::Result::RewardItem& item, int32_t totalCount,
+                                            const std::string& cardName) {
+    const bool isElement = Util::IvraCommon::isEvolvePartsChara(item.item_id);
+    SetupText(TextTable::GetText("result_reward_detail_count_unit_luck"), item.num, totalCount,
+              TextTable::GetText(isElement ? "result_reward_detail_name_element_character"
+                                           : "result_reward_detail_name_character"),
+              cardName);
+    ImageResourceManager::LoadFromAB(RewardView::PictureOf(item), _itemImage);
+}
+
+void RewardDetailView::SetupAmuletDetail(const Http::Result::RewardItem& item, const Common::AbilityData& ability) {
+    SetupText("", 0, 0, TextTable::GetText("result_reward_detail_name_amulet"), ability.text);
+    ImageResourceManager::LoadFromAB(RewardView::PictureOf(item), _itemImage);
 }
 
 void RewardDetailView::SetupText(const std::string& unitText, int32_t currentGetCount, int32_t totalCount,

@@ -15,6 +15,11 @@
 #include "engine/ui/Text.h"
 #include "framework/ui/text/TextWithIcon.h"
 
+namespace Ivra::Scenes::Common {
+class AbilityData;
+struct ItemData;
+}  // namespace Ivra::Scenes::Common
+
 // The parts of the reward screen.
 namespace Ivra::Scenes::Result::Reward {
 
@@ -87,6 +92,12 @@ public:
            _totalCountText, _itemImage)
 
     static RewardDetailView* Create(Engine::Transform* parent);
+    // With how many the player has now; of a character, how lucky it is.
+    void SetupItemDetail(const Http::Result::RewardItem& item, int32_t totalCount, const Common::ItemData& itemData);
+    void SetupCharacterDetail(const Http::Result::RewardItem& item, int32_t totalCount, const std::string& cardName);
+    void SetupAmuletDetail(const Http::Result::RewardItem& item, const Common::AbilityData& ability);
+
+private:
     void SetupText(const std::string& unitText, int32_t currentGetCount, int32_t totalCount, const std::string& name,
                    const std::string& description);
 };

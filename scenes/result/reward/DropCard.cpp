@@ -19,7 +19,8 @@ DropCard::DropCard(std::shared_ptr<const Http::Card::CardBase> master, bool isNe
       AfterLuck(afterLuck),
       dataRepository(&dataRepository) {}
 
-std::vector<DropCard> DropCard::ListOf(const Cards& addCards, const Items& items, const Util::IDataRepository& store) {
+std::vector<DropCard> DropCard::GetDropCards(const Cards& addCards, const Items& items,
+                                             const Util::IDataRepository& store) {
     const auto familyOf = [&store](int32_t baseId) {
         const auto card = store.GetCardDataByBaseId(baseId);
         return card ? card->master()->evolve_base_id : -1;

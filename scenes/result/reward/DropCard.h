@@ -29,7 +29,8 @@ public:
              const Util::IDataRepository& dataRepository);
 
     // The cards of a result, with what the enemies of the selected battle have left and the answer's own items.
-    static std::vector<DropCard> ListOf(const Cards& addCards, const Items& items, const Util::IDataRepository& store);
+    static std::vector<DropCard> GetDropCards(const Cards& addCards, const Items& items,
+                                              const Util::IDataRepository& store);
 
     const std::shared_ptr<const Http::Card::CardBase> Master;
     const bool IsNew;

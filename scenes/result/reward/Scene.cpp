@@ -17,10 +17,7 @@
 #include "data/cards/EquipData.h"
 #include "data/cards/ItemData.h"
 #include "data/cards/QuestData.h"
-#include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
-#include "data/util/ItemUtil.h"
-#include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
@@ -31,7 +28,6 @@
 namespace Ivra::Scenes::Result::Reward {
 
 using TextTable = ZLKIT::Text::Manager;
-using Util::ItemUtil;
 
 namespace {
 
@@ -128,6 +124,18 @@ RewardDetailView* View::BuildRewardDetail(Engine::Transform* cell) {
     return box;
 }
 
+void View::SetActiveBonusItemLuckCampain(bool isShown) {
+    for (const auto& layout : bonusRewardLayouts) layout->SetActiveLuckCampaign(isShown);
+}
+
+void View::DisableAllBonusRewardLayout() {
+    for (const auto& layout : bonusRewardLayouts) layout->Disable();
+}
+
+void View::RunBonusItemOpenAnimation() {
+    for (const auto& layout : bonusRewardLayouts) layout->AnimationStart();
+}
+
 void View::HideRewardDetail() {
     for (const auto& box : _activeViews) {
         if (box) Engine::SceneObject::Destroy(box->gameObject);
@@ -143,15 +151,14 @@ void Control::OnStart() {
 
 void Control::Setup() {
     RewardsView().onClickNext = [this] { OnClickClose(); };
-    RewardsView().btnNext->EnableButton(false);
+    RewardsView().EnableNextButton(false);
     SetButtonStatus();
-    const bool isLuckMax = Own<Model>().argument->response->is_luk_max;
-    for (const auto& layout : RewardsView().bonusRewardLayouts) layout->SetActiveLuckCampaign(isLuckMax);
+    RewardsView().SetActiveBonusItemLuckCampain(Own<Model>().argument->response->is_luk_max);
 
     const Common::BattleData& battle = *repository->selectedBattleData;
     if (battle.items.empty() && battle.enemyItems.empty()) {
-        for (const auto& layout : RewardsView().bonusRewardLayouts) layout->Disable();
-        return RewardsView().btnNext->EnableButton(true);
+        RewardsView().DisableAllBonusRewardLayout();
+        return RewardsView().EnableNextButton(true);
     }
     const auto show = [self = Engine::Ref<Control>(this)] {
         if (self) self->SetRewardView();
@@ -221,32 +228,20 @@ void Control::ListenTo(RewardTouch& cell) {
 }
 
 void Control::OnDownRewardItem(const Reward& item, Engine::Transform* cell) {
-    const auto text = [](const char* key) { return TextTable::GetText(key); };
-    const auto show = [&](const std::string& unit, int32_t got, int32_t total, const std::string& name,
-                          const std::string& description) {
-        RewardDetailView* box = RewardsView().BuildRewardDetail(cell);
-        box->SetupText(unit, got, total, name, description);
-        Util::ImageResourceManager::LoadFromAB(RewardView::PictureOf(*item), box->_itemImage);
-    };
     if (item->type == Type::Thing || item->type == Type::Currency) {
         const auto thing = repository->GetItemData(item->item_id);
-        if (!thing) return;
         const auto owned = repository->GetUserItem(item->item_id);
-        show(text("result_reward_detail_count_unit_item"), item->num, owned ? owned->num : 0, thing->master->item_name,
-             thing->master->item_desc);
+        if (thing) RewardsView().BuildRewardDetail(cell)->SetupItemDetail(*item, owned ? owned->num : 0, *thing);
     } else if (item->type == Type::Amulet) {
         const auto amulet = repository->GetAmuletData(item->item_id);
         const auto ability = amulet ? repository->GetAbilityData(amulet->master->ability_id) : nullptr;
-        if (ability) show("", 0, 0, text("result_reward_detail_name_amulet"), ability->text);
+        if (ability) RewardsView().BuildRewardDetail(cell)->SetupAmuletDetail(*item, *ability);
     } else if (item->type == Type::Card) {
         const auto card = repository->GetCardDataByBaseId(item->item_id);
-        const auto owned = card ? repository->GetCardDataByEvolveId(card->master()->evolve_base_id) : nullptr;
         if (!card) return;
-        const bool isFigure = Util::IvraCommon::isEvolvePartsChara(item->item_id);
-        show(text("result_reward_detail_count_unit_luck"), item->num,
-             owned && owned->individual ? owned->individual->luk : 0,
-             text(isFigure ? "result_reward_detail_name_element_character" : "result_reward_detail_name_character"),
-             (owned ? owned : card)->master()->name);
+        const auto owned = repository->GetCardDataByEvolveId(card->master()->evolve_base_id);
+        RewardsView().BuildRewardDetail(cell)->SetupCharacterDetail(
+            *item, owned && owned->individual ? owned->individual->luk : 0, (owned ? owned : card)->master()->name);
     }
 }
 
@@ -256,17 +251,17 @@ void Control::SetButtonStatus() {
 
 Engine::Routine Control::RunAnim() {
     co_await Engine::EndOfFrame{};
-    RewardsView().rewardScroll->SetVerticalNormalisedPosition(1);
+    RewardsView().ResetScrollPosition();
     for (const auto& cell : cells_) StartRoutine(cell->StartAnim());
-    for (const auto& layout : RewardsView().bonusRewardLayouts) layout->AnimationStart();
+    RewardsView().RunBonusItemOpenAnimation();
     co_await Engine::Seconds{0.5f};
     const auto& answer = *Own<Model>().argument->response;
-    const std::vector<DropCard> cards = DropCard::ListOf(answer.add_cards, answer.items, *repository);
+    const std::vector<DropCard> cards = DropCard::GetDropCards(answer.add_cards, answer.items, *repository);
     for (const DropCard& card : cards) {
         if (card.CanGetCardAnimatable()) co_await CharaAnimation(card);
     }
     SetButtonStatus();
-    RewardsView().btnNext->EnableButton(true);
+    RewardsView().EnableNextButton(true);
 }
 
 Engine::Routine Control::CharaAnimation(DropCard dropCard) {

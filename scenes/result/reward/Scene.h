@@ -45,9 +45,15 @@ public:
                    rewardDetailWindowParentRect, bonusRewardLayouts, _rewardDetailPositionUp)
 
     static View* Create();
+    void EnableNextButton(bool enable) { btnNext->EnableButton(enable); }
     void SetButtonStatus(bool isNext);
+    void ResetScrollPosition() { rewardScroll->SetVerticalNormalisedPosition(1); }
     RewardDetailView* BuildRewardDetail(Engine::Transform* cell);
     void HideRewardDetail();
+
+    void SetActiveBonusItemLuckCampain(bool isShown);
+    void DisableAllBonusRewardLayout();
+    void RunBonusItemOpenAnimation();
 
 private:
     std::vector<Engine::Ref<RewardDetailView>> _activeViews;
