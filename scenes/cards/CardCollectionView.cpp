@@ -39,7 +39,7 @@ void CardCollectionView::OnCreate() {
 
 void CardCollectionView::SetCardData(Contents contents) {
     contents_ = std::move(contents);
-    const size_t rows = (contents_.cards.size() + CardItemView::POS_NUM - 1) / CardItemView::POS_NUM;
+    const size_t rows = (contents_.cardDataList.size() + CardItemView::POS_NUM - 1) / CardItemView::POS_NUM;
     scroll->Clear();
     scroll->Setup(static_cast<int>(rows), 0);
     if (panelOffset == 0) return;
@@ -48,7 +48,7 @@ void CardCollectionView::SetCardData(Contents contents) {
 }
 
 void CardCollectionView::SetChecked(Cards checked) {
-    contents_.checked = std::move(checked);
+    contents_.checkCardList = std::move(checked);
     scroll->Refresh();
 }
 
@@ -58,23 +58,23 @@ void CardCollectionView::FillRow(int32_t row, Engine::SceneObject& object) {
     auto* item = object.GetComponent<CardItemView>();
     for (int32_t i = 0; item && i < CardItemView::POS_NUM; ++i) {
         const int32_t index = row * CardItemView::POS_NUM + i;
-        const bool hasCard = index >= 0 && index < static_cast<int32_t>(contents_.cards.size());
+        const bool hasCard = index >= 0 && index < static_cast<int32_t>(contents_.cardDataList.size());
         item->rootIconPos[i]->gameObject->SetActive(hasCard);
         if (!hasCard) continue;
-        auto& icon = item->icons[i];
+        auto& icon = item->CharaIconViewList[i];
         if (!icon) icon = CharaIconView::Create(item->rootIconPos[i]);
-        if (icon) SetupIcon(*icon, contents_.cards[index]);
+        if (icon) SetupIconView(*icon, contents_.cardDataList[index]);
     }
 }
 
 bool CardCollectionView::IsPossessed(const CardData& card) { return card.individual && card.individual->get_date > 0; }
 
-void CardCollectionView::SetupIcon(CharaIconView& icon, const std::shared_ptr<CardData>& card) {
+void CardCollectionView::SetupIconView(CharaIconView& icon, const std::shared_ptr<CardData>& card) {
     using Param = CharaIconView::ParamType;
-    Param type = contents_.paramType;
+    Param type = contents_.param_type;
     if (type == Param::RELEASE_TIP) type = card->individual ? Param::HAVE_CHARA : Param::NO_HAVE_CHARA;
     if (icon.cardData() != card) {
-        icon.SetDisplayType(contents_.displayType);
+        icon.SetDisplayType(contents_.chara_icon_type);
         icon.SetParamType(type);
         icon.setLoadingCount();
         icon.SetCardData(card);
@@ -85,11 +85,11 @@ void CardCollectionView::SetupIcon(CharaIconView& icon, const std::shared_ptr<Ca
     icon.onLongClick = [this](CharaIconView& tapped) {
         if (const auto callback = onLongClickIcon) callback(tapped);
     };
-    const bool isUsable = IsPossessed(*card) || !contents_.masksUnpossessed;
-    const bool isChecked = isUsable && HasFamily(contents_.checked, *card);
+    const bool isUsable = IsPossessed(*card) || !contents_.maskUnpossess;
+    const bool isChecked = isUsable && HasFamily(contents_.checkCardList, *card);
     icon.SetCheck(isChecked);
-    icon.SetActive(isUsable && !isChecked && !HasFamily(contents_.masked, *card) &&
-                   !HasFamily(contents_.unavailable, *card));
+    icon.SetActive(isUsable && !isChecked && !HasFamily(contents_.maskCardList, *card) &&
+                   !HasFamily(contents_.unavailableList, *card));
 }
 
 CharaIconView* CardCollectionView::FindIcon(int64_t cardId) const {

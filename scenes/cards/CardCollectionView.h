@@ -12,20 +12,20 @@
 
 namespace Ivra::Scenes::Common {
 
-// The scrolling list of card icons, four side by side, that the dialogs about cards show. Who sorts or filters the cards
-// finds the newest of them here.
+// The scrolling list of card CharaIconViewList, four side by side, that the dialogs about cards show. Who sorts or
+// filters the cards finds the newest of them here.
 class CardCollectionView : public Engine::Component {
 public:
     using Cards = std::vector<std::shared_ptr<CardData>>;
 
     // A card counts as part of one of these lists when any form of it is.
     struct Contents {
-        Cards cards;  // in their order
-        Cards checked;
-        Cards masked, unavailable;  // shown in grey, like the checked ones
-        CharaIconView::DisplayType displayType = CharaIconView::DisplayType::DISPLAY_TYPE_Z;
-        CharaIconView::ParamType paramType = CharaIconView::ParamType::LEVEL_AND_LUK;
-        bool masksUnpossessed = false;
+        Cards cardDataList;  // in their order
+        Cards checkCardList;
+        Cards maskCardList, unavailableList;  // shown in grey, like the checked ones
+        CharaIconView::DisplayType chara_icon_type = CharaIconView::DisplayType::DISPLAY_TYPE_Z;
+        CharaIconView::ParamType param_type = CharaIconView::ParamType::LEVEL_AND_LUK;
+        bool maskUnpossess = false;
     };
 
     CharaIconView::Tapped onClickIcon, onLongClickIcon;
@@ -58,7 +58,7 @@ public:
 
 private:
     void FillRow(int32_t row, Engine::SceneObject& object);
-    void SetupIcon(CharaIconView& icon, const std::shared_ptr<CardData>& card);
+    void SetupIconView(CharaIconView& icon, const std::shared_ptr<CardData>& card);
 
     static inline std::vector<Engine::Ref<CardCollectionView>> open;  // each above the one before
     Contents contents_;
@@ -73,7 +73,7 @@ public:
     std::array<Engine::Ref<Engine::Transform>, POS_NUM> rootIconPos;
     RECORD(CardItemView, rootIconPos)
 
-    std::array<Engine::Ref<CharaIconView>, POS_NUM> icons;  // made when they are first needed
+    std::array<Engine::Ref<CharaIconView>, POS_NUM> CharaIconViewList;  // made when they are first needed
 };
 
 }  // namespace Ivra::Scenes::Common

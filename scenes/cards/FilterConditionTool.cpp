@@ -40,22 +40,19 @@ bool FilterConditionTool::CheckIsAnySelected() {
 FilterConditionTool::Cards FilterConditionTool::GetFilteredCardList() {
     Cards cards = Context::data().GetUserCardData();
     if (IsSelected(FilterType::OTHER_NOT_POSSESSION)) AddSamples(cards);
-    return Filter(std::move(cards));
-}
-
-FilterConditionTool::Cards FilterConditionTool::Filter(Cards cards) {
     Util::IDataRepository& store = Context::data();
-    FilterBasic basic(store, std::make_shared<ElementParam>(), std::make_shared<RarityParam>(),
-                      std::make_shared<SpeciesParam>(), std::make_shared<ButtonParam>(FilterType::OTHER_WORD),
-                      std::make_shared<ButtonParam>(FilterType::OTHER_GROUP));
-    FilterGimmick gimmick(store);
-    FilterBadStatus badStatus(store);
-    FilterSkillAffect skillAffect(store);
-    FilterSkillCondition skillCondition(store);
-    FilterAbility ability(store);
+    FilterBasic filterBasic(store, std::make_shared<ElementParam>(), std::make_shared<RarityParam>(),
+                            std::make_shared<SpeciesParam>(), std::make_shared<WordParam>(),
+                            std::make_shared<GroupParam>());
+    FilterGimmick filterGimmick(store);
+    FilterBadStatus filterBadStatus(store);
+    FilterSkillAffect filterSkillAffect(store);
+    FilterSkillCondition filterSkillCondition(store);
+    FilterAbility filterAbility(store);
     const OptionFlags flags = OptionFlags::Load();
-    for (CardFilter::Filter* group : std::initializer_list<CardFilter::Filter*>{
-             &basic, &gimmick, &badStatus, &skillAffect, &skillCondition, &ability}) {
+    for (CardFilter::Filter* group :
+         std::initializer_list<CardFilter::Filter*>{&filterBasic, &filterGimmick, &filterBadStatus, &filterSkillAffect,
+                                                    &filterSkillCondition, &filterAbility}) {
         group->Initialize(flags);
         std::erase_if(cards, [group](const auto& card) { return !group->CheckFilter(*card); });
     }

@@ -22,7 +22,6 @@ public:
 
     // With the choice for it, also a sample of each card that the player doesn't have in any form.
     static Cards GetFilteredCardList();
-    static Cards Filter(Cards cards);
     // Makes them the list that the screens about cards show, in the order that the player has chosen.
     static const Cards& DoSelect();
 };

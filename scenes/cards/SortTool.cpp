@@ -10,6 +10,7 @@
 #include "data/context/Context.h"
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
+#include "engine/base/Settings.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/cards/CardCollectionView.h"
 
@@ -23,32 +24,32 @@ namespace {
 // By what a card is compared first, second and third.
 using Place = std::tuple<int64_t, int64_t, int64_t>;
 
-Place PlaceOf(const CardData& card, SortType type) {
+Place PlaceOf(const CardData& card, BUTTON_TYPE type) {
     static const Http::Card::CardInfo none;
     const Http::Card::CardBase& row = *card.master();
     const Http::Card::CardInfo& owned = card.individual ? *card.individual : none;
     switch (type) {
-        case SortType::LV:
+        case BUTTON_TYPE::LV:
             return {owned.lv, row.rarity, row.card_no};
-        case SortType::HP:
+        case BUTTON_TYPE::HP:
             return {owned.hp + owned.koedama_hp, row.rarity, card.baseId()};
-        case SortType::ELEMENT:
+        case BUTTON_TYPE::ELEMENT:
             return {row.element, row.rarity, row.card_no};
-        case SortType::WORD:
+        case BUTTON_TYPE::WORD:
             return {static_cast<uint16_t>(row.base_word), row.rarity, row.card_no};
-        case SortType::RARITY:
+        case BUTTON_TYPE::RARITY:
             return {row.rarity, row.card_no, 0};
-        case SortType::ATK:
+        case BUTTON_TYPE::ATK:
             return {owned.atk + owned.koedama_atk, row.rarity, row.card_no};
-        case SortType::SPECIES:
+        case BUTTON_TYPE::SPECIES:
             return {row.species, row.card_no, 0};
-        case SortType::LUK:
+        case BUTTON_TYPE::LUK:
             return {std::clamp(owned.luk, 0, std::max(row.max_luk, 0)), row.rarity, row.card_no};
-        case SortType::NO:
+        case BUTTON_TYPE::NO:
             return {row.card_no, 0, 0};
-        case SortType::LB:
+        case BUTTON_TYPE::LB:
             return {owned.bonus_pt, 0, 0};
-        case SortType::NEW:
+        case BUTTON_TYPE::NEW:
             break;
     }
     return {owned.card_id, 0, 0};
@@ -60,17 +61,18 @@ bool HasOpenLimitBonus(const std::shared_ptr<CardData>& card) {
 
 }  // namespace
 
-SortType SortTool::GetSortType() {
+BUTTON_TYPE SortTool::GetSortType() {
     const int32_t stored = PrefsManager::GetInt(Keys::SortType, Keys::DEFAULT_SORT_TYPE, true);
-    const bool isKnown = stored >= 0 && stored <= static_cast<int32_t>(SortType::LB);
-    return isKnown ? static_cast<SortType>(stored) : SortType::NEW;
+    const bool isKnown = stored >= 0 && stored <= static_cast<int32_t>(BUTTON_TYPE::LB);
+    return isKnown ? static_cast<BUTTON_TYPE>(stored) : BUTTON_TYPE::NEW;
 }
 
 bool SortTool::IsAscending() { return PrefsManager::GetBool(Keys::IS_ASC, Keys::DEFAULT_IS_ASC, true); }
 
-void SortTool::Store(SortType type, bool isAscending) {
+void SortTool::Store(BUTTON_TYPE type, bool isAscending) {
     PrefsManager::SetInt(Keys::SortType, static_cast<int32_t>(type));
     PrefsManager::SetBool(Keys::IS_ASC, isAscending);
+    Engine::Settings::Flush();
 }
 
 std::string SortTool::GetSortTypeText() {
@@ -83,20 +85,20 @@ std::string SortTool::GetSortTypeText() {
 CharaParamPart::ParamType SortTool::GetParamType() {
     using enum CharaParamPart::ParamType;
     switch (GetSortType()) {
-        case SortType::HP:
+        case BUTTON_TYPE::HP:
             return ONLY_HP;
-        case SortType::ATK:
+        case BUTTON_TYPE::ATK:
             return ONLY_ATK;
-        case SortType::NO:
+        case BUTTON_TYPE::NO:
             return ONLY_NO;
-        case SortType::LB:
+        case BUTTON_TYPE::LB:
             return ONLY_LB;
         default:
             return LEVEL_AND_LUK;
     }
 }
 
-void SortTool::Sort(Cards& cards, SortType type, bool isAscending) {
+void SortTool::Sort(Cards& cards, BUTTON_TYPE type, bool isAscending) {
     std::vector<std::pair<Place, std::shared_ptr<CardData>>> placed;
     placed.reserve(cards.size());
     for (const auto& card : cards) placed.emplace_back(PlaceOf(*card, type), card);
@@ -105,12 +107,12 @@ void SortTool::Sort(Cards& cards, SortType type, bool isAscending) {
     });
     std::ranges::transform(placed, cards.begin(), [](const auto& entry) { return entry.second; });
     // Whoever still has something to gain comes first.
-    if (type == SortType::LB) std::ranges::stable_partition(cards, HasOpenLimitBonus);
+    if (type == BUTTON_TYPE::LB) std::ranges::stable_partition(cards, HasOpenLimitBonus);
 }
 
-SortTool::Cards SortTool::GetMaskList(SortType type, const Cards& cards) {
+SortTool::Cards SortTool::GetMaskList(BUTTON_TYPE type, const Cards& cards) {
     Cards masked;
-    if (type == SortType::LB) std::ranges::remove_copy_if(cards, std::back_inserter(masked), HasOpenLimitBonus);
+    if (type == BUTTON_TYPE::LB) std::ranges::remove_copy_if(cards, std::back_inserter(masked), HasOpenLimitBonus);
     return masked;
 }
 
@@ -118,10 +120,10 @@ void SortTool::CreateCharaIconList(Cards cards, const Cards& check_mark_card_lis
     Sort(cards);
     auto* grid = CardCollectionView::GetInstance();
     if (!grid) return;
-    CardCollectionView::Contents contents{.cards = std::move(cards), .checked = check_mark_card_list};
-    contents.masked = GetMaskList(GetSortType(), contents.cards);
-    contents.paramType = GetParamType();
-    contents.masksUnpossessed = true;
+    CardCollectionView::Contents contents{.cardDataList = std::move(cards), .checkCardList = check_mark_card_list};
+    contents.maskCardList = GetMaskList(GetSortType(), contents.cardDataList);
+    contents.param_type = GetParamType();
+    contents.maskUnpossess = true;
     grid->SetCardData(std::move(contents));
 }
 
@@ -134,8 +136,8 @@ void SortTool::SortUnavailableList(const std::vector<int32_t>& unAvailableCardId
     }
     CardCollectionView::Contents contents = grid->GetContents();
     const auto isAvailable = [&](const auto& card) { return !families.contains(card->master()->evolve_base_id); };
-    const auto unavailable = std::ranges::stable_partition(contents.cards, isAvailable);
-    contents.unavailable.assign(unavailable.begin(), unavailable.end());
+    const auto unavailable = std::ranges::stable_partition(contents.cardDataList, isAvailable);
+    contents.unavailableList.assign(unavailable.begin(), unavailable.end());
     grid->SetCardData(std::move(contents));
 }
 

@@ -12,7 +12,7 @@
 namespace Ivra::Scenes::Common::CardSort {
 
 // What cards are sorted by; stored by these numbers.
-NAMED_ENUM(SortType, LV, HP, ELEMENT, NEW, WORD, RARITY, ATK, SPECIES, LUK, NO, LB)
+NAMED_ENUM(BUTTON_TYPE, LV, HP, ELEMENT, NEW, WORD, RARITY, ATK, SPECIES, LUK, NO, LB)
 
 // Brings every list of the player's cards into the order that he chose last, and tells what the cards are to show then.
 class SortTool {
@@ -20,17 +20,17 @@ public:
     using Cards = std::vector<std::shared_ptr<CardData>>;
 
     // The stored choice.
-    static SortType GetSortType();
+    static BUTTON_TYPE GetSortType();
     static bool IsAscending();
-    static void Store(SortType type, bool isAscending);
+    static void Store(BUTTON_TYPE type, bool isAscending);
     static std::string GetSortTypeText();
     // The numbers below the icons.
     static CharaParamPart::ParamType GetParamType();
 
-    static void Sort(Cards& cards, SortType type, bool isAscending);
+    static void Sort(Cards& cards, BUTTON_TYPE type, bool isAscending);
     static void Sort(Cards& cards) { Sort(cards, GetSortType(), IsAscending()); }
     // Those that have nothing to do with the choice and are shown in grey.
-    static Cards GetMaskList(SortType type, const Cards& cards);
+    static Cards GetMaskList(BUTTON_TYPE type, const Cards& cards);
 
     // Sorts the cards and shows them in the open list of icons, if there is one.
     static void CreateCharaIconList(Cards cards, const Cards& check_mark_card_list);

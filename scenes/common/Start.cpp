@@ -130,7 +130,7 @@ void Start() {
     ScreenServices::current.rebuildCardIcons = [](int32_t) {
         const auto& cards = CardFilter::FilterConditionTool::DoSelect();
         const auto* shown = CardCollectionView::GetInstance();
-        if (shown) CardSort::SortTool::CreateCharaIconList(cards, shown->GetContents().checked);
+        if (shown) CardSort::SortTool::CreateCharaIconList(cards, shown->GetContents().checkCardList);
     };
 
     ConnectServices& connect = ConnectServices::current;

@@ -23,7 +23,7 @@ protected:
     }
     // Puts the first cards of the list into the deck.
     static void PutCards(size_t count) {
-        const auto cards = CardCollectionView::GetInstance()->GetContents().cards;
+        const auto cards = CardCollectionView::GetInstance()->GetContents().cardDataList;
         for (size_t i = 0; i < count; ++i) {
             CharaIconView* icon = CardCollectionView::GetInstance()->FindIcon(cards.at(i)->individual->card_id);
             if (icon) icon->onClick(*icon);  // it may lie outside the list's window

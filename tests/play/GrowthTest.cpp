@@ -1,7 +1,11 @@
+#include <algorithm>
+
 #include "api/card/Card.h"
 #include "data/cards/CardData.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
+#include "scenes/cards/CardCollectionView.h"
+#include "scenes/cards/FilterConditionTool.h"
 #include "tests/play/Road.h"
 
 using Ivra::Util::Context;
@@ -60,6 +64,8 @@ TEST_F(GrowthTest, ACardGrowsEvolvesAndLearns) {
             scene BringUp.Target
             wait 0.6
             tap darkWall
+            wait 1
+            picture growth_boosted.png
             wait 0.3
             tap darkWall
             wait 1)");
@@ -194,4 +200,30 @@ TEST_F(GrowthTest, OthersWatchOverAnEvolutionAndALostAnswerCostsNothing) {
     EXPECT_EQ(Card().base_id, 2020003);
     EXPECT_EQ(Owned(kDrop), 300);
     EXPECT_EQ(Context::data().GetCardDataByBaseId(2010013)->Luck(), 15);
+}
+
+// The list of all cards opens as the player has narrowed it down, also after the next start.
+TEST_F(GrowthTest, TheCardListRemembersWhatThePlayerLooksFor) {
+    using Ivra::Scenes::Common::CardCollectionView;
+    using namespace Ivra::Scenes::Common::CardFilter;
+    constexpr const char* kOpen = R"(wait 1
+            tap toggleBringUp
+            scene BringUp
+            wait 1
+            tap btnCharaList
+            scene Common.CardCollection
+            wait 1
+            picture growth_card_list.png)";
+    const auto hasForeign = [] {
+        return !std::ranges::all_of(CardCollectionView::GetInstance()->GetContents().cardDataList,
+                                    [](const auto& card) { return CardCollectionView::IsPossessed(*card); });
+    };
+    ArriveAtHome();
+    Play(kOpen);
+    EXPECT_FALSE(hasForeign());
+    FilterChoice::Store(FilterType::OTHER_NOT_POSSESSION, 1);
+    Return();
+    Play("scene Home");
+    Play(kOpen);
+    EXPECT_TRUE(hasForeign());
 }

@@ -171,7 +171,7 @@ TEST_F(CardFilterTest, MissingCardsJoinTheList) {
     FilterChoice::Store(OTHER_NOT_POSSESSION, 1);
     FilterChoice::Store(UR, 1);
     EXPECT_THAT(Filtered(), ElementsAre(12, 20));
-    CardSort::SortTool::Store(CardSort::SortType::LV, true);
+    CardSort::SortTool::Store(CardSort::BUTTON_TYPE::LV, true);
     EXPECT_EQ(FilterConditionTool::DoSelect().size(), 2u);
     EXPECT_EQ(Context::data().UserCardDataList.size(), 2u);
 }

@@ -7,8 +7,8 @@
 #include "tests/scenes/SceneTest.h"
 
 using namespace Ivra::Scenes::Common;
+using CardSort::BUTTON_TYPE;
 using CardSort::SortTool;
-using CardSort::SortType;
 using Gallery::Cast;
 
 namespace {
@@ -35,12 +35,13 @@ protected:
 
 TEST_F(CardListTest, SortsByEachKeyInBothDirections) {
     struct Case {
-        SortType type;
+        BUTTON_TYPE type;
         std::vector<int64_t> descending;  // the cards' ids
     };
     // 1 and 3 have the same level, and 3 is less rare; the luck of 4 counts up to 60.
-    const Case cases[] = {
-        {SortType::NEW, {6, 5, 4, 3, 2, 1}}, {SortType::LV, {5, 2, 1, 3, 6, 4}}, {SortType::LUK, {4, 3, 1, 6, 2, 5}}};
+    const Case cases[] = {{BUTTON_TYPE::NEW, {6, 5, 4, 3, 2, 1}},
+                          {BUTTON_TYPE::LV, {5, 2, 1, 3, 6, 4}},
+                          {BUTTON_TYPE::LUK, {4, 3, 1, 6, 2, 5}}};
     for (const Case& c : cases) {
         SCOPED_TRACE(Engine::EnumName(c.type));
         const auto idsOf = [&c](bool isAscending) {
@@ -79,9 +80,10 @@ TEST_F(CardListTest, PlayerSortsTheListAndPicksACard) {
     Show("card-sort");
     TapButton("collection_sort");
     ASSERT_EQ(Current(), "Common.CardCollection");
-    EXPECT_EQ(SortTool::GetSortType(), SortType::LV);
+    Engine::Settings::Reload();  // as after a sudden end
+    EXPECT_EQ(SortTool::GetSortType(), BUTTON_TYPE::LV);
     EXPECT_TRUE(SortTool::IsAscending());
-    EXPECT_EQ(list->GetContents().cards.front()->individual->card_id, 4);
+    EXPECT_EQ(list->GetContents().cardDataList.front()->individual->card_id, 4);
     TapButton("collection_filter_btn");
     ASSERT_EQ(Current(), "Common.CardFilter");
     Tap("closeButton");  // and nothing has changed

@@ -162,7 +162,8 @@ TEST_F(DeckEditTest, ThePlayerSeesTheCardsThatHeLooksFor) {
     using CardFilter::FilterType;
     const auto ids = [] {
         std::vector<int32_t> list;
-        for (const auto& card : CardCollectionView::GetInstance()->GetContents().cards) list.push_back(card->baseId());
+        for (const auto& card : CardCollectionView::GetInstance()->GetContents().cardDataList)
+            list.push_back(card->baseId());
         std::ranges::sort(list);
         return list;
     };

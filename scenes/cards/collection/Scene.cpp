@@ -28,17 +28,17 @@ void View::SetCollectionData(const Options& options) {
     btnSort->gameObject->SetActive(options.enableFilter);
     btnFilter->gameObject->SetActive(options.enableFilter);
     txtSortType->gameObject->SetActive(options.enableFilter);
-    ShowOrder();
+    SetDispOrderType();
     if (options.enableFilter) {
-        SortTool::CreateCharaIconList(FilterConditionTool::Filter(options.listupCards), options.default_select_card);
+        SortTool::CreateCharaIconList(options.listupCards, options.default_select_card);
     } else {
-        collectionView->SetCardData({.cards = options.listupCards,
-                                     .paramType = CharaIconView::ParamType::ALL_OFF,
-                                     .masksUnpossessed = options.maskUnpossess});
+        collectionView->SetCardData({.cardDataList = options.listupCards,
+                                     .param_type = CharaIconView::ParamType::ALL_OFF,
+                                     .maskUnpossess = options.maskUnpossess});
     }
 }
 
-void View::ShowOrder() {
+void View::SetDispOrderType() {
     const bool isAscending = SortTool::IsAscending(), isShown = btnSort->gameObject->IsActiveSelf();
     imgSortAsc->gameObject->SetActive(isShown && isAscending);
     imgSortDesc->gameObject->SetActive(isShown && !isAscending);
@@ -53,7 +53,7 @@ void Control::OnStart() {
         view->SetCollectionData(Own<Model>().options);
     }
     // A card's detail may have sent the player on to its growth.
-    if (!repository->AddAppointmentScene("BringUp.Target")) OwnView<View>()->ShowOrder();
+    if (!repository->AddAppointmentScene("BringUp.Target")) OwnView<View>()->SetDispOrderType();
 }
 
 void Control::StartControl() {

@@ -53,7 +53,7 @@ public:
 
     static View* Create(const std::string& titleKey);
     void SetCollectionData(const Options& options);
-    void ShowOrder();
+    void SetDispOrderType();
     CardCollectionView* CollectionView() const { return collectionView; }
 
 private:

@@ -20,8 +20,9 @@ ButtonKind KindOf(FilterType type) {
         case FilterType::SKILL_CONDITION_END:
             return ButtonKind::Letters;
         default:
-            return FilterChoice::CountOf(type) > 0 || type == FilterType::OTHER_GROUP ? ButtonKind::Chooser
-                                                                                      : ButtonKind::Switch;
+            return FilterChoice::GetFilterButtonTypeCount(type) > 0 || type == FilterType::OTHER_GROUP
+                       ? ButtonKind::Chooser
+                       : ButtonKind::Switch;
     }
 }
 
@@ -30,7 +31,7 @@ bool OffersElements(FilterType type) {
            type == FilterType::DRAW_DEF_UP || type == FilterType::TABLE_ATK_UP;
 }
 
-int32_t FilterChoice::CountOf(FilterType type) {
+int32_t FilterChoice::GetFilterButtonTypeCount(FilterType type) {
     using namespace SubWindow::ButtonType;
     constexpr size_t kMostGroups = 31;  // as many as fit into the stored number
     switch (type) {
@@ -54,7 +55,7 @@ int32_t FilterChoice::CountOf(FilterType type) {
     }
 }
 
-bool FilterChoice::IsShown(FilterType type) {
+bool FilterChoice::CheckDisplayFilterType(FilterType type) {
     const Util::IDataRepository& store = Context::data();
     switch (type) {
         case FilterType::HEAVEN:
@@ -72,13 +73,13 @@ bool FilterChoice::IsShown(FilterType type) {
     }
 }
 
-bool FilterChoice::IsShown(FilterType type, int32_t value) {
+bool FilterChoice::CheckDisplayFilterType(FilterType type, int32_t value) {
     using namespace SubWindow::ButtonType;
     if (OffersElements(type))
-        return value != static_cast<int32_t>(ELEMENT_AND_SPECIES::HEAVEN) || IsShown(FilterType::HEAVEN);
+        return value != static_cast<int32_t>(ELEMENT_AND_SPECIES::HEAVEN) || CheckDisplayFilterType(FilterType::HEAVEN);
     if (type == FilterType::SKILL_ABNORMAL_BARRIER || type == FilterType::DRAW_ABNORMAL_RECOVERY) {
-        if (value == static_cast<int32_t>(ABNORMAL::MUTATION)) return IsShown(FilterType::MUTAION);
-        if (value == static_cast<int32_t>(ABNORMAL::OBLIVION)) return IsShown(FilterType::OBLIVION);
+        if (value == static_cast<int32_t>(ABNORMAL::MUTATION)) return CheckDisplayFilterType(FilterType::MUTAION);
+        if (value == static_cast<int32_t>(ABNORMAL::OBLIVION)) return CheckDisplayFilterType(FilterType::OBLIVION);
     }
     return true;
 }
@@ -99,14 +100,14 @@ void FilterChoice::Store(FilterType type, int64_t choice) {
     }
 }
 
-std::vector<int32_t> FilterChoice::ValuesOf(FilterType type, int64_t choice) {
+std::vector<int32_t> FilterChoice::GetTypeList(FilterType type, int64_t choice) {
     std::vector<int32_t> values;
-    if (choice == 0 || !IsShown(type)) return values;
+    if (choice == 0 || !CheckDisplayFilterType(type)) return values;
     const ButtonKind kind = KindOf(type);
     if (kind == ButtonKind::Switch) return {static_cast<int32_t>(choice)};
-    const int32_t count = kind == ButtonKind::Letters ? KanaConfig::Count : CountOf(type);
+    const int32_t count = kind == ButtonKind::Letters ? KanaConfig::Count : GetFilterButtonTypeCount(type);
     for (int32_t value = 0; choice > 0 && value < count; ++value) {
-        if ((choice >> value & 1) != 0 && IsShown(type, value)) values.push_back(value);
+        if ((choice >> value & 1) != 0 && CheckDisplayFilterType(type, value)) values.push_back(value);
     }
     return values;
 }

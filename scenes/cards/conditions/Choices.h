@@ -69,23 +69,23 @@ public:
     static void Store(FilterType type, int64_t choice);
 
     // The values that count, in ascending order. A switch has one, its number.
-    static std::vector<int32_t> ValuesOf(FilterType type, int64_t choice);
-    static std::vector<int32_t> Selected(FilterType type) { return ValuesOf(type, Load(type)); }
+    static std::vector<int32_t> GetTypeList(FilterType type, int64_t choice);
+    static std::vector<int32_t> Selected(FilterType type) { return GetTypeList(type, Load(type)); }
     static int64_t BitsOf(const std::vector<int32_t>& values);
 
     // How many values a chooser has.
-    static int32_t CountOf(FilterType type);
-    static bool IsShown(FilterType type);
-    static bool IsShown(FilterType type, int32_t value);
+    static int32_t GetFilterButtonTypeCount(FilterType type);
+    static bool CheckDisplayFilterType(FilterType type);
+    static bool CheckDisplayFilterType(FilterType type, int32_t value);
 };
 
 // How closely cards are looked at. The player chooses that apart from what he looks for.
 struct OptionFlags {
-    bool IsOptionGimmickFullMatching = false;        // all chosen gimmicks, in place of one of them
-    bool IsOptionReleasedAbilityKanaOnly = false;    // only what the card can do now
-    bool IsOptionLimitBonus = false;                 // the abilities of its limit bonuses, too
-    bool IsOptionSubElement = false;                 // the elements of added letters, too
-    bool IsOptionValidateInBattle = false;           // what only a battle brings about, too
+    bool IsOptionGimmickFullMatching = false;      // all chosen gimmicks, in place of one of them
+    bool IsOptionReleasedAbilityKanaOnly = false;  // only what the card can do now
+    bool IsOptionLimitBonus = false;               // the abilities of its limit bonuses, too
+    bool IsOptionSubElement = false;               // the elements of added letters, too
+    bool IsOptionValidateInBattle = false;         // what only a battle brings about, too
 
     static OptionFlags Load();
 };

@@ -10,15 +10,19 @@ namespace Ivra::Scenes::Common::CardFilter {
 
 void RowParam::InitializeFilterParam() {
     Parameter.clear();
-    for (const auto& [type, number] : numbers) {
+    for (const auto& [type, number] : dic) {
         if (!FilterChoice::Selected(type).empty()) Parameter.push_back(number);
     }
 }
 
+void Filter::InitializeFilterParam() {
+    for (FilterParam* param : params) param->InitializeFilterParam();
+}
+
 Battle::BadStateType Filter::BadStateOf(int32_t place) {
     using enum Battle::BadStateType;
-    static constexpr Battle::BadStateType badStatusTypeDic[] = {
-        Poison, Sleep, Confusion, Curse, Pollution, Burning, TuneUp, Debilitation, Mutation, Oblivion};
+    static constexpr Battle::BadStateType badStatusTypeDic[] = {Poison,  Sleep,  Confusion,    Curse,    Pollution,
+                                                                Burning, TuneUp, Debilitation, Mutation, Oblivion};
     return badStatusTypeDic[place];
 }
 

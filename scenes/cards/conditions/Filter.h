@@ -31,6 +31,8 @@ public:
     virtual void InitializeFilterParam() = 0;
 
     bool HasParameter() const { return !Parameter.empty(); }
+    // What a switch says: it is on at 1 alone.
+    bool Flag() const { return HasParameter() && Parameter.front() == 1; }
     template <class Test>
     bool Accepts(const Test& test) const {
         return Parameter.empty() || std::ranges::any_of(Parameter, test);
@@ -45,28 +47,22 @@ public:
 };
 
 // The choice of one button.
+template <FilterType type>
 class ButtonParam : public FilterParam {
 public:
-    explicit ButtonParam(FilterType type) : type(type) {}
     void InitializeFilterParam() override { Parameter = FilterChoice::Selected(type); }
-
-    const FilterType type;
-    // A switch is on at 1 alone.
-    bool IsAsked() const {
-        return KindOf(type) == ButtonKind::Switch ? Parameter == std::vector<int32_t>{1} : HasParameter();
-    }
 };
 
 // A row of switches, each of which stands for a number.
 class RowParam : public FilterParam {
 public:
-    using Numbers = std::vector<std::pair<FilterType, int32_t>>;
+    using TypeDic = std::vector<std::pair<FilterType, int32_t>>;
 
-    explicit RowParam(Numbers numbers) : numbers(std::move(numbers)) {}
+    explicit RowParam(const TypeDic& dic) : dic(dic) {}
     void InitializeFilterParam() override;
 
 private:
-    const Numbers numbers;
+    const TypeDic& dic;
 };
 
 // One group of conditions that a card must meet. The groups that ask for abilities all see the same ones, by the
@@ -74,6 +70,7 @@ private:
 class Filter {
 public:
     explicit Filter(Util::IDataRepository& dataRepository) : dataRepository(dataRepository) {}
+    Filter(const Filter&) = delete;
     virtual ~Filter() = default;
 
     // Takes over the player's choices and how closely he looks.
@@ -81,7 +78,9 @@ public:
         InitializeFilterParam();
         optionFlags = flags;
     }
-    virtual void InitializeFilterParam() = 0;
+    void InitializeFilterParam();
+    // Something is chosen at all.
+    bool IsValid() const { return std::ranges::any_of(params, &FilterParam::HasParameter); }
     virtual bool CheckFilter(const CardData& card) const = 0;
 
 protected:
@@ -94,6 +93,7 @@ protected:
     // The card that an effect turns this one into; nullptr when the master doesn't know it.
     std::shared_ptr<CardData> GetMetamorphoseCardData(const CardData& card, const AbilityAffect& affect) const;
 
+    std::vector<FilterParam*> params;  // the group's own
     OptionFlags optionFlags;
     Util::IDataRepository& dataRepository;
 

@@ -6,135 +6,173 @@ namespace Ivra::Scenes::Common::CardFilter {
 
 using Battle::BadStateType;
 using enum FilterType;
+using enum AbilityType;
 
 namespace {
 
-int32_t Number(BadStateType state) { return static_cast<int32_t>(state); }
-int32_t Number(AbilityType type) { return static_cast<int32_t>(type); }
+using Types = std::initializer_list<AbilityType>;
 
-bool IsOneOf(AbilityType type, const std::vector<AbilityType>& types) {
-    return std::ranges::find(types, type) != types.end();
+constexpr int32_t Number(BadStateType state) { return static_cast<int32_t>(state); }
+constexpr int32_t Number(AbilityType type) { return static_cast<int32_t>(type); }
+
+const RowParam::TypeDic badStateDic = {
+    {POISON, Number(BadStateType::Poison)},       {SLEEP, Number(BadStateType::Sleep)},
+    {CURSE, Number(BadStateType::Curse)},         {CONFUSION, Number(BadStateType::Confusion)},
+    {POLLUSION, Number(BadStateType::Pollution)}, {BURNING, Number(BadStateType::Burning)},
+    {TUNEUP, Number(BadStateType::TuneUp)},       {DEBILITATION, Number(BadStateType::Debilitation)},
+    {MUTAION, Number(BadStateType::Mutation)},    {OBLIVION, Number(BadStateType::Oblivion)}};
+
+const RowParam::TypeDic gimmickAbilityTypeDic = {
+    {SHIELD, Number(BlockShieldBreaker)}, {SPIKE, Number(BlockSpikeGuard)}, {CHANGE, Number(CellChangeGuard)},
+    {ATK_DOWN, Number(CellAtkDownGuard)}, {WALL, Number(BlockWallBreaker)}, {ELECTRIC, Number(BlockElectricGuard)},
+    {HEAL, Number(BlockHealBreaker)},     {COPY, Number(CellCopyGuard)},    {FREEZE, Number(BlockFreezeBreaker)},
+    {LANDMINE, Number(CellLandmineGuard)}};
+
+constexpr Types resistBadStatusAbilityTypes = {DeckBadStatusRegistance,
+                                               DeckBadstatusRegistanceDeckChara,
+                                               DeckBadstatusRegistanceDeckChara2,
+                                               DeckParamUp,
+                                               DeckParamUp2,
+                                               DeckParamUp3,
+                                               DeckParamUp4,
+                                               DeckParamUp5,
+                                               DeckParamUp6,
+                                               DeckParamUp7,
+                                               DeckParamWaveUp1};
+
+AbilityAffects GetSpecifyAbilityAffects(const AbilityAffects& affects, Types types) {
+    AbilityAffects specified;
+    std::ranges::copy_if(affects, std::back_inserter(specified),
+                         [types](const auto& affect) { return std::ranges::find(types, affect->type) != types.end(); });
+    return specified;
 }
 
-}  // namespace
-
-FilterBadStatus::FilterBadStatus(Util::IDataRepository& dataRepository)
-    : Filter(dataRepository),
-      badStatusParam({{POISON, Number(BadStateType::Poison)},
-                      {SLEEP, Number(BadStateType::Sleep)},
-                      {CURSE, Number(BadStateType::Curse)},
-                      {CONFUSION, Number(BadStateType::Confusion)},
-                      {POLLUSION, Number(BadStateType::Pollution)},
-                      {BURNING, Number(BadStateType::Burning)},
-                      {TUNEUP, Number(BadStateType::TuneUp)},
-                      {DEBILITATION, Number(BadStateType::Debilitation)},
-                      {MUTAION, Number(BadStateType::Mutation)},
-                      {OBLIVION, Number(BadStateType::Oblivion)}}) {}
-
-bool FilterBadStatus::CheckFilter(const CardData& card) const {
-    using enum AbilityType;
-    static const std::vector<AbilityType> resistBadStatusAbilityTypes = {DeckBadStatusRegistance,
-                                                                         DeckBadstatusRegistanceDeckChara,
-                                                                         DeckBadstatusRegistanceDeckChara2,
-                                                                         DeckParamUp,
-                                                                         DeckParamUp2,
-                                                                         DeckParamUp3,
-                                                                         DeckParamUp4,
-                                                                         DeckParamUp5,
-                                                                         DeckParamUp6,
-                                                                         DeckParamUp7,
-                                                                         DeckParamWaveUp1};
-    if (!badStatusParam.HasParameter()) return true;
-    return std::ranges::any_of(GetAbilityAffects(card), [this](const auto& affect) {
-        return IsOneOf(affect->type, resistBadStatusAbilityTypes) && badStatusParam.Accepts([&affect](int32_t state) {
-            return affect->GetResistBadStatusRate(static_cast<BadStateType>(state)) > 0;
-        });
-    });
+bool HasAbility(const AbilityAffects& affects, Types types) {
+    return !GetSpecifyAbilityAffects(affects, types).empty();
 }
 
-FilterGimmick::FilterGimmick(Util::IDataRepository& dataRepository)
-    : Filter(dataRepository),
-      gimmickParam({{SHIELD, Number(AbilityType::BlockShieldBreaker)},
-                    {SPIKE, Number(AbilityType::BlockSpikeGuard)},
-                    {CHANGE, Number(AbilityType::CellChangeGuard)},
-                    {ATK_DOWN, Number(AbilityType::CellAtkDownGuard)},
-                    {WALL, Number(AbilityType::BlockWallBreaker)},
-                    {ELECTRIC, Number(AbilityType::BlockElectricGuard)},
-                    {HEAL, Number(AbilityType::BlockHealBreaker)},
-                    {COPY, Number(AbilityType::CellCopyGuard)},
-                    {FREEZE, Number(AbilityType::BlockFreezeBreaker)},
-                    {LANDMINE, Number(AbilityType::CellLandmineGuard)}}) {}
+// Peoples follow the elements.
+constexpr auto kFirstSpecies = static_cast<int32_t>(SubWindow::ButtonType::ELEMENT_AND_SPECIES::GOD);
+bool IsSpecies(int32_t place) { return place >= kFirstSpecies; }
 
-bool FilterGimmick::CheckFilter(const CardData& card) const {
-    if (!gimmickParam.HasParameter()) return true;
-    const AbilityAffects affects = GetAbilityAffects(card);
-    const auto resists = [&affects](int32_t type) {
-        return std::ranges::any_of(affects, [type](const auto& affect) { return Number(affect->type) == type; });
-    };
-    return optionFlags.IsOptionGimmickFullMatching ? gimmickParam.AcceptsAll(resists) : gimmickParam.Accepts(resists);
-}
-
-namespace {
-
-// Elements are counted from 1, and so are peoples, which follow them.
+// Both are counted from 1.
 bool IsMatchType(const AbilityAffect& affect, int32_t place) {
-    constexpr auto kFirstSpecies = static_cast<int32_t>(SubWindow::ButtonType::ELEMENT_AND_SPECIES::GOD);
-    const std::vector<int32_t>& flags = place < kFirstSpecies ? affect.attrs : affect.races;
-    const auto number = static_cast<size_t>(place < kFirstSpecies ? place + 1 : place - kFirstSpecies + 1);
+    const std::vector<int32_t>& flags = IsSpecies(place) ? affect.races : affect.attrs;
+    const auto number = static_cast<size_t>(place % kFirstSpecies + 1);
     return number < flags.size() && flags[number] > 0;
 }
 
-struct Kind {
-    FilterType button;
-    std::vector<AbilityType> types;
-};
-
-const std::vector<Kind>& Kinds() {
-    using enum AbilityType;
-    static const std::vector<Kind> kinds = {
-        {ABILITY_KILLER, {DeckKiller}},
-        {ABILITY_GUARD, {DeckDamageDecrease}},
-        {ABILITY_WORD_CHANGE, {DeckAddWords, DeckAddWordsDeleteSuperSkill}},
-        {ABILITY_BARRIER_PENETRATION, {BarrierPenetration}},
-        {ABILITY_CORE_GIMMICK, {CoreDamage, CoreHeal}},  // in the order of the chooser's values
-        {ABILITY_COMBO_PLUS, {DeckAddComboCount}},
-        {DRAW_ATK_UP, {HandAtkUp, HandAtkUpOneself}},
-        {DRAW_DEF_UP, {HandEffectGuard}},
-        {DRAW_HEAL, {HandHpRecovery, HandHpRecoveryFix}},
-        {DRAW_ABNORMAL_RECOVERY, {HandBadStatusRecovery}},
-        {TABLE_ATK_UP, {TableFinalAtkUp, TableFinalAtkUp2}},
-        {TABLE_DEF_UP, {TableDamDec}},
-    };
-    return kinds;
+// One of the effects is about one of the chosen elements and peoples.
+bool CheckElementAndSpecies(const FilterParam& param, const AbilityAffects& affects, Types types) {
+    return param.Accepts([specified = GetSpecifyAbilityAffects(affects, types)](int32_t place) {
+        return std::ranges::any_of(specified, [place](const auto& affect) { return IsMatchType(*affect, place); });
+    });
 }
 
 }  // namespace
 
-FilterAbility::FilterAbility(Util::IDataRepository& dataRepository) : Filter(dataRepository) {
-    for (const Kind& kind : Kinds()) params.emplace_back(kind.button);
+BadStatusParam::BadStatusParam() : RowParam(badStateDic) {}
+
+FilterBadStatus::FilterBadStatus(Util::IDataRepository& dataRepository) : Filter(dataRepository) {
+    params = {&badStatusParam};
 }
 
-void FilterAbility::InitializeFilterParam() {
-    for (ButtonParam& param : params) param.InitializeFilterParam();
+bool FilterBadStatus::CheckFilter(const CardData& card) const {
+    if (!IsValid()) return true;
+    const AbilityAffects affects = GetSpecifyAbilityAffects(GetAbilityAffects(card), resistBadStatusAbilityTypes);
+    const auto hasBadStatusAbility = [&affects](int32_t state) {
+        return std::ranges::any_of(affects, [state](const auto& affect) {
+            return affect->GetResistBadStatusRate(static_cast<BadStateType>(state)) > 0;
+        });
+    };
+    return badStatusParam.Accepts(hasBadStatusAbility);
+}
+
+GimmickParam::GimmickParam() : RowParam(gimmickAbilityTypeDic) {}
+
+FilterGimmick::FilterGimmick(Util::IDataRepository& dataRepository) : Filter(dataRepository) {
+    params = {&gimmickParam};
+}
+
+bool FilterGimmick::CheckFilter(const CardData& card) const {
+    if (!IsValid()) return true;
+    const auto hasGimmickAbility = [affects = GetAbilityAffects(card)](int32_t type) {
+        return HasAbility(affects, {static_cast<AbilityType>(type)});
+    };
+    return optionFlags.IsOptionGimmickFullMatching ? gimmickParam.AcceptsAll(hasGimmickAbility)
+                                                   : gimmickParam.Accepts(hasGimmickAbility);
+}
+
+FilterAbility::FilterAbility(Util::IDataRepository& dataRepository) : Filter(dataRepository) {
+    params = {&killerTypeParam,     &guardTypeParam,
+              &wordChangeParam,     &barrierPenetrationParam,
+              &coreGimmickParam,    &comboPlusParam,
+              &drawAtkUpTypeParam,  &drawDefUpTypeParam,
+              &drawHealParam,       &drawAbnormalRecoveryTypeParam,
+              &tableAtkUpTypeParam, &tableDefUpTypeParam};
 }
 
 bool FilterAbility::CheckFilter(const CardData& card) const {
-    if (std::ranges::none_of(params, &ButtonParam::IsAsked)) return true;
+    if (!IsValid()) return true;
     const AbilityAffects affects = GetAbilityAffects(card);
-    for (size_t i = 0; i < params.size(); ++i) {
-        const ButtonParam& param = params[i];
-        const std::vector<AbilityType>& types = Kinds()[i].types;
-        const auto fits = [&](const auto& affect) {
-            if (!IsOneOf(affect->type, types)) return false;
-            return KindOf(param.type) == ButtonKind::Switch || param.Accepts([&](int32_t value) {
-                if (param.type == ABILITY_CORE_GIMMICK) return affect->type == types[static_cast<size_t>(value)];
-                if (param.type == DRAW_ABNORMAL_RECOVERY) return affect->HasEraceBadstatus(BadStateOf(value));
-                return IsMatchType(*affect, value);
-            });
-        };
-        if (param.IsAsked() && std::ranges::none_of(affects, fits)) return false;
-    }
-    return true;
+    return IsSelectedKiller(affects) && IsSelectedGuard(affects) && IsSelectedWordChange(affects) &&
+           IsSelectedBarrierPenetration(affects) && IsSelectedCoreGimmick(affects) && IsSelectedComboPlus(affects) &&
+           IsSelectedDrawAtkUp(affects) && IsSelectedDrawDefUp(affects) && IsSelectedDrawHeal(affects) &&
+           IsSelectedDrawAbnormalRecovery(affects) && IsSelectedTableAtkUp(affects) && IsSelectedTableDefUp(affects);
+}
+
+bool FilterAbility::IsSelectedKiller(const AbilityAffects& affects) const {
+    return CheckElementAndSpecies(killerTypeParam, affects, {DeckKiller});
+}
+
+bool FilterAbility::IsSelectedGuard(const AbilityAffects& affects) const {
+    return CheckElementAndSpecies(guardTypeParam, affects, {DeckDamageDecrease});
+}
+
+bool FilterAbility::IsSelectedWordChange(const AbilityAffects& affects) const {
+    return !wordChangeParam.Flag() || HasAbility(affects, {DeckAddWords, DeckAddWordsDeleteSuperSkill});
+}
+
+bool FilterAbility::IsSelectedBarrierPenetration(const AbilityAffects& affects) const {
+    return !barrierPenetrationParam.Flag() || HasAbility(affects, {BarrierPenetration});
+}
+
+bool FilterAbility::IsSelectedCoreGimmick(const AbilityAffects& affects) const {
+    static constexpr AbilityType coreGimmickTypeDic[] = {CoreDamage, CoreHeal};
+    return coreGimmickParam.Accepts([&](int32_t place) { return HasAbility(affects, {coreGimmickTypeDic[place]}); });
+}
+
+bool FilterAbility::IsSelectedComboPlus(const AbilityAffects& affects) const {
+    return !comboPlusParam.Flag() || HasAbility(affects, {DeckAddComboCount});
+}
+
+bool FilterAbility::IsSelectedDrawAtkUp(const AbilityAffects& affects) const {
+    return CheckElementAndSpecies(drawAtkUpTypeParam, affects, {HandAtkUp, HandAtkUpOneself});
+}
+
+bool FilterAbility::IsSelectedDrawDefUp(const AbilityAffects& affects) const {
+    return CheckElementAndSpecies(drawDefUpTypeParam, affects, {HandEffectGuard});
+}
+
+bool FilterAbility::IsSelectedDrawHeal(const AbilityAffects& affects) const {
+    return !drawHealParam.Flag() || HasAbility(affects, {HandHpRecovery, HandHpRecoveryFix});
+}
+
+bool FilterAbility::IsSelectedDrawAbnormalRecovery(const AbilityAffects& affects) const {
+    const AbilityAffects recoveries = GetSpecifyAbilityAffects(affects, {HandBadStatusRecovery});
+    return drawAbnormalRecoveryTypeParam.Accepts([&recoveries](int32_t place) {
+        return std::ranges::any_of(
+            recoveries, [state = BadStateOf(place)](const auto& affect) { return affect->HasEraceBadstatus(state); });
+    });
+}
+
+bool FilterAbility::IsSelectedTableAtkUp(const AbilityAffects& affects) const {
+    return CheckElementAndSpecies(tableAtkUpTypeParam, affects, {TableFinalAtkUp, TableFinalAtkUp2});
+}
+
+// A switch: against whatever.
+bool FilterAbility::IsSelectedTableDefUp(const AbilityAffects& affects) const {
+    return !tableDefUpTypeParam.Flag() || HasAbility(affects, {TableDamDec});
 }
 
 }  // namespace Ivra::Scenes::Common::CardFilter

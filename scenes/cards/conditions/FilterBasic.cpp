@@ -11,11 +11,19 @@ namespace Ivra::Scenes::Common::CardFilter {
 
 using enum FilterType;
 
-ElementParam::ElementParam()
-    : RowParam({{FIRE, 1}, {WATER, 2}, {WOOD, 3}, {LIGHT, 4}, {DARK, 5}, {MEI, 6}, {HEAVEN, 7}}) {}
-RarityParam::RarityParam() : RowParam({{N_HN, 1}, {N_HN, 2}, {R, 3}, {SR, 4}, {SSR, 5}, {UR, 6}}) {}
-SpeciesParam::SpeciesParam()
-    : RowParam({{GOD, 1}, {DEVIL, 2}, {HERO, 3}, {DRAGON, 4}, {BEAST, 5}, {ASTRAL, 6}, {MATERIAL, 7}}) {}
+namespace {
+
+const RowParam::TypeDic elementTypeDic = {{FIRE, 1}, {WATER, 2}, {WOOD, 3},  {LIGHT, 4},
+                                          {DARK, 5}, {MEI, 6},   {HEAVEN, 7}};
+const RowParam::TypeDic rarityTypeDic = {{N_HN, 1}, {N_HN, 2}, {R, 3}, {SR, 4}, {SSR, 5}, {UR, 6}};
+const RowParam::TypeDic speciesTypeDic = {{GOD, 1},   {DEVIL, 2},  {HERO, 3},    {DRAGON, 4},
+                                          {BEAST, 5}, {ASTRAL, 6}, {MATERIAL, 7}};
+
+}  // namespace
+
+ElementParam::ElementParam() : RowParam(elementTypeDic) {}
+RarityParam::RarityParam() : RowParam(rarityTypeDic) {}
+SpeciesParam::SpeciesParam() : RowParam(speciesTypeDic) {}
 
 FilterBasic::FilterBasic(Util::IDataRepository& dataRepository, Param element, Param rarity, Param species, Param word,
                          Param group)
@@ -24,38 +32,41 @@ FilterBasic::FilterBasic(Util::IDataRepository& dataRepository, Param element, P
       rarityParam(std::move(rarity)),
       speciesParam(std::move(species)),
       wordParam(std::move(word)),
-      groupParam(std::move(group)) {}
-
-void FilterBasic::InitializeFilterParam() {
+      groupParam(std::move(group)) {
     for (const Param& param : {elementParam, rarityParam, speciesParam, wordParam, groupParam}) {
-        if (param) param->InitializeFilterParam();
+        if (param) params.push_back(param.get());
     }
 }
 
-bool FilterBasic::IsValid() const {
-    const auto isChosen = [](const Param& param) { return param && param->HasParameter(); };
-    return isChosen(elementParam) || isChosen(rarityParam) || isChosen(speciesParam) || isChosen(wordParam) ||
-           isChosen(groupParam);
-}
-
 bool FilterBasic::CheckFilter(const CardData& card) const {
-    const Http::Card::CardBase& row = *card.master();
-    return (!rarityParam || rarityParam->AcceptsNumber(row.rarity)) &&
-           (!speciesParam || speciesParam->AcceptsNumber(row.species)) && IsSelectedElement(card) &&
-           IsSelectedWord(card) && IsSelectedGroup(card);
+    return IsSelectedRarity(card) && IsSelectedSpecies(card) && IsSelectedElement(card) && IsSelectedWord(card) &&
+           IsSelectedGroup(card);
 }
 
-// An added letter may bring an element of its own.
+bool FilterBasic::IsSelectedRarity(const CardData& card) const {
+    return !rarityParam || rarityParam->AcceptsNumber(card.master()->rarity);
+}
+
+bool FilterBasic::IsSelectedSpecies(const CardData& card) const {
+    return !speciesParam || speciesParam->AcceptsNumber(card.master()->species);
+}
+
 bool FilterBasic::IsSelectedElement(const CardData& card) const {
     if (!elementParam || elementParam->AcceptsNumber(card.master()->element)) return true;
-    if (!optionFlags.IsOptionSubElement) return false;
-    return std::ranges::any_of(GetAbilityAffects(card), [this, &card](const auto& affect) {
-        if (affect->type != AbilityType::DeckAddWords) return false;
+    return optionFlags.IsOptionSubElement && std::ranges::any_of(GetHasSubElements(card), [this](int32_t element) {
+               return elementParam->AcceptsNumber(element);
+           });
+}
+
+std::vector<int32_t> FilterBasic::GetHasSubElements(const CardData& card) const {
+    std::vector<int32_t> elements;
+    for (const auto& affect : GetAbilityAffects(card)) {
+        if (affect->type != AbilityType::DeckAddWords) continue;
         const size_t count = GetValidKanaCount(*affect, card);
-        if (affect->attrs.size() < count) return false;
-        return std::any_of(affect->attrs.begin(), affect->attrs.begin() + static_cast<ptrdiff_t>(count),
-                           [this](int32_t element) { return elementParam->AcceptsNumber(element); });
-    });
+        if (affect->attrs.size() < count) continue;
+        elements.insert(elements.end(), affect->attrs.begin(), affect->attrs.begin() + static_cast<ptrdiff_t>(count));
+    }
+    return elements;
 }
 
 size_t FilterBasic::GetValidKanaCount(const AbilityAffect& affect, const CardData& card) const {

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
+#include <vector>
 
 #include "scenes/cards/conditions/Filter.h"
 
@@ -21,6 +23,9 @@ public:
     SpeciesParam();
 };
 
+using WordParam = ButtonParam<FilterType::OTHER_WORD>;
+using GroupParam = ButtonParam<FilterType::OTHER_GROUP>;
+
 // By what a card is: its element, rarity and people, the letters that it can stand for, and its groups. Other screens
 // make one with only those conditions that they offer.
 class FilterBasic : public Filter {
@@ -30,15 +35,16 @@ public:
     FilterBasic(Util::IDataRepository& dataRepository, Param element, Param rarity, Param species, Param word,
                 Param group);
 
-    void InitializeFilterParam() override;
     bool CheckFilter(const CardData& card) const override;
-    // Something is chosen at all.
-    bool IsValid() const;
 
 private:
     bool IsSelectedElement(const CardData& card) const;
+    bool IsSelectedRarity(const CardData& card) const;
+    bool IsSelectedSpecies(const CardData& card) const;
     bool IsSelectedWord(const CardData& card) const;
     bool IsSelectedGroup(const CardData& card) const;
+    // The elements of the letters that its abilities add.
+    std::vector<int32_t> GetHasSubElements(const CardData& card) const;
     // How many of the letters that an effect adds the card has by now.
     size_t GetValidKanaCount(const AbilityAffect& affect, const CardData& card) const;
 

@@ -14,12 +14,21 @@ using namespace SubWindow::ButtonType;
 
 namespace {
 
+template <class Records, class Test>
+bool Some(const Records& records, const Test& test) {
+    return std::ranges::any_of(records, [&test](const auto& record) { return test(*record); });
+}
 template <class Test>
 bool HasAffect(const SkillData& skill, const Test& test) {
     return std::ranges::any_of(skill.skillAffect, test);
 }
+template <class Skills, class Test>
+bool SomeAffect(const Skills& skills, const Test& test) {
+    return Some(skills, [&test](const SkillData& skill) { return HasAffect(skill, test); });
+}
 bool IsDamage(const SkillAffect& affect) { return SkillCategoryExtension::IsDamageCategory(affect.category); }
 bool IsHeal(const SkillAffect& affect) { return SkillCategoryExtension::IsHealCategory(affect.category); }
+bool IsTargetEnemy(AffectTarget target) { return target == AffectTarget::Enemy || target == AffectTarget::EnemyAll; }
 
 int32_t GetHitCount(const SkillData& skill, AffectTarget target) {
     constexpr int32_t kElements = 5;
@@ -32,7 +41,8 @@ int32_t GetHitCount(const SkillData& skill, AffectTarget target) {
 }
 
 // A skill of several, of which only one is done, doesn't strike several times.
-bool StrikesOften(const SkillData& skill, AffectTarget target) {
+bool CheckAttackSkill(const SkillData& skill, AffectTarget target, bool isContinuous) {
+    if (!isContinuous) return GetHitCount(skill, target) == 1;
     return GetHitCount(skill, target) > 1 && !skill.HasMainCategory(SkillCategory::MultiSkill) &&
            !skill.HasMainCategory(SkillCategory::MultiElementSkill);
 }
@@ -40,28 +50,31 @@ bool StrikesOften(const SkillData& skill, AffectTarget target) {
 bool IsAttack(const SkillData& skill, ATTACK kind) {
     switch (kind) {
         case ATTACK::SIMPLE:
-            return GetHitCount(skill, AffectTarget::Enemy) == 1;
+            return CheckAttackSkill(skill, AffectTarget::Enemy, false);
         case ATTACK::ALL:
-            return GetHitCount(skill, AffectTarget::EnemyAll) == 1;
+            return CheckAttackSkill(skill, AffectTarget::EnemyAll, false);
         case ATTACK::CONTINUE:
-            return StrikesOften(skill, AffectTarget::Enemy);
+            return CheckAttackSkill(skill, AffectTarget::Enemy, true);
         case ATTACK::ALL_CONTINUE:
-            return StrikesOften(skill, AffectTarget::EnemyAll);
+            return CheckAttackSkill(skill, AffectTarget::EnemyAll, true);
         default:
             return skill.HasType(SkillCategory::DamageConvergence);
     }
 }
 
+bool CheckHealSkill(const SkillData& skill, HEAL kind) {
+    return HasAffect(skill, IsHeal) && HasAffect(skill, IsDamage) == (kind == HEAL::ATK_HEAL);
+}
+
 bool IsBuff(const SkillAffect& affect, BUFF kind) {
     const bool changesDefence = affect.category == SkillCategory::BuffDef;
-    const bool isOnEnemies = affect.target == AffectTarget::Enemy || affect.target == AffectTarget::EnemyAll;
     switch (kind) {
         case BUFF::ATK_UP:
             return affect.category == SkillCategory::BuffAtk;
         case BUFF::DAMAGE_DOWN:
             return changesDefence && affect.buff_decre_damage_rate > 0;
         case BUFF::ADD_DAMAGE_UP:
-            return changesDefence && isOnEnemies && affect.buff_decre_damage_rate < 0;
+            return changesDefence && IsTargetEnemy(affect.target) && affect.buff_decre_damage_rate < 0;
         default:
             return affect.category == SkillCategory::BuffAttract;
     }
@@ -86,10 +99,8 @@ bool HasLetter(const std::string& letters, int32_t id) {
 
 }  // namespace
 
-void FilterSkillAffect::InitializeFilterParam() {
-    for (ButtonParam* param :
-         {&attackTypeParam, &healTypeParam, &buffTypeParam, &barrierBadStatusParam, &combinationParam})
-        param->InitializeFilterParam();
+FilterSkillAffect::FilterSkillAffect(Util::IDataRepository& dataRepository) : Filter(dataRepository) {
+    params = {&attackTypeParam, &healTypeParam, &buffTypeParam, &barrierBadStatusParam, &combinationParam};
 }
 
 FilterSkillAffect::Skills FilterSkillAffect::GetSkillDataList(const CardData& card) const {
@@ -109,64 +120,93 @@ FilterSkillAffect::Skills FilterSkillAffect::GetSkillDataList(const CardData& ca
 }
 
 bool FilterSkillAffect::CheckFilter(const CardData& card) const {
-    const bool isAsked = attackTypeParam.IsAsked() || healTypeParam.IsAsked() || buffTypeParam.IsAsked() ||
-                         barrierBadStatusParam.IsAsked() || combinationParam.IsAsked();
-    if (!isAsked) return true;
+    if (!IsValid()) return true;
     const Skills skills = GetSkillDataList(card);
-    const auto some = [&skills](const auto& test) {
-        return std::ranges::any_of(skills, [&test](const auto& skill) { return test(*skill); });
-    };
-    const auto hasAffect = [&some](const auto& test) {
-        return some([&test](const SkillData& skill) { return HasAffect(skill, test); });
-    };
-    const auto attacks = [&](int32_t kind) {
-        return some([kind](const SkillData& skill) { return IsAttack(skill, static_cast<ATTACK>(kind)); });
-    };
-    const auto heals = [&](int32_t kind) {
-        const bool isWithAttack = static_cast<HEAL>(kind) == HEAL::ATK_HEAL;
-        return some([isWithAttack](const SkillData& skill) {
-            return HasAffect(skill, IsHeal) && HasAffect(skill, IsDamage) == isWithAttack;
-        });
-    };
-    const auto strengthens = [&](int32_t kind) {
-        return hasAffect([kind](const SkillAffect& affect) { return IsBuff(affect, static_cast<BUFF>(kind)); });
-    };
-    const auto protects = [&](int32_t place) {
-        return hasAffect([state = static_cast<int32_t>(BadStateOf(place))](const SkillAffect& affect) {
+    return IsSelectedAttack(skills) && IsSelectedHeal(skills) && IsSelectedBuff(skills) &&
+           IsSelectedBadStatusBarrier(skills) && IsSelectedCombination(skills);
+}
+
+bool FilterSkillAffect::IsSelectedAttack(const Skills& skills) const {
+    return attackTypeParam.Accepts([&skills](int32_t kind) {
+        return Some(skills, [kind](const SkillData& skill) { return IsAttack(skill, static_cast<ATTACK>(kind)); });
+    });
+}
+
+bool FilterSkillAffect::IsSelectedHeal(const Skills& skills) const {
+    return healTypeParam.Accepts([&skills](int32_t kind) {
+        return Some(skills, [kind](const SkillData& skill) { return CheckHealSkill(skill, static_cast<HEAL>(kind)); });
+    });
+}
+
+bool FilterSkillAffect::IsSelectedBuff(const Skills& skills) const {
+    return buffTypeParam.Accepts([&skills](int32_t kind) {
+        return SomeAffect(skills,
+                          [kind](const SkillAffect& affect) { return IsBuff(affect, static_cast<BUFF>(kind)); });
+    });
+}
+
+bool FilterSkillAffect::IsSelectedBadStatusBarrier(const Skills& skills) const {
+    return barrierBadStatusParam.Accepts([&skills](int32_t place) {
+        return SomeAffect(skills, [state = static_cast<int32_t>(BadStateOf(place))](const SkillAffect& affect) {
             return affect.category == SkillCategory::BarrierAbnormal && affect.add_bad_stat_type == state;
         });
-    };
-    const auto combines = [](const SkillAffect& affect) { return affect.category == SkillCategory::CombinationAttack; };
-    return attackTypeParam.Accepts(attacks) && healTypeParam.Accepts(heals) && buffTypeParam.Accepts(strengthens) &&
-           barrierBadStatusParam.Accepts(protects) && (!combinationParam.IsAsked() || hasAffect(combines));
+    });
 }
 
-void FilterSkillCondition::InitializeFilterParam() {
-    for (ButtonParam* param : {&wordNumParam, &initialWordIdParam, &endWordIdParam, &themeParam, &comboParam})
-        param->InitializeFilterParam();
+bool FilterSkillAffect::IsSelectedCombination(const Skills& skills) const {
+    return !combinationParam.Flag() || SomeAffect(skills, [](const SkillAffect& affect) {
+        return affect.category == SkillCategory::CombinationAttack;
+    });
 }
 
-bool FilterSkillCondition::CheckFilter(const CardData& card) const {
-    std::vector<std::shared_ptr<const SkillTriggerData>> triggers;
+FilterSkillCondition::FilterSkillCondition(Util::IDataRepository& dataRepository) : Filter(dataRepository) {
+    params = {&wordNumParam, &initialWordIdParam, &endWordIdParam, &themeParam, &comboParam};
+}
+
+FilterSkillCondition::Triggers FilterSkillCondition::GetSkillTriggerDatas(const CardData& card) const {
+    Triggers triggers;
     const Http::Card::CardBase& row = *card.master();
     if (row.skill_id > 0) triggers.push_back(dataRepository.GetSkillTriggerData(row.skill_trigger_id));
     if (row.super_skill_id > 0) {
         for (const int32_t id : row.super_skill_trigger_ids) triggers.push_back(dataRepository.GetSkillTriggerData(id));
     }
     std::erase(triggers, nullptr);
-    const auto some = [&triggers](const auto& test) {
-        return std::ranges::any_of(triggers, [&test](const auto& trigger) { return test(*trigger); });
-    };
-    const auto hasLength = [&](int32_t length) {
-        return some([length](const auto& trigger) {
+    return triggers;
+}
+
+bool FilterSkillCondition::CheckFilter(const CardData& card) const {
+    if (!IsValid()) return true;
+    const Triggers triggers = GetSkillTriggerDatas(card);
+    return IsSelectedWordNum(triggers) && IsSelectedInitial(triggers) && IsSelectedEnd(triggers) &&
+           IsSelectedTheme(triggers) && IsSelectedCombo(triggers);
+}
+
+bool FilterSkillCondition::IsSelectedWordNum(const Triggers& triggers) const {
+    return wordNumParam.Accepts([&triggers](int32_t length) {
+        return Some(triggers, [length](const SkillTriggerData& trigger) {
             return IsLength(trigger.minWords, static_cast<WORD_NUM>(length));
         });
-    };
-    const auto begins = [&](int32_t id) { return some([id](const auto& t) { return HasLetter(t.startWord, id); }); };
-    const auto ends = [&](int32_t id) { return some([id](const auto& t) { return HasLetter(t.endWord, id); }); };
-    return wordNumParam.Accepts(hasLength) && initialWordIdParam.Accepts(begins) && endWordIdParam.Accepts(ends) &&
-           (!themeParam.IsAsked() || some([](const auto& trigger) { return trigger.themeId > 0; })) &&
-           (!comboParam.IsAsked() || some([](const auto& trigger) { return trigger.comboCount > 0; }));
+    });
+}
+
+bool FilterSkillCondition::IsSelectedInitial(const Triggers& triggers) const {
+    return initialWordIdParam.Accepts([&triggers](int32_t id) {
+        return Some(triggers, [id](const SkillTriggerData& trigger) { return HasLetter(trigger.startWord, id); });
+    });
+}
+
+bool FilterSkillCondition::IsSelectedEnd(const Triggers& triggers) const {
+    return endWordIdParam.Accepts([&triggers](int32_t id) {
+        return Some(triggers, [id](const SkillTriggerData& trigger) { return HasLetter(trigger.endWord, id); });
+    });
+}
+
+bool FilterSkillCondition::IsSelectedTheme(const Triggers& triggers) const {
+    return !themeParam.Flag() || Some(triggers, [](const SkillTriggerData& trigger) { return trigger.themeId > 0; });
+}
+
+bool FilterSkillCondition::IsSelectedCombo(const Triggers& triggers) const {
+    return !comboParam.Flag() || Some(triggers, [](const SkillTriggerData& trigger) { return trigger.comboCount > 0; });
 }
 
 }  // namespace Ivra::Scenes::Common::CardFilter

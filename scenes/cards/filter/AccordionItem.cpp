@@ -13,7 +13,7 @@ void AccordionItem::Setup(bool isExpanded) {
     Show(isExpanded ? 1.f : 0.f);
 }
 
-void AccordionItem::SetChosen(const std::string& names) {
+void AccordionItem::SetCheckMark(const std::string& names) {
     badge->SetActive(!names.empty());
     txtChosen->SetText(names);
 }

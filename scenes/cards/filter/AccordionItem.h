@@ -25,7 +25,7 @@ public:
     RECORD(AccordionItem, btnSelectButton, txtTitle, txtChosen, imgArrow, spriteOpen, spriteClosed, badge, controlItemsRoot)
 
     void Setup(bool isExpanded);
-    void SetChosen(const std::string& names);
+    void SetCheckMark(const std::string& names);
 
 private:
     void OnClickItem();

@@ -44,10 +44,9 @@ const char* KeyOf(FilterType type, int32_t value) {
     static constexpr const char* kLengths[] = {"skill_word_length_less_3", "skill_word_length_4", "skill_word_length_5",
                                                "skill_word_length_over_6"};
     static constexpr const char* kCores[] = {"damage", "heal"};
-    static constexpr const char* kBadStates[] = {"skill_poison",      "skill_sleep",     "skill_confusion",
-                                                 "measure_curse",     "measure_pollusion", "measure_burning",
-                                                 "measure_tuneup",    "measure_debilitation", "measure_mutation",
-                                                 "measure_oblivion"};
+    static constexpr const char* kBadStates[] = {
+        "skill_poison",    "skill_sleep",    "skill_confusion",      "measure_curse",    "measure_pollusion",
+        "measure_burning", "measure_tuneup", "measure_debilitation", "measure_mutation", "measure_oblivion"};
     switch (type) {
         case FilterType::SKILL_ATTACK:
             return kAttacks[value];
@@ -87,7 +86,7 @@ std::string InOneLine(std::string name) {
 std::string DescribeChoice(FilterType type, int64_t choice) {
     if (KindOf(type) == ButtonKind::Switch) return "";
     std::string text;
-    for (const int32_t value : FilterChoice::ValuesOf(type, choice)) {
+    for (const int32_t value : FilterChoice::GetTypeList(type, choice)) {
         if (KindOf(type) == ButtonKind::Letters) {
             text += Engine::ToUtf8(std::u16string(1, KanaConfig::ToChar(value, KanaConfig::Non)));
         } else {

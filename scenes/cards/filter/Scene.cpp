@@ -40,19 +40,21 @@ void Control::StopControl() {
 
 void Control::Choose(FilterType type, int64_t choice) {
     choices[type] = choice;
-    if (view_) OwnView<ViewTemp>()->ShowChoices(choices);
+    if (view_) OwnView<ViewTemp>()->UpdateTabStatus(choices);
 }
 
 void Control::OnClickFilterBtn(FilterType type) {
     switch (KindOf(type)) {
         case ButtonKind::Switch:
-            return Choose(type, choices[type] == 0 ? 1 : 0);
+            return OnClickFilterBtnBasic(type);
         case ButtonKind::Chooser:
             return OpenSubWindow(type);
         case ButtonKind::Letters:
             return OpenInitialWindow(type);
     }
 }
+
+void Control::OnClickFilterBtnBasic(FilterType type) { Choose(type, choices[type] == 0 ? 1 : 0); }
 
 void Control::OpenSubWindow(FilterType type) {
     const auto chosen = [self = Engine::Ref<Control>(this), type](int32_t activeButtonBit) {
@@ -64,12 +66,12 @@ void Control::OpenSubWindow(FilterType type) {
 }
 
 void Control::OpenInitialWindow(FilterType type) {
-    const auto chosen = [self = Engine::Ref<Control>(this), type](const std::vector<int32_t>& ids) {
-        if (self) self->Choose(type, FilterChoice::BitsOf(ids));
+    const auto chosen = [self = Engine::Ref<Control>(this), type](const std::vector<int32_t>& activeWordIdList) {
+        if (self) self->Choose(type, FilterChoice::BitsOf(activeWordIdList));
     };
     Manager::AddScene(
         "Common.CardFilter.SubWindow.Word",
-        std::make_shared<SubWindow::Word::Argument>(FilterChoice::ValuesOf(type, choices[type]), chosen), {}, true);
+        std::make_shared<SubWindow::Word::Argument>(FilterChoice::GetTypeList(type, choices[type]), chosen), {}, true);
 }
 
 void Control::OnClickOption() {
@@ -81,7 +83,7 @@ void Control::OnClickOption() {
 
 void Control::OnClickResetFilter() {
     for (auto& [type, choice] : choices) choice = 0;
-    OwnView<ViewTemp>()->ShowChoices(choices);
+    OwnView<ViewTemp>()->UpdateTabStatus(choices);
 }
 
 void Control::OnClickExecFilter() {

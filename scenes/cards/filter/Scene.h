@@ -29,6 +29,7 @@ public:
 
 private:
     void OnClickFilterBtn(FilterType type);
+    void OnClickFilterBtnBasic(FilterType type);
     void OpenSubWindow(FilterType type);
     void OpenInitialWindow(FilterType type);
     void OnClickExecFilter();

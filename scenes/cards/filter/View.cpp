@@ -21,8 +21,8 @@ void FilterBtnView::Init(FilterType type) {
     });
 }
 
-void FilterBtnView::SetChoice(int64_t choice) {
-    filter_status = !FilterChoice::ValuesOf(filterType, choice).empty();
+void FilterBtnView::SetFilterStatus(int64_t choice) {
+    filter_status = !FilterChoice::GetTypeList(filterType, choice).empty();
     objOnBtnBackground->SetActive(filter_status);
     const std::string chosen = DescribeChoice(filterType, choice);
     text->SetText(chosen.empty() ? NameOf(filterType) : InOneLine(NameOf(filterType)) + "\n" + chosen);
@@ -39,7 +39,7 @@ void ViewTemp::Setup() {
     SetupButton(*btnOption, "collection_filter_option", onClickOption);
     for (const FilterBtnInspector* row : gameObject->GetComponentsInChildren<FilterBtnInspector>(true)) {
         for (const FilterType type : row->filter_types) {
-            if (!FilterChoice::IsShown(type)) continue;
+            if (!FilterChoice::CheckDisplayFilterType(type)) continue;
             FilterBtnView* button = original.Instantiate(row->transform);
             button->Init(type);
             button->onClick = [this](FilterType tapped) {
@@ -50,7 +50,7 @@ void ViewTemp::Setup() {
 }
 
 void ViewTemp::SetupTabStatus(const Choices& choices) {
-    ShowChoices(choices);
+    UpdateTabStatus(choices);
     bool isAnyOpen = false;
     for (auto tab = tabs.rbegin(); tab != tabs.rend(); ++tab) {
         const bool isFirst = std::next(tab) == tabs.rend();
@@ -60,15 +60,15 @@ void ViewTemp::SetupTabStatus(const Choices& choices) {
     }
 }
 
-void ViewTemp::ShowChoices(const Choices& choices) {
+void ViewTemp::UpdateTabStatus(const Choices& choices) {
     for (const auto& tab : tabs) {
         std::string chosen;
         for (FilterBtnView* button : tab->gameObject->GetComponentsInChildren<FilterBtnView>(true)) {
-            button->SetChoice(choices.at(button->GetFilterType()));
+            button->SetFilterStatus(choices.at(button->GetFilterType()));
             if (!button->GetFilterStatus()) continue;
             chosen += (chosen.empty() ? "" : "・") + InOneLine(NameOf(button->GetFilterType()));
         }
-        tab->SetChosen(chosen);
+        tab->SetCheckMark(chosen);
     }
 }
 

@@ -29,7 +29,7 @@ public:
 
     void Init(FilterType type);
     FilterType GetFilterType() const { return filterType; }
-    void SetChoice(int64_t choice);
+    void SetFilterStatus(int64_t choice);
     bool GetFilterStatus() const { return filter_status; }
 
 private:
@@ -60,7 +60,7 @@ public:
     void Setup();
     // Opens the tabs in which something is chosen, or the first.
     void SetupTabStatus(const Choices& choices);
-    void ShowChoices(const Choices& choices);
+    void UpdateTabStatus(const Choices& choices);
     void UpdateOptionButtonStatus(bool isOn) { imgOption->SetActive(isOn); }
 
 private:

@@ -27,7 +27,7 @@ View* View::Create() {
 }
 
 void View::WritePrefs() const {
-    SortType type = SortTool::GetSortType();
+    BUTTON_TYPE type = SortTool::GetSortType();
     for (const auto& button : btnTypes) {
         if (button->toggle->IsOn()) type = button->button_type;
     }
@@ -46,7 +46,7 @@ void Control::StartControl() {
 void Control::OnClickSort() {
     OwnView<View>()->WritePrefs();
     if (auto* list = CardCollectionView::GetInstance()) {
-        SortTool::CreateCharaIconList(list->GetContents().cards, Own<Model>().check_mark_card_list);
+        SortTool::CreateCharaIconList(list->GetContents().cardDataList, Own<Model>().check_mark_card_list);
     }
     OnClickClose();
 }

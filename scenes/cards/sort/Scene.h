@@ -27,7 +27,7 @@ public:
 // A toggle that stands for something to sort by.
 class BtnView : public Engine::Component {
 public:
-    SortType button_type = SortType::NEW;
+    BUTTON_TYPE button_type = BUTTON_TYPE::NEW;
     Engine::Ref<Engine::Toggle> toggle;
     RECORD(BtnView, button_type, toggle)
 };

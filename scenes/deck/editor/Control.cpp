@@ -55,7 +55,7 @@ void Control::OnStart() {
     if (view_) {  // something that lay over the editor has gone
         UpdateCards();
         UpdateEquipment();
-        OwnView<View>()->ShowOrder();
+        OwnView<View>()->SetDispOrderType();
         CardSort::SortTool::SortUnavailableList(Own<Model>().UnAvailableCardIdList);
         return Refresh();
     }

@@ -31,8 +31,8 @@ public:
     Engine::Ref<Engine::Image> imgSortDesc, imgSortAsc;
     Engine::Ref<Engine::Image> imgFilter;  // some cards are left out
     Engine::Ref<Engine::Text> txtSortType;
-    DERIVED_RECORD(View, Dialog::View, deckRoot, collectionAnchorPoint, btnUpdate, btnSort, btnFilter, btnRelease, btnEquip,
-                   imgSortDesc, imgSortAsc, imgFilter, txtSortType)
+    DERIVED_RECORD(View, Dialog::View, deckRoot, collectionAnchorPoint, btnUpdate, btnSort, btnFilter, btnRelease,
+                   btnEquip, imgSortDesc, imgSortAsc, imgFilter, txtSortType)
 
     std::shared_ptr<DeckData> edit_deck_data;
 
@@ -42,7 +42,7 @@ public:
     void SetCollectionData(const std::vector<int32_t>& unavailable);
     // Shows the deck as it is now; `selected` is the card that waits to be swapped.
     void UpdateDeck(const CardData* selected);
-    void ShowOrder();
+    void SetDispOrderType();
     void SetEnableChangeEquip(bool hasEquipment) { btnEquip->gameObject->SetActive(hasEquipment); }
     CardCollectionView* CollectionView() const { return collectionView; }
     // What the lesson about decks points at: a card of the deck, and the first of the list that isn't in it.

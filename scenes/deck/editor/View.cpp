@@ -46,7 +46,7 @@ void View::SetDeckView(std::function<void()> ready) {
 void View::SetCollectionData(const std::vector<int32_t>& unavailable) {
     SortTool::CreateCharaIconList(FilterConditionTool::DoSelect(), edit_deck_data->cards);
     SortTool::SortUnavailableList(unavailable);
-    ShowOrder();
+    SetDispOrderType();
 }
 
 void View::UpdateDeck(const CardData* selected) {
@@ -79,7 +79,7 @@ const Engine::SceneObject* View::FreeIcon() const {
     return nullptr;
 }
 
-void View::ShowOrder() {
+void View::SetDispOrderType() {
     imgSortAsc->gameObject->SetActive(SortTool::IsAscending());
     imgSortDesc->gameObject->SetActive(!SortTool::IsAscending());
     txtSortType->SetText(SortTool::GetSortTypeText());

@@ -90,7 +90,7 @@ void Control::OnStart() {
     if (view_) return;
     view_ = View::Create();
     Setup();
-    ShowDecks();
+    UpdateDeckView();
 }
 
 void Control::Setup() {
@@ -125,7 +125,7 @@ void Control::Setup() {
     view_->btnEquip->onClick.AddListener(this, [openEquipment] { openEquipment(false); });
 }
 
-void Control::ShowDecks() {
+void Control::UpdateDeckView() {
     const Engine::Ref<Control> self = this;
     DeckView::ViewDeckList(
         view_->deckRoot,
@@ -221,7 +221,7 @@ void Control::OnClickDeckEdit() {
 void Control::OnClickCharList() {
     View::deckDisp(false);
     Common::CardCollection::Options options;
-    options.listupCards = Context::data().GetUserCardData();
+    options.listupCards = Common::CardFilter::FilterConditionTool::DoSelect();
     options.maskUnpossess = true;
     SceneManager::AddScene("Common.CardCollection",
                            std::make_shared<Common::CardCollection::Argument>(std::move(options)));

@@ -67,7 +67,7 @@ private:
     std::shared_ptr<Common::DeckData> Deck() const;
     CardPtr GetSelectCardData() const;
     void Setup();
-    void ShowDecks();
+    void UpdateDeckView();
     void UpdateCardinfo();
     void SetButtonStatus(bool isOn);
     void OnClickBringUp();

@@ -14,6 +14,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/cards/FilterConditionTool.h"
 #include "scenes/cards/collection/Scene.h"
 
 namespace Ivra::Scenes::Map::Profile {
@@ -74,10 +75,12 @@ void Control::StopControl() {
 
 void Control::OnClickCharaBtn() {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
-    CardCollection::Options options{
-        .type = CardCollection::Type::Select, .listupCards = Context::data().GetUserCardData(), .maskUnpossess = true};
-    const auto chosen = std::ranges::find(options.listupCards, charaBaseId, &CardData::baseId);
-    if (chosen != options.listupCards.end()) options.default_select_card = {*chosen};
+    CardCollection::Options options{.type = CardCollection::Type::Select,
+                                    .listupCards = Common::CardFilter::FilterConditionTool::DoSelect(),
+                                    .maskUnpossess = true};
+    const auto cards = Context::data().GetUserCardData();
+    const auto chosen = std::ranges::find(cards, charaBaseId, &CardData::baseId);
+    if (chosen != cards.end()) options.default_select_card = {*chosen};
     options.onClickIcon = [self = Engine::Ref<Control>(this)](const CharaIconView& icon) {
         if (!self || !icon.cardData()) return;
         self->charaBaseId = icon.cardData()->baseId();

@@ -42,8 +42,8 @@ View* View::Create() {
 void View::SetFilterType(FilterType type, int32_t chosen) {
     if (txtTitle) txtTitle->SetText(InOneLine(NameOf(type)));
     btnHelp->gameObject->SetActive(type == FilterType::SKILL_ATTACK);
-    for (int32_t value = 0; value < FilterChoice::CountOf(type); ++value) {
-        if (FilterChoice::IsShown(type, value))
+    for (int32_t value = 0; value < FilterChoice::GetFilterButtonTypeCount(type); ++value) {
+        if (FilterChoice::CheckDisplayFilterType(type, value))
             button.Instantiate(panel)->SetData(type, value, (chosen >> value & 1) != 0);
     }
 }
@@ -79,10 +79,11 @@ void Control::OnClickDecide() {
 
 void Control::OnClickHelp() {
     constexpr const char* kPage = "help_filter_attack";
-    ZLKIT::Scene::Manager::AddScene("Common.WebViewDialog",
-                                    std::make_shared<WebViewDialog::Argument>(
-                                        Util::Context::data().GetWebViewURLBase(kPage), TextTable::GetText(kPage), true),
-                                    {}, true);
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.WebViewDialog",
+        std::make_shared<WebViewDialog::Argument>(Util::Context::data().GetWebViewURLBase(kPage),
+                                                  TextTable::GetText(kPage), true),
+        {}, true);
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/settings/PrefsManager.h"
+#include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 
@@ -57,6 +58,7 @@ void Control::OnStart() {
 }
 
 void Control::OnClosed(int32_t index) {
+    Engine::Settings::Flush();
     if (const auto callback = Own<Model>().UpdateStatus) callback();
     Dialog::Control::OnClosed(index);
 }
