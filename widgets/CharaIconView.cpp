@@ -4,6 +4,7 @@
 
 #include "api/master/Card.h"
 #include "data/cards/CharaData.h"
+#include "data/cards/Rarity.h"
 #include "data/cards/SkillData.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
@@ -159,7 +160,7 @@ void CharaIconView::LoadPacked(const std::string& file, Engine::Image* image) {
 // What stands on it.
 
 void CharaIconView::UpdateKana(int32_t rarity, int32_t element, const std::string& kana) {
-    const int32_t family = rarity > 4 ? 1 : 0;
+    const int32_t family = rarity > RARITY_SR ? 1 : 0;
     if (imgKanaBg) LoadPacked(Engine::Format("kana_frame_{0:0}_{1:0}.png", {family, element}), imgKanaBg);
     if (txtKana) txtKana->SetText(kana);
 }

@@ -44,6 +44,16 @@ bool HasLink(int32_t type) {
     return std::ranges::any_of(Context::data().infoDataList, [type](const auto& link) { return link->type == type; });
 }
 
+void OnClickMission() { Entrance::Open("Map.Mission", std::make_shared<Mission::Argument>()); }
+
+void OnClickBegginerPanelMission() {
+    Entrance::Open("Map.Mission.Pannel", std::make_shared<Mission::Pannel::Argument>(0));
+}
+
+void OnClickEventPanelMission() {
+    Entrance::Open("Map.Mission.Pannel", std::make_shared<Mission::Pannel::Argument>(1));
+}
+
 void OnClickLive() {
     for (const auto& link : Context::data().infoDataList) {
         if (link->type == kLiveLink && !link->url.empty()) {
@@ -57,12 +67,9 @@ void OnClickLive() {
 
 void MapMenu::Init() {
     enableMapMenu = true;
-    BindGuarded(*btnMission, [] { Entrance::Open("Map.Mission", std::make_shared<Mission::Argument>()); });
-    const auto openBoard = [](int32_t type) {
-        return [type] { Entrance::Open("Map.Mission.Pannel", std::make_shared<Mission::Pannel::Argument>(type)); };
-    };
-    BindGuarded(*btnBeginnerPanelMission, openBoard(0));
-    BindGuarded(*btnEventPanelMission, openBoard(1));
+    BindGuarded(*btnMission, &OnClickMission);
+    BindGuarded(*btnBeginnerPanelMission, &OnClickBegginerPanelMission);
+    BindGuarded(*btnEventPanelMission, &OnClickEventPanelMission);
     BindGuarded(*btnLive, &OnClickLive);
     BindGuarded(*btnInviteFriend, &MapMenu::OnClickFriendInvite);
     BindGuarded(*btnMinigame, [this] { MiniGame::Start::OnClickMiniGame(*this); });

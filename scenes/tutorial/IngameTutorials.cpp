@@ -26,13 +26,18 @@ using SceneManager = ZLKIT::Scene::Manager;
 
 namespace {
 
-constexpr int32_t QUEST_ID_DARK_6 = 110000601, QUEST_ID_FIRE_15 = 110007501;
+// The first quests of the areas, and two after which a new part of the world opens.
+constexpr int32_t INIT_QUEST_ID_FIRE = 100100101, INIT_QUEST_ID_WATER = 100200101, INIT_QUEST_ID_WOOD = 100300101,
+                  INIT_QUEST_ID_LIGHT = 100400101, INIT_QUEST_ID_DARK = 100500101, INIT_QUESR_ID_NEW_DARK = 110000101,
+                  QUEST_ID_DARK_6 = 110000601, QUEST_ID_FIRE_15 = 110007501;
 
-// The first quest of an area, and the lesson that it waits with.
-constexpr std::pair<int32_t, int32_t> kFirstQuests[] = {
-    {100100101, Def::INGAME_TUTORIAL_FIRE_1_1_START}, {100200101, Def::INGAME_TUTORIAL_WATER_1_1_START},
-    {100300101, Def::INGAME_TUTORIAL_WOOD_1_1_START}, {100400101, Def::INGAME_TUTORIAL_LIGHT_1_1_START},
-    {100500101, Def::INGAME_TUTORIAL_DARK_1_1_START}, {110000101, Def::INGAME_TUTORIAL_DARK_1_1_START}};
+// The lessons that wait with them.
+constexpr std::pair<int32_t, int32_t> kFirstQuests[] = {{INIT_QUEST_ID_FIRE, Def::INGAME_TUTORIAL_FIRE_1_1_START},
+                                                        {INIT_QUEST_ID_WATER, Def::INGAME_TUTORIAL_WATER_1_1_START},
+                                                        {INIT_QUEST_ID_WOOD, Def::INGAME_TUTORIAL_WOOD_1_1_START},
+                                                        {INIT_QUEST_ID_LIGHT, Def::INGAME_TUTORIAL_LIGHT_1_1_START},
+                                                        {INIT_QUEST_ID_DARK, Def::INGAME_TUTORIAL_DARK_1_1_START},
+                                                        {INIT_QUESR_ID_NEW_DARK, Def::INGAME_TUTORIAL_DARK_1_1_START}};
 
 // The maps of the elements, and which of them comes after each: the one whose element is weak against it.
 constexpr std::pair<int32_t, int32_t> kNextMaps[] = {
@@ -58,6 +63,9 @@ std::shared_ptr<Dialog::Argument> Lesson(int32_t id, int32_t step, bool isComple
 void Open(const std::shared_ptr<Dialog::Argument>& lesson, const char* scene = "Tutorial.Dialog") {
     SceneManager::AddScene(scene, lesson);
 }
+
+// A dialog, after which the lesson is over.
+void IngameTutorial(int32_t id, const TutorialManager::Callback& callback) { Open(Lesson(id, 0, true, callback)); }
 
 // The stage at which the player goes on in one of the elements' maps; -1 where he can't.
 int32_t GetStageProgressByMapElement(int32_t mapElement) {
@@ -117,7 +125,7 @@ bool TutorialManager::CheckStartTutorial(int32_t tutorial_id, const Callback& ca
         case Def::INGAME_TUTORIAL_METAMORPHOSIS:
         case Def::INGAME_TUTORIAL_EQUIP:
         case Def::INGAME_TUTORIAL_FIELD_SKILL:
-            Open(Lesson(tutorial_id, 0, true, callback));
+            IngameTutorial(tutorial_id, callback);
             return true;
         case Def::INGAME_TUTORIAL_MULTI_NAME_INPUT:
             return manager.IngameTutorialMultiNameInput();
@@ -182,7 +190,7 @@ bool TutorialManager::TutorialGachaSub() {
 bool TutorialManager::TutorialAreaClear(const Callback& callback) {
     constexpr int32_t id = Def::INGAME_TUTORIAL_FIRST;
     if (Context::data().SaveMapStatus == Util::IDataRepository::MAP_STATUS::TOP) {
-        Open(Lesson(id, 0, true, callback));
+        IngameTutorial(id, callback);
     } else {
         if (callback) callback();
         RequestTutorialList(id);
@@ -194,7 +202,7 @@ bool TutorialManager::IngameTutorialPanelMission(const Callback& callback) {
     const auto& notices = Context::data().panelMissionNotices();
     const bool hasReward = std::ranges::any_of(
         notices, [](const auto& notice) { return notice && notice->notice_num > 0 && notice->reward_num > 0; });
-    if (hasReward) Open(Lesson(Def::INGAME_TUTORIAL_PANEL_MISSION, 0, true, callback));
+    if (hasReward) IngameTutorial(Def::INGAME_TUTORIAL_PANEL_MISSION, callback);
     return hasReward;
 }
 
@@ -202,7 +210,7 @@ bool TutorialManager::TutorialNewMapClear(int32_t id, const Callback& callback) 
     const int32_t last = id == Def::INGAME_TUTORIAL_STORY_MAP_OPEN ? QUEST_ID_FIRE_15 : QUEST_ID_DARK_6;
     const auto& progress = Context::data().GetQuestProgress();
     if (!progress || !progress->ClearQuest || progress->ClearQuest->quest_id != last) return false;
-    Open(Lesson(id, 0, true, callback));
+    IngameTutorial(id, callback);
     return true;
 }
 

@@ -85,11 +85,14 @@ void DetailControl::SetupReward() {
     if (!list.gameObject->IsActive()) return;
     list.Clear();
     if (rewardCellItemList_.empty()) return;
-    list.onStartItem = list.onUpdateItem = [this](int index, Engine::SceneObject* object) {
-        const RewardCellItem& row = rewardCellItemList_[static_cast<size_t>(index)];
-        object->GetComponent<EventRewardItemView>()->Setup(type_, *row.homework, *row.item);
-    };
+    list.onStartItem =
+        list.onUpdateItem = [this](int index, Engine::SceneObject* object) { OnRewardScrollList(index, object); };
     list.Setup(static_cast<int>(rewardCellItemList_.size()), OwnView<DetailView>()->eventRewardItemView, 0);
+}
+
+void DetailControl::OnRewardScrollList(int index, Engine::SceneObject* object) {
+    const RewardCellItem& row = rewardCellItemList_[static_cast<size_t>(index)];
+    object->GetComponent<EventRewardItemView>()->Setup(type_, *row.homework, *row.item);
 }
 
 void DetailControl::SetupRanking(int32_t rank) {

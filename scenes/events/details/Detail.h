@@ -61,6 +61,7 @@ private:
     void GetReward();
     void SetReward(const std::vector<std::shared_ptr<Http::Homework::HomeworkInfo>>& homework_list);
     void SetupReward();
+    void OnRewardScrollList(int index, Engine::SceneObject* object);
     void SetupRanking(int32_t rank);
     void ShowRanking(const std::vector<std::shared_ptr<Http::Ranking::User>>& users);
 

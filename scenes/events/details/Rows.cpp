@@ -64,10 +64,7 @@ void EventRewardItemView::SetupImage(const Http::Homework::HomeworkInfo& homewor
         viewCharaIcon->SetDisplayType(Common::CharaIconView::DisplayType::DISPLAY_TYPE_A);
         viewCharaIcon->SetParamType(Common::CharaIconView::ParamType::ALL_OFF);
         viewCharaIcon->SetCardData(card);
-        viewCharaIcon->onClick = [](Common::CharaIconView& icon) {
-            SePlayer::Play(Sound::COMMON::SE_DECISION);
-            Common::Charadetail::Scene::OpenCharaDetail(icon.cardData()->baseId());
-        };
+        viewCharaIcon->onClick = &OnClickDetailIcon;
         return;
     }
     const std::string picture =
@@ -75,11 +72,18 @@ void EventRewardItemView::SetupImage(const Http::Homework::HomeworkInfo& homewor
                               : homework.icon;
     Util::ImageResourceManager::LoadFromAB(picture, imgItemIcon);
     if (item.type == Kind::PRIZE_TYPE_CHARACTER) return;
-    btnItem->onClick.AddListener(this, [id = item.item_id, type = item.type] {
-        SePlayer::Play(Sound::COMMON::SE_DECISION);
-        ZLKIT::Scene::Manager::AddScene("Common.PopupItemDetail",
-                                        std::make_shared<Common::PopupItemDetail::Argument>(id, type));
-    });
+    btnItem->onClick.AddListener(this, [id = item.item_id, type = item.type] { OnClickItemIcon(id, type); });
+}
+
+void EventRewardItemView::OnClickDetailIcon(const Common::CharaIconView& icon) {
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    Common::Charadetail::Scene::OpenCharaDetail(icon.cardData()->baseId());
+}
+
+void EventRewardItemView::OnClickItemIcon(int32_t item_id, int32_t prizeType) {
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    ZLKIT::Scene::Manager::AddScene("Common.PopupItemDetail",
+                                    std::make_shared<Common::PopupItemDetail::Argument>(item_id, prizeType));
 }
 
 EventRankingItemCell* EventRankingItemCell::Create(const Http::Ranking::User& data, Engine::Transform* root) {

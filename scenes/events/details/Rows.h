@@ -45,6 +45,8 @@ public:
 
 private:
     void SetupImage(const Http::Homework::HomeworkInfo& homework, const Http::Result::RewardItem& item);
+    static void OnClickDetailIcon(const Common::CharaIconView& icon);
+    static void OnClickItemIcon(int32_t item_id, int32_t prizeType);
 
     Engine::Ref<Common::CharaIconView> viewCharaIcon;
 };

@@ -54,6 +54,10 @@ void View::Setup() {
     Setup(TextTable::GetText("trial_library_title"), "", nullptr, Dialog::Size::Default, Dialog::Buttons());
     elementToggles.ShowElements(Context::data().IsDispMei(), Context::data().IsDispHeaven());
     CheckBtn->SetOnSilently(false);
+    reuseScrollLibrary->onStartItem = reuseScrollLibrary->onUpdateItem =
+        [this](int index, Engine::SceneObject* object) { OnUpdateReuseScrollItem(index, object); };
+    reuseScrollSchedule->onStartItem = reuseScrollSchedule->onUpdateItem =
+        [this](int index, Engine::SceneObject* object) { OnUpdateReuseScheduleScrollItem(index, object); };
     UpdateTrialPointText();
 }
 
@@ -104,17 +108,23 @@ void View::AddScrollTrialLibraryItem(int32_t difficulty, const std::vector<std::
     }
 }
 
+void View::CreateLibraryScroll() {
+    auto& library = Context::data().TrialLibraryRepository();
+    objTrialPointInfo->SetActive(library.IsShowTrialLibraryBadge());
+    library.TrialPointUpdateBadgeStatus = false;
+    UpdateLibraryList();
+}
+
 void View::UpdateLibraryList() {
-    auto rows = LibraryRows();
-    const int count = static_cast<int>(rows.size());
+    libraryDatas = LibraryRows();
     reuseScrollLibrary->Clear();
-    reuseScrollLibrary->onStartItem = reuseScrollLibrary->onUpdateItem =
-        [this, rows = std::move(rows)](int index, Engine::SceneObject* object) {
-            object->GetComponent<LibraryCellView>()->Setup(rows[static_cast<size_t>(index)], [this](const auto& trial) {
-                if (const auto callback = onClickLibraryCell) callback(trial);
-            });
-        };
-    reuseScrollLibrary->Setup(count, libraryCell, 0);
+    reuseScrollLibrary->Setup(static_cast<int>(libraryDatas.size()), libraryCell, 0);
+}
+
+void View::OnUpdateReuseScrollItem(int index, Engine::SceneObject* object) {
+    object->GetComponent<LibraryCellView>()->Setup(libraryDatas[static_cast<size_t>(index)], [this](const auto& trial) {
+        if (const auto callback = onClickLibraryCell) callback(trial);
+    });
 }
 
 std::vector<std::shared_ptr<Http::LoadingEvent>> View::ListedStarts() const {
@@ -144,22 +154,21 @@ std::vector<Schedule::ScheduleData> View::ScheduleRows() const {
     return rows;
 }
 
-void View::UpdateScheduleList(const PushScheduleDatas& reserved) {
-    auto rows = ScheduleRows();
-    const int count = static_cast<int>(rows.size());
+void View::UpdateScheduleList() {
+    scheduleDatas = ScheduleRows();
     reuseScrollSchedule->Clear();
-    reuseScrollSchedule->onStartItem = reuseScrollSchedule->onUpdateItem =
-        [this, &reserved, rows = std::move(rows)](int index, Engine::SceneObject* object) {
-            const auto clicked = [this](const Http::LoadingEvent& start) {
-                if (const auto callback = onClickScheduleCell) callback(start);
-            };
-            const auto pressed = [this](const Http::LoadingEvent& start) {
-                if (const auto callback = onLongClickScheduleCell) callback(start);
-            };
-            object->GetComponent<Schedule::ScheduleCellView>()->Setup(rows[static_cast<size_t>(index)], reserved, clicked,
-                                                                      pressed);
-        };
-    reuseScrollSchedule->Setup(count, scheduleCell, 0);
+    reuseScrollSchedule->Setup(static_cast<int>(scheduleDatas.size()), scheduleCell, 0);
+}
+
+void View::OnUpdateReuseScheduleScrollItem(int index, Engine::SceneObject* object) {
+    const auto clicked = [this](const Http::LoadingEvent& start) {
+        if (const auto callback = onClickScheduleCell) callback(start);
+    };
+    const auto pressed = [this](const Http::LoadingEvent& start) {
+        if (const auto callback = onLongClickScheduleCell) callback(start);
+    };
+    object->GetComponent<Schedule::ScheduleCellView>()->Setup(scheduleDatas[static_cast<size_t>(index)],
+                                                              *activePushList, clicked, pressed);
 }
 
 void Control::OnStart() {
@@ -171,6 +180,7 @@ void Control::OnStart() {
 void Control::Setup() {
     View& view = *OwnView<View>();
     pushScheduleDatas = PushScheduleDatas::RestorePushSchedule();
+    view.activePushList = &pushScheduleDatas;
     const auto bind = [this](Engine::Toggle& tab, TabStatus page) {
         tab.SetOnSilently(page == Own<Model>().type_);
         tab.onValueChanged.AddListener(this, [this, page](bool isOn) {
@@ -216,14 +226,11 @@ void Control::RequestGetTrialData(TabStatus type, std::function<void()> callback
 void Control::ShowList() {
     View& view = *OwnView<View>();
     if (viewingTab == TabStatus::SCHEDULE_LIST) {
-        if (IsFinishedRequestGetTrialSchedule) view.UpdateScheduleList(pushScheduleDatas);
+        if (IsFinishedRequestGetTrialSchedule) view.UpdateScheduleList();
         return;
     }
     if (!IsFinishedRequestGetTrialLibrary) return;
-    auto& library = repository->TrialLibraryRepository();
-    view.objTrialPointInfo->SetActive(library.IsShowTrialLibraryBadge());
-    library.TrialPointUpdateBadgeStatus = false;
-    view.UpdateLibraryList();
+    view.CreateLibraryScroll();
     OnCreateScrollComplete();
 }
 

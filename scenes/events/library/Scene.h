@@ -42,13 +42,17 @@ public:
     LibraryCellView::OnClickCard onClickLibraryCell;
     Schedule::ScheduleCellView::OnClickCard onClickScheduleCell, onLongClickScheduleCell;
 
+    const PushScheduleDatas* activePushList = nullptr;  // what is reserved
+
     static View* Create();
     using Dialog::View::Setup;
     void Setup();
     void SetupScroll(TabStatus category);
     void UpdateTrialPointText();
+    // Shows the trials that can be reopened; then the player has seen what is new.
+    void CreateLibraryScroll();
     void UpdateLibraryList();
-    void UpdateScheduleList(const PushScheduleDatas& reserved);
+    void UpdateScheduleList();
     // Those of the timetable that the element filter lets through.
     std::vector<std::shared_ptr<Http::LoadingEvent>> ListedStarts() const;
 
@@ -59,6 +63,11 @@ private:
                                           const std::vector<std::shared_ptr<TrialLibraryData>>& trials,
                                           std::vector<LibraryData>& rows);
     std::vector<Schedule::ScheduleData> ScheduleRows() const;
+    void OnUpdateReuseScrollItem(int index, Engine::SceneObject* object);
+    void OnUpdateReuseScheduleScrollItem(int index, Engine::SceneObject* object);
+
+    std::vector<LibraryData> libraryDatas;
+    std::vector<Schedule::ScheduleData> scheduleDatas;
 };
 
 class Control : public Dialog::Control {

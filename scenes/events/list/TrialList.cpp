@@ -9,6 +9,7 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/QuestData.h"
+#include "data/cards/Rarity.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
@@ -28,24 +29,28 @@ using TrialPtr = std::shared_ptr<Http::Event::EventInfo>;
 void TrialList::SetupTrialList(OnClickTrial clicked, bool listsUnplayable) {
     onClickTrial = std::move(clicked);
     listUnplayableTrials = listsUnplayable;
-    const auto choose = [this] {
-        SetScrollPos(1);
-        UpdateTrial();
-    };
+    const auto choose = [this] { OnFilterValueChanged(); };
     elementToggles.ShowElements(Context::data().IsDispMei(), Context::data().IsDispHeaven());
     elementToggles.Init(this, choose);
     rarityToggles.Init(this, choose);
-    btnLibrary->onClick.AddListener(this, [] {
-        SePlayer::Play(Sound::COMMON::SE_DECISION);
-        Entrance::Open("Map.EventListDialog.TrialLibrary",
-                       std::make_shared<TrialLibrary::Argument>(TrialLibrary::TabStatus::SCHEDULE_LIST));
-    });
+    btnLibrary->onClick.AddListener(this, &TrialList::OnClickLibrary);
     SetupBanner();
     onCreate = [this](ZLKIT::GUI::TableViewCell<TrialData>& cell, int) {
         static_cast<TrialCell&>(cell).onClickTrial = onClickTrial;
     };
     UpdateTrial();
     Focus(GetForcusIndex());
+}
+
+void TrialList::OnFilterValueChanged() {
+    SetScrollPos(1);
+    UpdateTrial();
+}
+
+void TrialList::OnClickLibrary() {
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    Entrance::Open("Map.EventListDialog.TrialLibrary",
+                   std::make_shared<TrialLibrary::Argument>(TrialLibrary::TabStatus::SCHEDULE_LIST));
 }
 
 void TrialList::UpdateTrial() {
@@ -60,7 +65,7 @@ std::vector<TrialData> TrialList::GetTrialDatas() const {
     std::vector<TrialData> rows;
     const auto add = [&](const std::vector<TrialPtr>& trials, auto categoryOf) {
         for (const TrialPtr& trial : trials) {
-            if (PassesFilters(*trial)) rows.push_back({trial, categoryOf(*trial)});
+            if (CheckElementFilter(*trial) && CheckRarityFilter(*trial)) rows.push_back({trial, categoryOf(*trial)});
         }
     };
     if (listUnplayableTrials) {
@@ -73,11 +78,15 @@ std::vector<TrialData> TrialList::GetTrialDatas() const {
     return rows;
 }
 
-bool TrialList::PassesFilters(const Http::Event::EventInfo& trial) const {
+bool TrialList::CheckElementFilter(const Http::Event::EventInfo& trial) const {
     const auto event = Context::data().GetEventData(trial.event_id);
     const auto card = event ? Context::data().GetCardDataByBaseId(event->master->card_id) : nullptr;
-    return elementToggles.Passes(card && card->master() ? card->master()->element : -1) &&
-           rarityToggles.Passes(event ? event->master->trial_rarity : -1);
+    return elementToggles.Passes(card && card->master() ? card->master()->element : -1);
+}
+
+bool TrialList::CheckRarityFilter(const Http::Event::EventInfo& trial) const {
+    const auto event = Context::data().GetEventData(trial.event_id);
+    return rarityToggles.Passes(event ? event->master->trial_rarity : -1);
 }
 
 CategoryType TrialList::GetCategoryType(const Http::Event::EventInfo& trial) const {
@@ -86,7 +95,9 @@ CategoryType TrialList::GetCategoryType(const Http::Event::EventInfo& trial) con
     if (store.IsAttentionTrial(trial) > 0 || store.IsLibraryTrial(trial) || store.IsExtraEncountTrial(trial))
         return CategoryType::Attention;
     const int32_t rarity = store.GetTrialRarity(trial);
-    return rarity == 5 ? CategoryType::Rarity5 : rarity == 4 ? CategoryType::Rarity4 : CategoryType::None;
+    return rarity == RARITY_SSR  ? CategoryType::Rarity5
+           : rarity == RARITY_SR ? CategoryType::Rarity4
+                                 : CategoryType::None;
 }
 
 void TrialList::InsertCategoryTitle(std::vector<TrialData>& list) {

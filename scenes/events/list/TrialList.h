@@ -40,7 +40,10 @@ private:
     std::vector<TrialData> GetTrialDatas() const;
     CategoryType GetCategoryType(const Http::Event::EventInfo& trial) const;
     static void InsertCategoryTitle(std::vector<TrialData>& list);
-    bool PassesFilters(const Http::Event::EventInfo& trial) const;
+    void OnFilterValueChanged();
+    static void OnClickLibrary();
+    bool CheckElementFilter(const Http::Event::EventInfo& trial) const;
+    bool CheckRarityFilter(const Http::Event::EventInfo& trial) const;
     void SetupBanner();
     static int32_t GetDisplayID();
     int GetForcusIndex() const;

@@ -6,6 +6,7 @@
 #include "api/exchange/ExchangeCalls.h"
 #include "api/master/Card.h"
 #include "data/cards/CardData.h"
+#include "data/cards/Rarity.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
@@ -86,14 +87,13 @@ void View::SetExchangeNum(const ExchangeCatalogWorkBase& offer, int32_t num) {
 
 // A character that he has already becomes luckier instead of coming twice.
 void View::ShowLuck(int32_t baseId, int32_t gained) {
-    constexpr int32_t kBest = 6;
     const auto row = Context::data().GetCardBase(baseId);
     if (!row) return;
     const auto owned = Context::data().GetCardDataByEvolveId(row->evolve_base_id);
     const auto& form = owned && owned->master() ? owned->master() : row;
     const int32_t luck = gained + (owned && owned->individual ? owned->individual->luk : 0);
     const bool isFull = luck >= form->max_luk;
-    const bool isBest = isFull && form->rarity >= kBest;
+    const bool isBest = isFull && form->rarity >= RARITY_UR;
     luckPanel->SetActive(isBest);
     txtLuck->SetText(isBest ? "" : std::to_string(std::min(luck, form->max_luk)));
     txtLuck->SetColor(isFull ? kFull : kPlain);

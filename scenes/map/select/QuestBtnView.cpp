@@ -7,6 +7,7 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/CharaData.h"
+#include "data/cards/Rarity.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/resources/SceneResourceContainer.h"
@@ -36,7 +37,7 @@ void TrialBossInfo::setCharaDara(const std::shared_ptr<Common::CardData>& card) 
     SetRarity(row.rarity);
     txtName->SetText(row.name);
     txtKana->SetText(Common::CharaData(card).Kana.String());
-    const int32_t frame = row.rarity > 4 ? 1 : 0;
+    const int32_t frame = row.rarity > RARITY_SR ? 1 : 0;
     imageKana->SetSprite(Context::data().resourcesContainer().LoadSprite(
         Engine::Format("Sprites/Kana/S/kana_frame_{0:0}_{1:0}", {frame, row.element})));
     ImageResourceManager::LoadFromAB(ItemUtil::GetRaceIconPath(row.species, ItemUtil::IconSize::SMALL), raceImage);

@@ -11,6 +11,7 @@
 #include "battle/flow/Reply.h"
 #include "data/cards/CardData.h"
 #include "data/cards/ItemData.h"
+#include "data/cards/Rarity.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/Static.h"
@@ -297,7 +298,7 @@ void Control::DelegateRequestHomeworkRecv(const Http::Homework::HomeworkRecvResp
 
 template <class Answer>
 void Control::UpdateRepositoryData(const Answer& answer) {
-    constexpr int32_t kFullLuck = 99, kBest = 6;
+    constexpr int32_t kFullLuck = 99;
     Util::IDataRepository& store = Context::data();
     lukFullCardQueue.clear();
     for (const auto& card : answer.cards) {
@@ -306,7 +307,8 @@ void Control::UpdateRepositoryData(const Answer& answer) {
             known && known->master() ? store.GetCardDataByEvolveId(known->master()->evolve_base_id) : nullptr;
         const auto& form = owned ? owned : known;
         const int32_t before = owned && owned->individual ? owned->individual->luk : 0;
-        const bool isFull = form && form->master() && form->master()->rarity == kBest && before < kFullLuck && card->luk >= kFullLuck;
+        const bool isFull = form && form->master() && form->master()->rarity == RARITY_UR && before < kFullLuck &&
+                            card->luk >= kFullLuck;
         store.UpdateUserCardData(card, true);
         if (isFull) {
             lukFullCardQueue.push_back({.card = store.GetCardDataByBaseId(card->base_id),
@@ -335,15 +337,20 @@ Engine::Routine Control::ItemReceive(Rewards received, Rewards failed, std::func
         Exchange::ItemSetList::Open(Model::UnifySameItem(received), false, hasClosed.Callback());
         co_await hasClosed.Wait();
     }
+    co_await DelegateItemReceive(received.empty(), std::move(failed));
+    if (closed) closed();
+}
+
+Engine::Routine Control::DelegateItemReceive(bool isAlone, Rewards failed) {
+    Battle::Reply hasClosed;
     const Rewards left = Model::UnifySameItem(failed);
-    if (received.empty() && left.size() == 1 && left.front()->type == Server::Define::Game::PRIZE_TYPE_RANDOM) {
+    if (isAlone && left.size() == 1 && left.front()->type == Server::Define::Game::PRIZE_TYPE_RANDOM) {
         Common::RewardShow::Open(*left.front(), hasClosed.Callback());
         co_await hasClosed.Wait();
     } else if (!left.empty()) {
         Exchange::ItemSetList::Open(left, true, hasClosed.Callback());
         co_await hasClosed.Wait();
     }
-    if (closed) closed();
 }
 
 // Each full luck is celebrated once.

@@ -102,6 +102,8 @@ public:
 protected:
     // Shows what was taken, thing by thing or as a list, and then what found no room.
     Engine::Routine ItemReceive(Rewards received, Rewards failed, std::function<void()> closed);
+    // What found no room. `isAlone`: nothing else was received.
+    Engine::Routine DelegateItemReceive(bool isAlone, Rewards failed);
     Engine::Routine DispCharaFullLuckProduction();
 
     // Leads to where the mission can be done; see Shortcuts.cpp.

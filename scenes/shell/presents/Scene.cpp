@@ -9,6 +9,7 @@
 #include "battle/flow/Reply.h"
 #include "data/cards/CardData.h"
 #include "data/cards/ItemData.h"
+#include "data/cards/Rarity.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
@@ -267,7 +268,7 @@ Engine::Routine Control::CallbackAllRecv(std::vector<PresentPtr> received, bool 
 
 // Of all presents at once, only characters that have just reached their full luck are celebrated.
 Engine::Routine Control::ReceiveCardProduction(std::vector<PresentPtr> received, bool isAll) {
-    constexpr int32_t kFullLuck = 99, kBest = 6;
+    constexpr int32_t kFullLuck = 99;
     for (const PresentPtr& present : received) {
         const auto* const item = FirstOf(*present);
         if (!item) continue;
@@ -281,7 +282,7 @@ Engine::Routine Control::ReceiveCardProduction(std::vector<PresentPtr> received,
         }
         const auto owned = Context::data().GetCardDataByEvolveId(gift->card->master()->evolve_base_id);
         const bool isFull = gift->after_luk_num >= kFullLuck && gift->before_luk_num < kFullLuck && owned &&
-                            owned->master()->rarity == kBest && owned->baseId() == owned->master()->evolve_base_id;
+                            owned->master()->rarity == RARITY_UR && owned->baseId() == owned->master()->evolve_base_id;
         if (isAll && !isFull) continue;
         const auto before = before_user_card_data.find(item->item_id);
         gift->before_card_base_id = before == before_user_card_data.end() ? item->item_id : before->second;

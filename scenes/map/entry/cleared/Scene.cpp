@@ -119,14 +119,14 @@ void Control::OnStart() {
     } else if (hasLeft && hasRight) {
         view->SetTabs("quest_entry_rcmd_deck_tab_default", "quest_entry_rcmd_deck_tab_trial_leader", decks, chosen);
     }
-    ShowTab(chosen);
+    OnClickTab(chosen);
 }
 
 void Control::StartControl() {
     Common::Dialog::Control::StartControl();
     View& view = *OwnView<View>();
     view.onClickDeckEdit = [this] { OnClickDeckEdit(); };
-    view.onClickTab = [this](size_t tab) { ShowTab(tab); };
+    view.onClickTab = [this](size_t tab) { OnClickTab(tab); };
     view.onClickDeckCardIcon = [this](const auto& card) { OnClickDeckCardIcon(card); };
     view.onDeckListScrollFix = [this](const auto& deck) { select_other_deck_data = deck; };
 }
@@ -141,7 +141,7 @@ void Control::StopControl() {
     view.onDeckListScrollFix = nullptr;
 }
 
-void Control::ShowTab(size_t tab) {
+void Control::OnClickTab(size_t tab) {
     if (tab >= Shown().deckList.size() || !Shown().deckList[tab]) return;
     tab_ = tab;
     select_other_deck_data = Shown().deckList[tab];

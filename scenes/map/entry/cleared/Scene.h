@@ -61,7 +61,7 @@ public:
 
 private:
     const Model& Shown() const { return Own<Model>(); }
-    void ShowTab(size_t tab);
+    void OnClickTab(size_t tab);
     void OnClickDeckEdit();
     void RequestSetClearedDeck();
     void OnClickDeckCardIcon(const Common::DeckCardData& card) const;

@@ -32,6 +32,14 @@ using Common::DeckData;
 using TextTable = ZLKIT::Text::Manager;
 using ZLKIT::Scene::Manager;
 
+namespace {
+
+void Open(std::shared_ptr<ClearDeck::Argument> decks) {
+    Manager::AddScene("Map.Quest.Entry.ClearDeck", std::move(decks), {}, true);
+}
+
+}  // namespace
+
 View* View::Create() {
     return CreateOnce<View>("Prefabs/Map/recomm_dialog_top", [](View& view) {
         view.Setup(TextTable::GetText("quest_entry.recommend.title"), TextTable::GetText("quest_entry.recommend.msg"),
@@ -49,7 +57,10 @@ int32_t Control::QuestId() const {
 }
 
 void Control::OnStart() {
-    if (std::exchange(isAsked_, true)) return;
+    if (!std::exchange(isAsked_, true)) RequestSelectClearDeck();
+}
+
+void Control::RequestSelectClearDeck() {
     const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
         if (!self) return;
         if (!answer) return self->Leave();  // the player knows why
@@ -59,16 +70,7 @@ void Control::OnStart() {
 }
 
 void Control::Show(const Http::Card::SelectClearedDeckResponse& answer) {
-    const auto& own = answer.my_cleared_deck;
-    clearDeck_ = CreateDeck(own.empty() ? nullptr : own[0].get());
-    clearDeckMulti_ = CreateDeck(own.size() < 2 ? nullptr : own[1].get());
-    for (const auto& deck : answer.other_cleared_decks) {
-        if (deck) otherDeckList_.push_back(CreateOtherDeck(*deck, static_cast<int32_t>(otherDeckList_.size()) + 1));
-    }
-    if (const auto row = repository->GetRecommendDeckData(QuestId())) {
-        recommendDeck_ = CreateSampleDeck(row->GetCardIds(0));
-        recommendDeck2_ = CreateSampleDeck(row->GetCardIds(1));
-    }
+    SetDeck(answer);
     View* view = View::Create();
     view_ = view;
     const bool isSuggested = recommendDeck_ || recommendDeck2_;
@@ -77,6 +79,19 @@ void Control::Show(const Http::Card::SelectClearedDeckResponse& answer) {
     view->btnClearLog->EnableButton(clearDeck_ || clearDeckMulti_);
     view->btnOtharClear->EnableButton(!otherDeckList_.empty());
     StartControl();
+}
+
+void Control::SetDeck(const Http::Card::SelectClearedDeckResponse& answer) {
+    const auto& own = answer.my_cleared_deck;
+    clearDeck_ = CreateDeck(own.empty() ? nullptr : own[0].get());
+    clearDeckMulti_ = CreateDeck(own.size() < 2 ? nullptr : own[1].get());
+    for (const auto& deck : answer.other_cleared_decks) {
+        if (deck) otherDeckList_.push_back(CreateOtherDeck(*deck, static_cast<int32_t>(otherDeckList_.size()) + 1));
+    }
+    if (const auto row = repository->GetRecommendDeckData(QuestId())) {
+        recommendDeck_ = CreateDeckDataByCardId(row->GetCardIds(0));
+        recommendDeck2_ = CreateDeckDataByCardId(row->GetCardIds(1));
+    }
 }
 
 void Control::Leave() {
@@ -91,27 +106,10 @@ void Control::StartControl() {
     isOnTop_ = true;
     if (isOver_) return Leave();
     if (!view_) return;
-    const auto open = [](DeckEditType type, DefaultTabType tab, DeckPtr left, DeckPtr right) {
-        Manager::AddScene(
-            "Map.Quest.Entry.ClearDeck",
-            std::make_shared<ClearDeck::Argument>(type, tab, std::move(left), std::move(right), nullptr), {}, true);
-    };
     View& view = *OwnView<View>();
-    view.onClickRecommendDeck = [this, open] {
-        const bool isTrial = Util::SceneManagerExtension::GetStackScene("Map.EventListDialog.TrialCycle") != nullptr;
-        open(DeckEditType::SampleDeck, isTrial ? DefaultTabType::Right : DefaultTabType::Left, recommendDeck_,
-             recommendDeck2_);
-    };
-    view.onClickClearLogDeck = [this, open] {
-        const bool isRoom = Own<Model>().source == TransitionFrom::MultiRoomDeck;
-        open(DeckEditType::LastClearDeck, isRoom ? DefaultTabType::Right : DefaultTabType::Left, clearDeck_,
-             clearDeckMulti_);
-    };
-    view.onClickOtherPlayerDeck = [this] {
-        Manager::AddScene(
-            "Map.Quest.Entry.ClearDeck",
-            std::make_shared<ClearDeck::Argument>(DeckEditType::OtherDeckList, otherDeckList_, nullptr), {}, true);
-    };
+    view.onClickRecommendDeck = [this] { OnClickRecommendDeck(); };
+    view.onClickClearLogDeck = [this] { OnClickClearLogDeck(); };
+    view.onClickOtherPlayerDeck = [this] { OnClickOtharPlayerDeck(); };
     view.onClickAutoDeck = [this] { OnClickAutoDeck(); };
     using Tutorial::TutorialManager;
     if (TutorialManager::IsTutorialMainComplete() &&
@@ -119,6 +117,24 @@ void Control::StartControl() {
                                                   TutorialManager::Step2)) {
         scene_->enableBack = false;
     }
+}
+
+void Control::OnClickRecommendDeck() const {
+    const bool isTrial = Util::SceneManagerExtension::GetStackScene("Map.EventListDialog.TrialCycle") != nullptr;
+    Open(std::make_shared<ClearDeck::Argument>(DeckEditType::SampleDeck,
+                                               isTrial ? DefaultTabType::Right : DefaultTabType::Left, recommendDeck_,
+                                               recommendDeck2_, nullptr));
+}
+
+void Control::OnClickClearLogDeck() const {
+    const bool isRoom = Own<Model>().source == TransitionFrom::MultiRoomDeck;
+    Open(std::make_shared<ClearDeck::Argument>(DeckEditType::LastClearDeck,
+                                               isRoom ? DefaultTabType::Right : DefaultTabType::Left, clearDeck_,
+                                               clearDeckMulti_, nullptr));
+}
+
+void Control::OnClickOtharPlayerDeck() const {
+    Open(std::make_shared<ClearDeck::Argument>(DeckEditType::OtherDeckList, otherDeckList_, nullptr));
 }
 
 void Control::StopControl() {
@@ -162,7 +178,7 @@ DeckPtr Control::CreateOtherDeck(const Http::Card::Deck& recorded, int32_t deckN
     return std::make_shared<DeckData>(deckNo, std::move(cards), recorded.equip_item_id);
 }
 
-DeckPtr Control::CreateSampleDeck(const std::vector<int32_t>& baseIds) const {
+DeckPtr Control::CreateDeckDataByCardId(const std::vector<int32_t>& baseIds) const {
     if (baseIds.empty()) return nullptr;
     std::vector<std::shared_ptr<CardData>> cards;
     for (const int32_t id : baseIds) cards.push_back(CardData::GetMaxCard(id));

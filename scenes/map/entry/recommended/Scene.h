@@ -43,11 +43,16 @@ public:
     void OnOverrideDestroy() override;
 
 private:
+    void RequestSelectClearDeck();
     void Show(const Http::Card::SelectClearedDeckResponse& answer);
+    void SetDeck(const Http::Card::SelectClearedDeckResponse& answer);
     DeckPtr CreateDeck(const Http::Card::Deck* recorded) const;
     DeckPtr CreateOtherDeck(const Http::Card::Deck& recorded, int32_t deckNo) const;
-    DeckPtr CreateSampleDeck(const std::vector<int32_t>& baseIds) const;
+    DeckPtr CreateDeckDataByCardId(const std::vector<int32_t>& baseIds) const;
     int32_t QuestId() const;
+    void OnClickRecommendDeck() const;
+    void OnClickClearLogDeck() const;
+    void OnClickOtharPlayerDeck() const;
     void OnClickAutoDeck();
     // Back to where the player came from, at once or as soon as nothing lies above.
     void Leave();
