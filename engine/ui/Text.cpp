@@ -18,6 +18,12 @@ TextLayout& Layout() {
 
 constexpr float kSlant = 0.2f;  // how far italic letters lean for each unit of height
 
+// The air above and below all lines may leave the rectangle: what must fit are letters.
+bool FitsHeight(float height, float room, Font& font, int size) {
+    const float air = font.LineHeight(size) - 1.15f * static_cast<float>(size);
+    return height - air <= room + 0.01f;
+}
+
 }  // namespace
 
 void Text::SetText(const std::string& text) {
@@ -47,7 +53,7 @@ int Text::FittedSize() const {
     const Vector2 room = transform->Size();
     const auto fits = [&](int size) {
         Layout().Set(text_, style_, size, style_.wraps ? room.x : 0);
-        return Layout().Height() <= room.y + 0.01f && Layout().Width() <= room.x + 0.01f;
+        return FitsHeight(Layout().Height(), room.y, GetFont(), size) && Layout().Width() <= room.x + 0.01f;
     };
     int fitting = std::min(style_.smallest, style_.size), tooLarge = style_.size + 1;
     while (tooLarge - fitting > 1) {
@@ -63,11 +69,13 @@ void Text::BuildMesh(MeshBuffer& mesh) {
     arrangement_ = Font::Arrangement();
     const Rect room = transform->GetRect();
     TextLayout& layout = Layout();
-    layout.Set(text_, style_, FittedSize(), style_.wraps ? room.width : 0);
+    const int size = FittedSize();
+    layout.Set(text_, style_, size, style_.wraps ? room.width : 0);
 
     size_t lineCount = layout.Lines().size();
     float height = layout.Height();
-    while (style_.isCut && lineCount > 1 && height > room.height + 0.01f) height -= layout.Lines()[--lineCount].height;
+    while (style_.isCut && lineCount > 1 && !FitsHeight(height, room.height, GetFont(), size))
+        height -= layout.Lines()[--lineCount].height;
 
     const int anchor = static_cast<int>(style_.anchor);
     const float column = static_cast<float>(anchor % 3) / 2, row = static_cast<float>(anchor / 3) / 2;

@@ -146,7 +146,7 @@ TEST_F(TextTest, TooMuchTextIsShrunkOrCut) {
     Text* text = MakeText("あいうえおかきくけこ", {100, 30}, 40);
     Restyle(text, [](TextStyle& style) { style.fitsBest = true; });
     const int fitted = text->FittedSize();
-    EXPECT_EQ(fitted, 11);  // nine letters in a line of 100, and two lines in 30
+    EXPECT_EQ(fitted, 12);  // eight letters in a line of 100, and the letters of two lines in 30
     text->transform->SetSize({100, 1000});
     EXPECT_EQ(text->FittedSize(), 40);
 
