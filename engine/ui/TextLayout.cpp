@@ -58,7 +58,8 @@ bool IsOpening(char32_t letter) { return IsOneOf(U"「『（【", letter); }
 void TextLayout::Set(std::string_view text, const TextStyle& style, int size, float width) {
     Font& font = style.font ? *style.font : *Font::Default();
     Read(text, style, size);
-    if (!BreakLines(font, style, width, Keep::Words)) return;
+    isBroken_ = BreakLines(font, style, width, Keep::Words);
+    if (!isBroken_) return;
     const size_t lineCount = lines_.size();
     BreakLines(font, style, width, Keep::Phrases);
     if (lines_.size() > lineCount) BreakLines(font, style, width, Keep::Words);

@@ -33,6 +33,8 @@ public:
 
     const std::vector<Letter>& Letters() const { return letters_; }
     const std::vector<Line>& Lines() const { return lines_; }
+    // Some line was too long.
+    bool IsBroken() const { return isBroken_; }
     float Width() const;
     float Height() const;
 
@@ -49,6 +51,7 @@ private:
         Letter letter;
     };
 
+    bool isBroken_ = false;
     std::vector<Letter> letters_;
     std::vector<Line> lines_;
     std::vector<Span> spans_;

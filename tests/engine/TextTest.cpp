@@ -149,6 +149,8 @@ TEST_F(TextTest, TooMuchTextIsShrunkOrCut) {
     EXPECT_EQ(fitted, 12);  // eight letters in a line of 100, and the letters of two lines in 30
     text->transform->SetSize({100, 1000});
     EXPECT_EQ(text->FittedSize(), 40);
+    text->transform->SetSize({380, 1000});
+    EXPECT_EQ(text->FittedSize(), 38);  // rather than a last letter on a line of its own
 
     Restyle(text, [](TextStyle& style) {
         style.fitsBest = false;
