@@ -218,6 +218,9 @@ def pass_and_home(press):
 
     # The tiles of the home screen and of the mission boards.
     for name, title, card, stage in (("spr_home_event_000", "まつり", 2010012, "fire"),
+                                     ("spr_home_event_001", "なぞなぞ", 2010036, "dark"),
+                                     ("spr_home_event_002", "きつねまつり", 2010007, "fire"),
+                                     ("spr_home_event_003", "むかしばなし", 2011316, "tree"),
                                      ("spr_home_multi_000", "みんなで", 2010038, "wood"),
                                      ("spr_home_other_000", "いろいろ", 2010036, "light"),
                                      ("spr_home_trial_000", "試練", 2011330, "water"),

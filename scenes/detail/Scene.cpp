@@ -199,6 +199,7 @@ void Control::OnClickHowToGet() {
 }
 
 void Control::OnClickCharaInfo() {
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
     Model& model = Own<Model>();
     model.IsMetamorphose = false;
     Manager::AddScene("Common.Charadetail.Info",

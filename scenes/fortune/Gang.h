@@ -9,6 +9,8 @@ class GangDefine {
 public:
     enum class CorpsNo : int32_t { None, FirstCorps, SecondCorps, ThirdCorps, FourCorps };
 
+    static constexpr int32_t QUEST_ID = 539050601;
+
     static CorpsNo LotteryCorpsNo(int64_t userId);
     static Result::Fortune CreateGangResult(CorpsNo corps);
 };

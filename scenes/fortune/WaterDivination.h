@@ -6,6 +6,8 @@
 // overlay "Common.Collabo.WaterDivination" then tells of it.
 namespace Ivra::Scenes::Common::Collabo::WaterDivination {
 
+constexpr int32_t QUEST_ID = 531051101;
+
 enum class MindForceType : int32_t { Enhancer, Emitter, Transmuter, Manipulator, Conjurer, Specialist };
 
 MindForceType GetMindForceType(int64_t userId);

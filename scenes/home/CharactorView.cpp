@@ -2,6 +2,7 @@
 
 #include "api/master/Card.h"
 #include "data/cards/CardData.h"
+#include "data/context/Context.h"
 #include "engine/assets/Resources.h"
 #include "engine/base/Format.h"
 #include "engine/object/ClassRegistry.h"
@@ -12,8 +13,8 @@ void CharactorView::SetCardData(std::shared_ptr<Common::CardData> card) {
     const bool isSame = card_data && card_data->modelId() == card->modelId() && card_data->baseId() == card->baseId();
     card_data = std::move(card);
     if (isSame) return;
-    if (model_) model_->Delete();
-    model_ = nullptr;
+    if (bone2DModel) bone2DModel->Delete();
+    bone2DModel = nullptr;
     charaIllust->SetEnabled(true);
     charaIllust->SetTexture(Engine::Resources::LoadTexture("chara/" + std::to_string(card_data->modelId())));
     const int32_t rarity = card_data->BaseMaster ? card_data->BaseMaster->rarity : 1;
@@ -26,34 +27,31 @@ void CharactorView::SetFukidashi(const std::string& text) {
     objFukidashi->SetActive(false);  // so that it springs up anew
     txtFukidashi->SetText(text);
     objFukidashi->SetActive(!text.empty());
+    if (!text.empty()) anim->Play("talk");
 }
 
 void CharactorView::Awaken() {
-    if (model_ || !card_data) return;
+    if (bone2DModel || !card_data) return;
     const int32_t id = card_data->modelId();
     Common::Bone2DModel::ShowIn(*this, bone2DRootPos, id, [self = Engine::Ref<CharactorView>(this), id](auto* model) {
         if (!self || !model) return;
-        if (self->model_ || self->card_data->modelId() != id) return model->Delete();  // he has given way to another
-        self->model_ = model;
+        if (self->bone2DModel || self->card_data->modelId() != id) return model->Delete();  // he has given way to another
+        self->bone2DModel = model;
         self->charaIllust->SetEnabled(false);
     });
 }
 
 void CharactorView::StartLipSync() {
-    anim->Play("talk");
-    speaking_ = StartRoutine(MoveMouth());
-}
-
-Engine::Routine CharactorView::MoveMouth() {
-    constexpr float kSeconds = 1.4f;
-    if (model_) model_->PlayTalk(true);
-    co_await Engine::Seconds{kSeconds};
-    if (model_) model_->PlayTalk(false);
+    if (bone2DModel && Util::Context::MapEffects) bone2DModel->StartLipSync();
 }
 
 void CharactorView::StopLipSync() {
-    speaking_.Stop();
-    if (model_) model_->PlayTalk(false);
+    if (bone2DModel) bone2DModel->StopLipSync();
+}
+
+void CharactorView::SetBone2dModelActive(bool isActive) {
+    charaIllust->gameObject->SetActive(isActive);
+    if (isActive && bone2DModel) bone2DModel->Pause(!Util::Context::MapEffects);
 }
 
 }  // namespace Ivra::Scenes::Home

@@ -30,17 +30,16 @@ public:
     void SetCardData(std::shared_ptr<Common::CardData> card);
     // Puts the living character in the place of his picture, once all that belongs to him is on the device.
     void Awaken();
+    void SetBone2dModelActive(bool isActive);
     // Without a text, the bubble goes.
     void SetFukidashi(const std::string& text);
+    // From now on his mouth moves with the voices.
     void StartLipSync();
     void StopLipSync();
 
 private:
-    Engine::Routine MoveMouth();
-
     std::shared_ptr<Common::CardData> card_data;
-    Engine::Ref<Common::Bone2DModel> model_;
-    Engine::RoutineHandle speaking_;
+    Engine::Ref<Common::Bone2DModel> bone2DModel;
 };
 
 }  // namespace Ivra::Scenes::Home

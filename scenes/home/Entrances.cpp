@@ -35,7 +35,7 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-constexpr int32_t kGrowth = 7, kAmulets = 9;  // types of events
+constexpr int32_t kTrials = 1, kGrowth = 7, kAmulets = 9;  // types of events
 
 void Decide() { SePlayer::Play(Sound::COMMON::SE_DECISION); }
 
@@ -65,33 +65,39 @@ void Control::ChangeScene(MAP_STATUS status) {
     switch (status) {
         case MAP_STATUS::TOWER:
             return open("Map.Quest.SelectTower", [self] {
-                Connect::RequestGetTowerData(&Control::OpenTower);
+                Connect::RequestGetTowerData(&Control::CallbackRequestQuestData_Tower);
             });
         case MAP_STATUS::TRIAL:
-            return open("Map.EventListDialog", [] { Connect::RequestGetTrialEventData(1, 0, &Control::OpenTrials); });
+            return open("Map.EventListDialog", [] {
+                Connect::RequestGetTrialEventData(kTrials, 0, [] { CallbackRequestQuestData_Trial(false); });
+            });
         case MAP_STATUS::BRING_UP:
             return open("Map.Quest.Select", [] {
-                Connect::RequestGetQuestData(kGrowth, [] { OpenQuests(MAP_STATUS::BRING_UP, kGrowth, "help_quest_bringup"); });
+                Connect::RequestGetQuestData(kGrowth, [] { AddSceneQuestSelect(MAP_STATUS::BRING_UP, kGrowth, "help_quest_bringup"); });
             });
         case MAP_STATUS::AMULET:
             return open("Map.Quest.Select", [] {
                 Connect::RequestGetQuestData(kAmulets, [] {
                     PrefsManager::SetInt(PrefsManager::Home::AMULET, Context::data().amuletBadgeHash);
-                    OpenQuests(MAP_STATUS::AMULET, kAmulets, "help_amulet");
+                    AddSceneQuestSelect(MAP_STATUS::AMULET, kAmulets, "help_amulet");
                 });
+            });
+        case MAP_STATUS::EVENTLIST:
+            return open("Home.EventPortalList", [] {
+                Connect::RequestGetEventPortalListData(&Control::CallbackRequestGetEventPortalListData);
             });
         default:
             return;  // the home screen itself, or a map, which the hub opens
     }
 }
 
-void Control::OpenTrials() {
+void Control::CallbackRequestQuestData_Trial(bool listUnplayableTrials) {
     PrefsManager::SetInt(PrefsManager::Home::TRIAL, Context::data().trialBadgeHash);
     using namespace Map::EventListDialog;
-    Entrance::Open("Map.EventListDialog", std::make_shared<Argument>(EventListType::Trial));
+    Entrance::Open("Map.EventListDialog", std::make_shared<Argument>(EventListType::Trial, listUnplayableTrials));
 }
 
-void Control::OpenTower() {
+void Control::CallbackRequestQuestData_Tower() {
     const auto& base = Context::data().GetTowerBaseData();
     const auto climb = base ? Context::data().GetTowerDataById(base->master->id) : nullptr;
     if (!climb || !IsRunning(base->master->start_ts, base->master->end_ts)) return SayOver(true);
@@ -100,7 +106,7 @@ void Control::OpenTower() {
 }
 
 // The quests of a fixed stage. A single event needs no list of its own.
-void Control::OpenQuests(MAP_STATUS status, int32_t eventType, const char* helpKey) {
+void Control::AddSceneQuestSelect(MAP_STATUS status, int32_t eventType, const char* helpKey) {
     Util::IDataRepository& store = Context::data();
     const auto select = std::make_shared<Common::QuestSelect>();
     select->stageID = Util::IDataRepository::GetStageIdByEventType(eventType);
@@ -151,24 +157,24 @@ void Control::OnClickStoryMap(const Model::MapPtr& map) {
 
 void Control::OnClickEventList() {
     Decide();
-    if (!Entrance::Exists("Home.EventPortalList")) return Entrance::SayClosed();
     if (!Context::data().eventOpenStatus) return Tell("map_event_closed");
-    SetUIEnable(false);
-    Connect::RequestGetEventPortalListData([](const auto& answer) {
-        Entrance::Open("Home.EventPortalList", std::make_shared<EventPortalList::Argument>(answer.event_portal_list));
-    });
+    ChangeScene(MAP_STATUS::EVENTLIST);
+}
+
+void Control::CallbackRequestGetEventPortalListData(const Http::EventPortal::GetEventPortalListResponse& answer) {
+    Entrance::Open("Home.EventPortalList", std::make_shared<EventPortalList::Argument>(answer.event_portal_list));
 }
 
 void Control::OnClickFunction(FunctionButton& entrance) {
     if (entrance.IsLocked() || !entrance.IsHeld()) return;
     Decide();
-    if (&entrance == view_->adventure) {
+    if (&entrance == view_->adventureRoot) {
         if (!Context::data().GetAdventureBaseData()) return SayOver(true);
         return ChangeAdventureMap();
     }
-    ChangeScene(&entrance == view_->tower    ? MAP_STATUS::TOWER
-                : &entrance == view_->amulet ? MAP_STATUS::AMULET
-                                             : MAP_STATUS::BRING_UP);
+    ChangeScene(&entrance == view_->towerRoot    ? MAP_STATUS::TOWER
+                : &entrance == view_->amuletRoot ? MAP_STATUS::AMULET
+                                                 : MAP_STATUS::BRING_UP);
 }
 
 void Control::OnPressFunction(FunctionButton& entrance, bool isDown) {

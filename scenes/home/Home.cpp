@@ -1,5 +1,8 @@
 #include "scenes/home/Home.h"
 
+#include <algorithm>
+
+#include "api/eventportal/EventPortal.h"
 #include "api/user/User.h"
 #include "assets/sound/SoundResource.h"
 #include "data/cards/QuestProgress.h"
@@ -9,6 +12,8 @@
 #include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
 #include "scenes/common/tracking/EventTracking.h"
+#include "scenes/home/Connect.h"
+#include "scenes/home/event_portal/Scene.h"
 #include "scenes/hub/events/Contests.h"
 #include "scenes/hub/events/EventManager.h"
 #include "scenes/hub/events/Notices.h"
@@ -32,6 +37,11 @@ void Control::OnCreate() {
     mode_->set(State::None);
 }
 
+void Control::OnFrame() {
+    CheckCharaActive();
+    mode_->proc();
+}
+
 void Control::OnInit() {
     model_->SetSavedLastSelectedMapId(PrefsManager::GetInt(PrefsManager::Home::LAST_SELECTED_MAP_ID, Model::NoMap));
 }
@@ -48,6 +58,7 @@ void Control::OnStart() {
         if (view && Context::data().SavePageNum != Top) view->ChangePage(Top, true);
     };
     PlayerInfoManager::Show(PlayerInfoManager::Type::Home);
+    view_->SetEnableEventButton(Context::data().eventOpenStatus);
     view_->ChangePage(Model::LoadPageNum(), false, {}, true);
 }
 
@@ -59,7 +70,9 @@ void Control::StartControl() {
         PrefsManager::SetBool(PrefsManager::FAVORITE_CHARA_UPDATE, false);
     }
     view_->SetLockButtons();
-    view_->SetBadges();
+    view_->SetEventBadgeStatus();
+    view_->SetAmuletBadgeStatus();
+    view_->SetTrialBadgeStatus();
     if (MainMenuView* const menu = MainMenuView::GetInstance()) {
         menu->setMapMenuMask(true);
         menu->footerMenu().SetEnableFooterMenu(false);
@@ -115,7 +128,29 @@ void Control::AddScene_Init() {
     mode_->set(State::None);
 }
 
-bool Control::HasResevedScene() { return Context::data().SceneReserver().AddScene("Common.Dialog"); }
+bool Control::HasResevedScene() {
+    constexpr const char* kPortal = "Home.EventPortal";
+    Util::SceneReserver& reserver = Context::data().SceneReserver();
+    if (reserver.AddScene("Common.Dialog")) return true;
+    const auto portal = reserver.GetArgument(kPortal).As<EventPortal::Argument>();
+    reserver.Cancel(kPortal);  // one try: an event that is over must not keep other things from opening
+    if (portal) ReopenEventPortal(portal->PortalDetail->event_portal_id);
+    return portal != nullptr;
+}
+
+// The battle may have changed what its page shows.
+void Control::ReopenEventPortal(int32_t portalId) {
+    SetUIEnable(false);
+    Connect::RequestGetEventPortalListData([self = Engine::Ref<Control>(this), portalId](const auto& answer) {
+        const auto& portals = answer.event_portal_list;
+        const auto portal = std::ranges::find(portals, portalId, [](const auto& one) { return one->event_portal_id; });
+        if (portal != portals.end()) {
+            Map::Entrance::Open("Home.EventPortal", std::make_shared<EventPortal::Argument>(*portal));
+        } else if (self) {
+            self->SetUIEnable(true);
+        }
+    });
+}
 
 void Control::Term_Init() { IVKT::Scene::SceneBase::ChangeSceneTransition("Connection"); }
 

@@ -13,8 +13,8 @@
 namespace IVKT::Sound {
 class SoundResource;
 }
-namespace Ivra::Http::Home {
-struct GetTrialEventDataResponse;
+namespace Ivra::Http::EventPortal {
+struct GetEventPortalListResponse;
 }
 
 // The scene "Home", to which the hub brings the player unless he is under way on a map. It first runs what has been
@@ -40,12 +40,12 @@ public:
 
     // Goes to the adventure that runs now, also from other screens.
     static void ChangeAdventureMap();
-    // The list of trials, once its data are there.
-    static void OpenTrials();
+    // The list of trials, once its data are there; closed ones are in it on an event's page.
+    static void CallbackRequestQuestData_Trial(bool listUnplayableTrials);
 
 protected:
     void OnCreate() override;
-    void OnFrame() override { mode_->proc(); }
+    void OnFrame() override;
 
 private:
     void EventManager_Init();
@@ -53,7 +53,9 @@ private:
     void AddScene_Init();
     void Term_Init();
     void QueueNotices();
+    // Opens what was to open again after a battle.
     bool HasResevedScene();
+    void ReopenEventPortal(int32_t portalId);
 
     // See Entrances.cpp.
     void ChangeScene(MAP_STATUS status);
@@ -63,13 +65,16 @@ private:
     void OnClickEventList();
     void OnClickFunction(FunctionButton& entrance);
     void OnPressFunction(FunctionButton& entrance, bool isDown);
-    static void OpenTower();
-    static void OpenQuests(MAP_STATUS status, int32_t eventType, const char* helpKey);
+    static void CallbackRequestQuestData_Tower();
+    static void CallbackRequestGetEventPortalListData(const Http::EventPortal::GetEventPortalListResponse& answer);
+    static void AddSceneQuestSelect(MAP_STATUS status, int32_t eventType, const char* helpKey);
     // Something that was open a moment ago.
     static void SayOver(bool returnsToHub);
 
     // The leader's lines; see Leader.cpp.
     Engine::Routine LoadVoiceData(std::shared_ptr<Common::CardData> card);
+    // He is there only while nothing covers the screen.
+    void CheckCharaActive();
     void ClearVoiceData() { voiceResources.clear(); }
     void OnClickCharaIlluct();
     static std::shared_ptr<Common::CardData> Leader();
@@ -79,6 +84,7 @@ private:
     Engine::Ref<HomeTapInfoView> tapInfoView;
     std::deque<Common::CardData::VoiceMessage> serifQueue;
     int32_t currentCardBaseId = 0;
+    bool isActiveChara = true;
     std::vector<std::shared_ptr<IVKT::Sound::SoundResource>> voiceResources;
 };
 

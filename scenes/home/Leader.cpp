@@ -7,11 +7,14 @@
 #include "assets/sound/VoicePlayer.h"
 #include "data/context/Context.h"
 #include "data/resources/SceneResourceContainer.h"
+#include "data/settings/PrefsManager.h"
 #include "scenes/home/Home.h"
+#include "scenes/startup/downloads/Downloader.h"
 #include "widgets/Bone2DModel.h"
 
 namespace Ivra::Scenes::Home {
 
+using Setting::PrefsManager;
 using Util::Context;
 
 std::shared_ptr<Common::CardData> Control::Leader() {
@@ -21,11 +24,19 @@ std::shared_ptr<Common::CardData> Control::Leader() {
 
 namespace {
 
+constexpr int32_t kNeverAsked = -1;
+
 // What showing him alive, and hearing him, needs.
 std::vector<std::string> FilesOf(const Common::CardData& card) {
     std::vector<std::string> files = card.GetUseAssetPathList(true);
     for (std::string& picture : Common::Bone2DModel::FilesOf(card.modelId())) files.push_back(std::move(picture));
     return files;
+}
+
+void AskForVoices(std::function<void()> answered) {
+    using AssetBundle::Downloader::Argument;
+    ZLKIT::Scene::Manager::AddScene("AssetBundle.Downloader",
+                                    std::make_shared<Argument>(std::nullopt, true, false, nullptr, std::move(answered)));
 }
 
 }  // namespace
@@ -40,6 +51,11 @@ Engine::Routine Control::LoadVoiceData(std::shared_ptr<Common::CardData> card) {
         const auto isThere = std::make_shared<bool>(false);
         Util::SceneResourceContainer::DownloadNotExistAsset(FilesOf(*card), [isThere] { *isThere = true; });
         while (!*isThere) co_await Engine::NextFrame{};
+        if (PrefsManager::GetInt(PrefsManager::Title::FLG_VOICE_DOWNLOADED, kNeverAsked) == kNeverAsked) {
+            *isThere = false;
+            AskForVoices([isThere] { *isThere = true; });
+            while (!*isThere) co_await Engine::NextFrame{};
+        }
         ClearVoiceData();
         serifQueue = card->CreateVoiceQueue();
         if (VoicePlayer::IsDownloaded()) {
@@ -55,6 +71,15 @@ Engine::Routine Control::LoadVoiceData(std::shared_ptr<Common::CardData> card) {
     mode_->set(State::EventManager);
 }
 
+void Control::CheckCharaActive() {
+    if (!view_) return;
+    const auto& front = ZLKIT::Scene::Manager::CurrentScene();
+    const bool isInFront = front && front->sceneId.name == "Home";
+    if (isInFront == isActiveChara) return;
+    isActiveChara = isInFront;
+    view_->charactorView->SetBone2dModelActive(isInFront);
+}
+
 // One line a tap. After the last one he is silent once, then begins anew.
 void Control::OnClickCharaIlluct() {
     CharactorView& character = *view_->charactorView;
@@ -67,8 +92,8 @@ void Control::OnClickCharaIlluct() {
     const Common::CardData::VoiceMessage line = serifQueue.front();
     serifQueue.pop_front();
     character.SetFukidashi(line.txt);
-    character.StartLipSync();
-    VoicePlayer::Play(line.cueSheetName, line.cueId);
+    const auto voice = VoicePlayer::Play(line.cueSheetName, line.cueId);
+    if (voice && voice->IsValid()) character.StartLipSync();
 }
 
 }  // namespace Ivra::Scenes::Home

@@ -83,6 +83,7 @@ void StoryMapSelectListView::StorySelect(int32_t selectedPartId) {
     mode_ = DispMode::ChapterSelect;
     homeModel->SelectedPartId = selectedPartId;
     const size_t focus = homeModel->FocusMapIndex();
+    homeModel->lastSelectedMapId = homeModel->GetStoryMap(focus)->story_map_id;
     SetScrollList(focus);
     ShowContents(focus);
     StartRoutine(PlayUnlockProduct());

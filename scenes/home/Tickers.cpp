@@ -18,6 +18,12 @@ namespace Ivra::Scenes::Home {
 using Util::Context;
 using Util::ImageResourceManager;
 
+namespace {
+
+bool IsTimed(const Http::Quest::QuestTicker& event) { return event.start_tm > 0 && event.end_tm > 0; }
+
+}  // namespace
+
 void View::SetTicker() {
     Util::IDataRepository& store = Context::data();
     for (Map::MainMenu::Ticker* const ticker :
@@ -31,7 +37,7 @@ void View::SetTicker() {
     for (const auto& ticker : store.TickerList) {
         if (ticker->type == EVENT) {
             events.push_back(ticker);
-            if (ticker->start_tm > 0 && ticker->end_tm > 0) timed.push_back(ticker);
+            if (IsTimed(*ticker)) timed.push_back(ticker);
         } else {
             ShowTicker(*ticker);
         }
@@ -51,7 +57,7 @@ void View::SetTicker() {
 void View::ShowTicker(const Http::Quest::QuestTicker& ticker) {
     const auto show = [&](Map::MainMenu::Ticker& line, Engine::Image* picture) {
         line.SetText(ticker.comment);
-        if (picture && !ticker.banner_name.empty()) ImageResourceManager::LoadFromAB(ticker.banner_name, picture);
+        if (!ticker.banner_name.empty()) ImageResourceManager::LoadFromAB(ticker.banner_name, picture);
     };
     const auto showFunction = [&](FunctionButton& entrance) {
         if (!entrance.IsLocked()) entrance.ticker->SetText(ticker.comment);
@@ -59,19 +65,19 @@ void View::ShowTicker(const Http::Quest::QuestTicker& ticker) {
     };
     switch (ticker.type) {
         case NORMAL:
-            return show(*tickerNormal, nullptr);
+            return show(*tickerNormal, imageNormal);
         case TRIAL:
             return show(*tickerTrial, imageTrial);
         case OTHER:
             return show(*tickerOtherQuest, imgOtherQuest);
         case BRINGUP:
-            return showFunction(*bringUp);
+            return showFunction(*bringUpRoot);
         case AMULET:
-            return showFunction(*amulet);
+            return showFunction(*amuletRoot);
         case TOWER:
-            return showFunction(*tower);
+            return showFunction(*towerRoot);
         case ADVENTURE:
-            if (!adventure->IsLocked()) adventure->ticker->SetText(ticker.comment);
+            if (!adventureRoot->IsLocked()) adventureRoot->ticker->SetText(ticker.comment);
             return;
         case BGM:
             Context::data().BgmHome = ticker.banner_name;
@@ -96,7 +102,7 @@ void View::ShowBackground() {
 void View::ShowEvent(const Http::Quest::QuestTicker& event) {
     ImageResourceManager::LoadFromAB(event.banner_name, imageEventList);
     tickerEvent->SetText(event.comment);
-    eventTime->gameObject->SetActive(event.end_tm > 0);
+    eventTime->gameObject->SetActive(IsTimed(event));
     eventTime->Set(event.end_tm);
 }
 

@@ -28,11 +28,14 @@ using Util::ImageResourceManager;
 
 namespace {
 
-constexpr float kScrollSeconds = 0.5f;
+constexpr float scrollEndTime = 0.5f;
 constexpr float kBackdropShare = 0.2f;  // how far the landscape moves with the pages
 
-// Another list than the player saw last.
-bool IsNew(const char* key, int32_t hash) { return PrefsManager::GetInt(key, 0, true) != hash; }
+// One step from `now` to `target`, the whole way in `seconds`.
+float Approach(float now, float target, float way, float seconds) {
+    const float step = way / seconds * Engine::Time::Delta();
+    return now < target ? std::min(target, now + step) : std::max(target, now - step);
+}
 
 }  // namespace
 
@@ -74,11 +77,21 @@ void View::Setup() {
     Entrance::Mark(btnTrial->gameObject, {"Map.EventListDialog"});
     Entrance::Mark(btnEventList->gameObject, {"Home.EventPortalList"});
 
-    const int32_t rooms = Context::data().guildMultiRoomNum;
-    badgeGuildMulti.Show(Map::Badge::CountText(rooms));
+    SetupMultiButton();
     SetLockButtons();
     SetupTrialIcon();
     SetTicker();
+}
+
+void View::SetupMultiButton() { badgeGuildMulti.Show(Map::Badge::CountText(Context::data().guildMultiRoomNum)); }
+
+void View::SetupTowerButton() { towerRoot->SetEnd(Context::data().towerEndTs); }
+
+void View::SetupAdventureButton() {
+    const auto running = Context::data().GetAdventureBaseData();
+    const std::string name = running ? std::to_string(running->master->event_id) : "non";
+    adventureRoot->SetEnd(running ? running->master->end_ts : 0);
+    adventureRoot->SetPicture("spr_home_icon_bouken_" + name + ".png");
 }
 
 void View::SetupTrialIcon() {
@@ -106,7 +119,12 @@ void View::ChangePage(int32_t pageNum, bool isAnimation, std::function<void()> e
         EndPageChange();
     }
     if (auto* const menu = Map::MainMenuView::GetInstance()) menu->mapMenu().SetActiveBtnAll(pageNum != ChapterSelect);
-    aminEventList->SetTrigger((isInit ? "start_page" : "move_page") + std::to_string(pageNum));
+    // Without events, their list stays among the other quests.
+    if (isInit) {
+        aminEventList->SetTrigger("start_page" + std::to_string(store.eventOpenStatus ? pageNum : Quests));
+    } else if (store.eventOpenStatus) {
+        aminEventList->SetTrigger("move_page" + std::to_string(pageNum));
+    }
 }
 
 void View::SetActivePages(int32_t first, int32_t second) {
@@ -136,21 +154,33 @@ void View::EndPageChange() {
 }
 
 void View::OnFrame() {
-    const float seconds = Engine::Time::Delta();
-    MoveBackdrop(seconds);
+    BgColorChange();
+    CharaScaleChange();
     if (!pageAnimationStatus) return;
-    scrollDeltaTime += seconds;
-    PlaceAt(Engine::Ease(Engine::Easing::InOutCubic, std::min(scrollDeltaTime / kScrollSeconds, 1.f)));
-    if (scrollDeltaTime > kScrollSeconds) EndPageChange();
+    scrollDeltaTime += Engine::Time::Delta();
+    PlaceAt(Engine::Ease(Engine::Easing::InOutCubic, std::min(scrollDeltaTime / scrollEndTime, 1.f)));
+    if (scrollDeltaTime > scrollEndTime) EndPageChange();
 }
 
-// Before the chapters, the landscape steps back into the shade.
-void View::MoveBackdrop(float seconds) {
-    const float target = Context::data().SavePageNum == ChapterSelect ? 0.75f : 1;
+// Before the chapters, the landscape steps back into the shade,
+void View::BgColorChange() {
+    constexpr float bgFadeSpeed = 0.5f, storyMapShadowRate = 0.75f;
+    const float target = Context::data().SavePageNum == ChapterSelect ? storyMapShadowRate : 1;
     const float now = imgBG->GetColor().r;
     if (now == target) return;
-    const float grey = now < target ? std::min(target, now + seconds * 0.5f) : std::max(target, now - seconds * 0.5f);
+    const float grey = Approach(now, target, 1 - storyMapShadowRate, bgFadeSpeed);
     imgBG->SetColor({grey, grey, grey, 1});
+}
+
+// and the leader makes room for them.
+void View::CharaScaleChange() {
+    constexpr float charaDeflateSpeed = 0.1f, charaDefleteScale = 0.01f;
+    Engine::Transform& character = *charactorView->btnCharaIllust->transform;
+    const float target = Context::data().SavePageNum == ChapterSelect ? charaDefleteScale : 1;
+    const float now = character.LocalScale().x;
+    if (now == target) return;
+    const float scale = Approach(now, target, 1 - charaDefleteScale, charaDeflateSpeed);
+    character.SetLocalScale({scale, scale, scale});
 }
 
 void View::UpdateDispChara() {
@@ -162,26 +192,38 @@ void View::UpdateDispChara() {
 void View::SetLockButtons() {
     const Util::IDataRepository& store = Context::data();
     if (!store.user) return;
-    const auto running = store.GetAdventureBaseData();
     const auto set = [&](FunctionButton& entrance, bool isHeld) {
         entrance.SetStatus(store.user->rank, store.SaveUserRank_Open, isHeld);
     };
-    set(*bringUp, true);
-    set(*amulet, true);
-    set(*tower, store.towerEndTs > 0);
-    set(*adventure, running != nullptr);
-    tower->SetEnd(store.towerEndTs);
-    adventure->SetEnd(running ? running->master->end_ts : 0);
-    adventure->SetPicture(
-        running ? "spr_home_icon_bouken_" + std::to_string(running->master->event_id) + ".png" : "spr_home_icon_bouken_non.png");
+    set(*bringUpRoot, true);
+    set(*amuletRoot, true);
+    set(*towerRoot, store.towerEndTs > 0);
+    set(*adventureRoot, store.GetAdventureBaseData() != nullptr);
+    SetupTowerButton();
+    SetupAdventureButton();
 }
 
-void View::SetBadges() {
+void View::SetEnableEventButton(bool isOpen) {
+    animEventListButton->SetEnabled(isOpen && Context::MapEffects);
+    imageEventList->SetColor(isOpen ? Engine::Color{1, 1, 1, 1} : FunctionButton::kClosed);
+}
+
+bool View::CheckBadgeStatus(const char* prefsKey, int32_t badgeHash) {
+    return PrefsManager::GetInt(prefsKey, 0, true) != badgeHash;
+}
+
+void View::SetEventBadgeStatus() {
     const Util::IDataRepository& store = Context::data();
-    imageEventList->SetColor(store.eventOpenStatus ? Engine::Color{1, 1, 1, 1} : FunctionButton::kClosed);
-    objEventListBadge->SetActive(store.eventOpenStatus && IsNew(PrefsManager::Home::EVENT_LIST, store.eventBadgeHash));
-    amulet->SetBadge(IsNew(PrefsManager::Home::AMULET, store.amuletBadgeHash));
-    badgeTrial->SetActive(IsNew(PrefsManager::Home::TRIAL, store.trialBadgeHash));
+    const bool isNew = CheckBadgeStatus(PrefsManager::Home::EVENT_LIST, store.eventBadgeHash);
+    objEventListBadge->SetActive(isNew && store.eventOpenStatus);
+}
+
+void View::SetAmuletBadgeStatus() {
+    amuletRoot->SetBadge(CheckBadgeStatus(PrefsManager::Home::AMULET, Context::data().amuletBadgeHash));
+}
+
+void View::SetTrialBadgeStatus() {
+    badgeTrial->SetActive(CheckBadgeStatus(PrefsManager::Home::TRIAL, Context::data().trialBadgeHash));
 }
 
 void View::SetStoryMapSelectList(Model& model) {

@@ -38,14 +38,15 @@ public:
     Engine::Ref<CharactorView> charactorView;
     // The ways on from the first page.
     Engine::Ref<Engine::Button> btnNormal, btnMulti, btnOtherQuest, btnEventList;
-    Engine::Ref<Engine::Image> imgMulti, imgOtherQuest, imageEventList;
+    Engine::Ref<Engine::Image> imageNormal, imgMulti, imgOtherQuest, imageEventList;
     Engine::Ref<Map::MainMenu::Ticker> tickerNormal, tickerOtherQuest, tickerEvent;
     Map::Badge badgeGuildMulti;  // rooms of the player's guild are waiting
     Engine::Ref<Engine::SceneObject> objEventListBadge;
     Engine::Ref<TimeRemainingView> eventTime;
     Engine::Ref<Engine::Animator> aminEventList;  // "start_page1", "move_page2" and so on: where the event list stands
+    Engine::Ref<Engine::Animator> animEventListButton;  // swings while there are events
     // The second page.
-    Engine::Ref<FunctionButton> bringUp, amulet, tower, adventure;
+    Engine::Ref<FunctionButton> bringUpRoot, amuletRoot, towerRoot, adventureRoot;
     Engine::Ref<Engine::Button> btnTrial;
     Engine::Ref<Engine::Image> imageTrial;
     Engine::Ref<Map::MainMenu::Ticker> tickerTrial;
@@ -53,10 +54,10 @@ public:
     std::vector<Engine::Ref<Engine::Image>> trialIconImage;  // who is to be met there
     Engine::Ref<Engine::Button> btnReturnHome;
     Engine::Ref<StoryMapSelectListView> storyMapSelectListView;
-    RECORD(View, pageControl, imgBG, charactorView, btnNormal, btnMulti, btnOtherQuest, btnEventList, imgMulti,
-           imgOtherQuest, imageEventList, tickerNormal, tickerOtherQuest, tickerEvent, badgeGuildMulti,
-           objEventListBadge, eventTime, aminEventList, bringUp, amulet, tower, adventure, btnTrial, imageTrial,
-           tickerTrial, badgeTrial, trialIconImage, btnReturnHome, storyMapSelectListView)
+    RECORD(View, pageControl, imgBG, charactorView, btnNormal, btnMulti, btnOtherQuest, btnEventList, imageNormal,
+           imgMulti, imgOtherQuest, imageEventList, tickerNormal, tickerOtherQuest, tickerEvent, badgeGuildMulti,
+           objEventListBadge, eventTime, aminEventList, animEventListButton, bringUpRoot, amuletRoot, towerRoot,
+           adventureRoot, btnTrial, imageTrial, tickerTrial, badgeTrial, trialIconImage, btnReturnHome, storyMapSelectListView)
 
     std::function<void()> onClickNormal, onClickMulti, onClickOtherQuest, onClickTrial, onClickEventList,
         onClickCharaIllust;
@@ -73,10 +74,13 @@ public:
     bool GetPageActiveStatus(int32_t pageNum) const;
     void UpdateDispChara();
 
-    std::vector<FunctionButton*> Functions() const { return {tower, amulet, bringUp, adventure}; }
+    std::vector<FunctionButton*> Functions() const { return {towerRoot, amuletRoot, bringUpRoot, adventureRoot}; }
     // Locks and badges, as the data store has them now.
     void SetLockButtons();
-    void SetBadges();
+    void SetEnableEventButton(bool isOpen);
+    void SetEventBadgeStatus();
+    void SetAmuletBadgeStatus();
+    void SetTrialBadgeStatus();
     void SetStoryMapSelectList(Model& model);
 
 protected:
@@ -84,8 +88,14 @@ protected:
 
 private:
     void Setup();
+    void SetupMultiButton();
+    void SetupTowerButton();
+    void SetupAdventureButton();
     void SetupTrialIcon();
-    void MoveBackdrop(float seconds);
+    // Whether a list is another than the player saw last.
+    static bool CheckBadgeStatus(const char* prefsKey, int32_t badgeHash);
+    void BgColorChange();
+    void CharaScaleChange();
     void PlaceAt(float share);
     void EndPageChange();
     void SetActivePages(int32_t first, int32_t second);

@@ -22,7 +22,7 @@ void MapTopButtonEvent::Exec() {
         for (FunctionButton* const entrance : home->Functions()) {
             if (entrance->IsLocked()) entrance->lockAnim->SetTrigger("lock");
             if (entrance->Status() != ButtonStatus::RELEASE) continue;
-            if (entrance == home->tower) PrefsManager::SetBool(PrefsManager::Map::MAP_TOP_TOWER, false);
+            if (entrance == home->towerRoot) PrefsManager::SetBool(PrefsManager::Map::MAP_TOP_TOWER, false);
             released = entrance;
         }
     }

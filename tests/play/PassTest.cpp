@@ -36,11 +36,11 @@ TEST_F(PassTest, WordsClimbItsRanksAndTheSecondLaneComesLater) {
     Play(R"(wait 3
             picture pass_result.png
             tap btnNext
-            scene Result.BattlePass.RankUp
             wait 1
+            see rank_up_popup(Clone)/sheet/rankText 青葉
             picture pass_rank.png
-            tap btnNext
-            scene Common.GetItemList
+            back
+            scene Result.BattlePass.GetRewardItemList
             wait 1
             picture pass_rewards.png
             tap btnClose

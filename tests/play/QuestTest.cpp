@@ -57,7 +57,7 @@ protected:
 TEST_F(QuestTest, EachListLeadsIntoItsBattleAndIsThereAgain) {
     ArriveAsVeteran();
     Play(R"(picture quest_home.png
-            tap bringUp/button
+            tap bringUpRoot/button
             scene Map.Quest.Select
             wait 1
             picture quest_growth.png
@@ -80,7 +80,7 @@ TEST_F(QuestTest, EachListLeadsIntoItsBattleAndIsThereAgain) {
     Play(R"(tap closeButton
             scene Home
             wait 1
-            tap amulet/button
+            tap amuletRoot/button
             scene Map.Quest.SelectEvent
             wait 1
             picture quest_amulet.png
@@ -92,7 +92,7 @@ TEST_F(QuestTest, EachListLeadsIntoItsBattleAndIsThereAgain) {
     Play(R"(back
             scene Home
             wait 1
-            tap tower/button
+            tap towerRoot/button
             scene Map.Quest.SelectTower
             wait 1
             picture quest_tower.png
@@ -306,7 +306,7 @@ TEST_F(QuestTest, AnAdventuresRareBossIsFought) {
     });
     Play(R"(tap btnOtherQuest
             wait 1
-            tap adventure/button
+            tap adventureRoot/button
             scene Map
             wait 2
             picture adventure_map.png

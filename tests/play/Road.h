@@ -219,6 +219,7 @@ protected:
             }
             Until([&scene] { return SceneName() == scene; }, 0.5);
             if (SceneName() == "AssetBundle.Downloader") {
+                Engine::EventSystem::Tap("btnVoiceAttension");  // it may ask about voices
                 std::this_thread::sleep_for(std::chrono::milliseconds(5));
             } else {
                 ++taps;

@@ -123,7 +123,7 @@ bool RankCalculator::IsMaxRank(const Rank& rank) const {
 
 bool RankCalculator::IsRankUp(int32_t pointBefore, int32_t pointNow) const {
     const Rank before = GetRank(pointBefore), now = GetRank(pointNow);
-    return now && (!before || before->RankIndex() != now->RankIndex());
+    return now && (!before || before->Name() != now->Name());
 }
 
 float RankCalculator::GetNextRankProgress(int32_t point) const {

@@ -150,11 +150,11 @@ void View::SetupRewardScroll() {
             ->SetData(rank, model_->userRank, model_->eventDetail->IsPaid,
                       [this](int32_t number, bool isPaid) { OnClickReward(number, isPaid); });
     }
-    rewardTrack->Initialize(static_cast<int32_t>(ranks.size()));
+    rewardTrack->initialize(static_cast<int32_t>(ranks.size()));
     ShowRank(model_->userRank);
 }
 
-void View::ShowRank(int32_t rank) const { rewardTrack->MoveTo(rank - 1); }
+void View::ShowRank(int32_t rank) const { rewardTrack->SetPos(rank - 1); }
 
 void View::OnFrame() {
     if (model_ && !model_->IsCompleted()) RewardGauge->UpdateDisplayMark(rewardTrack->MiddleColumn() + 1);
@@ -196,6 +196,7 @@ void Control::OnOverrideDestroy() {
 void Control::Setup() {
     BgmPlayer::Play(model_->eventData->BgmName, 0.5f);
     view_->onClickBackToTop = [] {
+        if (const auto event = Context::data().getEventProgress()) event->isEvent = false;
         Context::data().SaveMapStatus = Util::IDataRepository::MAP_STATUS::TOP;
         SceneBase::ChangeSceneTransition("Connection", {}, nullptr, {}, true);
     };

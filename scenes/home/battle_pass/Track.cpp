@@ -47,7 +47,7 @@ int32_t RewardSnapScrollView::MiddleColumn() const {
     return std::clamp(stop, 0, LastStop()) + horizontalViewCount / 2;
 }
 
-void RewardSnapScrollView::MoveTo(int32_t column) {
+void RewardSnapScrollView::SetPos(int32_t column) {
     const int32_t stop = std::clamp(column - horizontalViewCount / 2, 0, LastStop());
     target = static_cast<float>(stop) / static_cast<float>(std::max(LastStop(), 1));
     dragging = scrolling = false;
@@ -70,7 +70,7 @@ void RewardSnapScrollView::OnFrame() {
     constexpr float kSlow = 200, kSmooth = 10, kClose = 0.009f;
     if (dragging) return;
     if (scrolling) {
-        if (std::abs(Velocity().x) < kSlow) MoveTo(MiddleColumn());
+        if (std::abs(Velocity().x) < kSlow) SetPos(MiddleColumn());
         return;
     }
     const float now = NormalisedPosition().x;

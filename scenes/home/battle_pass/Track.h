@@ -51,9 +51,9 @@ public:
     int32_t horizontalViewCount = 5;  // columns that can be seen at once
     DERIVED_RECORD(RewardSnapScrollView, ScrollView, horizontalViewCount)
 
-    void Initialize(int32_t columns) { columnCount = columns; }
+    void initialize(int32_t columns) { columnCount = columns; }
     // Brings a column into the middle, or as near as it can come.
-    void MoveTo(int32_t column);
+    void SetPos(int32_t column);
     int32_t MiddleColumn() const;
 
     void OnBeginDrag(Engine::PointerEvent& event) override;

@@ -15,12 +15,12 @@
 #include "engine/base/Format.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
-#include "framework/net/time/UnixTime.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/cards/collection/Scene.h"
 #include "scenes/common/popup_item_detail/Scene.h"
 #include "scenes/common/tracking/EventTracking.h"
 #include "scenes/common/webview_dialog/Scene.h"
+#include "scenes/home/EndTime.h"
 
 namespace Ivra::Scenes::Home::UserLevelRewardList {
 
@@ -37,10 +37,10 @@ constexpr int32_t kThing = 2, kTicket = 4;  // kinds of items that a draw may ta
 int32_t Model::FirstRow() const {
     constexpr int32_t kRowsInView = 4;
     const auto reached = std::ranges::find_if(UserLevelRewards,
-                                              [this](const auto& reward) { return reward->user_level > UserLevel; });
-    const int32_t next = static_cast<int32_t>(reached - UserLevelRewards.begin());
+                                              [this](const auto& reward) { return reward->user_level <= UserLevel; });
+    const int32_t next = static_cast<int32_t>(reached - UserLevelRewards.begin()) - 1;
     const int32_t last = static_cast<int32_t>(UserLevelRewards.size()) - kRowsInView;
-    return std::clamp(next - 1, 0, std::max(last, 0));
+    return std::clamp(next, 0, std::max(last, 0));
 }
 
 void RewardView::Show(const Http::Home::UserLevelReward& reward, bool isDone) {
@@ -70,15 +70,9 @@ void View::Setup(const Model& model) {
     _scroll->onStartItem = _scroll->onUpdateItem = show;
     _scroll->Setup(static_cast<int>(model.UserLevelRewards.size()), row, model.FirstRow());
     _goExpireLabel->SetActive(model.ExpireTime != 0);
-    if (model.ExpireTime != 0) _txtExpire->SetText(GetEndTimeText(model.ExpireTime));
+    if (model.ExpireTime != 0) _txtExpire->SetText(EndTimeText("top_header_user_level_reward_list_term", model.ExpireTime));
     Setup(TextTable::GetText("top_header_user_level_reward_list_title"), "", {}, Dialog::Size::Default, false, true, {});
     _helpButton->onClick.AddListener(this, [] { Common::WebViewDialog::OpenHelp("help_user_level_reward"); });
-}
-
-std::string View::GetEndTimeText(int64_t end) {
-    using ZLKIT::Common::Time::UnixTime;
-    return TextTable::GetText("top_header_user_level_reward_list_term",
-                              {UnixTime::ConvertDateTimeString(end, "yyyy/MM/dd HH:mm")});
 }
 
 void Control::OnStart() {

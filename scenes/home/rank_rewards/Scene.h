@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "framework/ui/widgets/ReuseScroll.h"
@@ -26,7 +25,7 @@ struct Argument : Engine::Boxed {
 class Model : public Dialog::Model {
 public:
     int64_t ExpireTime = 0;  // 0: the list stays as it is
-    std::vector<std::shared_ptr<Http::Home::UserLevelReward>> UserLevelRewards;
+    std::vector<std::shared_ptr<Http::Home::UserLevelReward>> UserLevelRewards;  // the highest rank first
     int32_t UserLevel = 0;
 
     // Where the list opens: just above the rewards that the player has, so that the next one is in view.
@@ -57,7 +56,6 @@ public:
 
     using Dialog::View::Setup;
     void Setup(const Model& model);
-    static std::string GetEndTimeText(int64_t end);
 };
 
 class Control : public Dialog::Control {

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <ranges>
 
 #include "api/base/Game.h"
 #include "api/storymap/StoryMap.h"
@@ -113,7 +114,7 @@ ANSWER("GetStoryMapList.do", GetStoryMapList)
 
 Json UserLevelRewardList(PlayerCall&) {
     Http::Home::UserLevelRewardListResponse answer;
-    for (const auto& reward : Ranks::Rewards())
+    for (const auto& reward : std::views::reverse(Ranks::Rewards()))
         answer.rewards.push_back(std::make_shared<Http::Home::UserLevelReward>(reward));
     return ToAnswer(answer);
 }

@@ -1,4 +1,6 @@
 #include "api/master/Event.h"
+#include "api/quest/QuestInfo.h"
+#include "engine/base/Format.h"
 #include "server/calls/exchange/Barter.h"
 #include "server/calls/home/Part.h"
 #include "server/calls/lottery/Lotteries.h"
@@ -13,6 +15,7 @@ namespace PortalApi = Ivra::Http::EventPortal;
 namespace {
 
 int64_t FirstDayOf(const EventPortal& portal) { return Clock::FirstDayOfPeriod(portal.period_days); }
+int64_t EndOf(const EventPortal& portal) { return Clock::BeginOf(FirstDayOf(portal) + portal.open_days); }
 
 std::vector<const EventPortal*> OpenPortals(const World& world) {
     std::vector<const EventPortal*> open;
@@ -27,7 +30,7 @@ Json GetEventPortalList(PlayerCall& call) {
     for (const EventPortal* const portal : OpenPortals(call.world)) {
         const auto told = std::make_shared<PortalApi::PortalDetail>(*portal);
         told->start_ts = portal->period_days == 0 ? 0 : Clock::BeginOf(FirstDayOf(*portal));
-        told->end_ts = portal->period_days == 0 ? -1 : Clock::BeginOf(FirstDayOf(*portal) + portal->open_days);
+        told->end_ts = portal->period_days == 0 ? -1 : EndOf(*portal);
         for (const int32_t id : portal->event_ids) {
             const auto* const event = call.world.Find("events", &Trials::EventBase::event_id, id);
             if (event) told->event_list.push_back(Trials::Describe(call, *event));
@@ -42,10 +45,24 @@ Json GetEventPortalList(PlayerCall& call) {
 }
 ANSWER("GetEventPortalList.do", GetEventPortalList)
 
+// The home screen's button shows those that end, in turn.
+std::shared_ptr<Ivra::Http::Quest::QuestTicker> TickerOf(const EventPortal& portal) {
+    constexpr int32_t kEvent = 6;
+    const auto line = std::make_shared<Ivra::Http::Quest::QuestTicker>();
+    line->type = kEvent;
+    line->comment = portal.title;
+    line->banner_name = Engine::Format("spr_home_event_{0:000}.png", {portal.event_portal_id});
+    if (portal.period_days == 0) return line;
+    line->start_tm = Clock::BeginOf(FirstDayOf(portal));
+    line->end_tm = EndOf(portal);
+    return line;
+}
+
 void TellPortals(PlayerCall& call, HomeAnswer& answer) {
     for (const EventPortal* const portal : OpenPortals(call.world)) {
         answer.event_open_status = true;
         answer.event_badge_hash = answer.event_badge_hash * 31 + portal->event_portal_id;
+        answer.ticker_list.push_back(TickerOf(*portal));
     }
 }
 HOME_PART(TellPortals)

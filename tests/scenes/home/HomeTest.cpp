@@ -39,9 +39,9 @@ TEST_F(HomeTest, ANewRankOpensItsEntranceBeforeThePlayersEyes) {
     store.SaveUserRank_Open = 15;
     View* const view = View::Create();
     view->ChangePage(Top, false, {}, true);
-    EXPECT_EQ(view->bringUp->Status(), FunctionButton::ButtonStatus::OPEN);
-    EXPECT_EQ(view->adventure->Status(), FunctionButton::ButtonStatus::RELEASE);
-    EXPECT_TRUE(view->tower->IsLocked());
+    EXPECT_EQ(view->bringUpRoot->Status(), FunctionButton::ButtonStatus::OPEN);
+    EXPECT_EQ(view->adventureRoot->Status(), FunctionButton::ButtonStatus::RELEASE);
+    EXPECT_TRUE(view->towerRoot->IsLocked());
 
     auto& events = Connection::EventManager::instance();
     events.Add<Map::MainMenu::MapTopButtonEvent>(Connection::EventManager::Event_State::Last);
@@ -53,7 +53,7 @@ TEST_F(HomeTest, ANewRankOpensItsEntranceBeforeThePlayersEyes) {
     Tap("closeBtn");
     EXPECT_TRUE(StepUntil([&] { return events.GetEnd(); }));
     view->SetLockButtons();
-    EXPECT_EQ(view->adventure->Status(), FunctionButton::ButtonStatus::OPEN);
+    EXPECT_EQ(view->adventureRoot->Status(), FunctionButton::ButtonStatus::OPEN);
 }
 
 TEST_F(HomeTest, TheChaptersOpenWhereThePlayerGoesOn) {

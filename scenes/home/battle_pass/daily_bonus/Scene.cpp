@@ -51,7 +51,8 @@ void BattlePassDailyBonusItemView::Show(const Http::BattlePass::BattlePassDailyB
         Util::ImageResourceManager::LoadFromAB(
             Util::ItemUtil::GetCharaIconPath(Pass::Bonuses::CardBonusData(bonus).CardId), iconCard);
     txtTask->SetText(TaskOf(bonus));
-    txtPoint->SetText("+" + std::to_string(bonus.reward_value) + TextTable::GetText("battlepass_point_unit"));
+    txtPoint->SetText(std::to_string(bonus.reward_value) + TextTable::GetText("battlepass_point_unit") +
+                      TextTable::GetText("battlepass_multiplication"));
     txtCount->SetText(std::to_string(daily.todays_count) + "/" + std::to_string(bonus.limit) +
                       TextTable::GetText("battlepass_count"));
     grayout->SetActive(daily.todays_count >= bonus.limit);
@@ -60,8 +61,28 @@ void BattlePassDailyBonusItemView::Show(const Http::BattlePass::BattlePassDailyB
 void View::Setup(const Pass::BattlePassDetailData& detail) {
     Setup(TextTable::GetText("battlepass_detail_daily_title"), "", {}, Dialog::Size::Default, {});
     SetupButton(*cancelBtn, "common_close", onClickClose);
+    for (const auto& label : {themeBonusLabel, cardBonusLabel, wordBonusLabel, specificBonusLabel}) label->SetActive(false);
+    for (const auto& root : {themeBonusRoot, cardBonusRoot, wordBonusRoot, specificBonusRoot}) root->gameObject->SetActive(false);
     for (const auto& daily : detail.DailyBonusList) {
-        if (daily && daily->bonus && !TaskOf(*daily->bonus).empty()) bonusItemView.Instantiate(bonusRoot)->Show(*daily);
+        if (!daily || !daily->bonus || TaskOf(*daily->bonus).empty()) continue;
+        bonusItemView.Instantiate(OpenSection(daily->bonus->bonus_type))->Show(*daily);
+    }
+}
+
+Engine::Transform* View::OpenSection(int32_t bonusType) {
+    const auto open = [](Engine::SceneObject& label, Engine::Transform* root) {
+        label.SetActive(true);
+        root->gameObject->SetActive(true);
+        return root;
+    };
+    if (Pass::BonusTypeExtension::IsTheme(bonusType)) return open(*themeBonusLabel, themeBonusRoot);
+    switch (static_cast<Pass::BonusType>(bonusType)) {
+        case Pass::BonusType::Card:
+            return open(*cardBonusLabel, cardBonusRoot);
+        case Pass::BonusType::WordNum:
+            return open(*wordBonusLabel, wordBonusRoot);
+        default:
+            return open(*specificBonusLabel, specificBonusRoot);
     }
 }
 

@@ -33,12 +33,18 @@ public:
 class View : public Dialog::View {
 public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> cancelBtn;
-    Engine::Ref<Engine::Transform> bonusRoot;
+    // A section for each kind.
+    Engine::Ref<Engine::SceneObject> themeBonusLabel, cardBonusLabel, wordBonusLabel, specificBonusLabel;
+    Engine::Ref<Engine::Transform> themeBonusRoot, cardBonusRoot, wordBonusRoot, specificBonusRoot;
     Engine::TemplateOf<BattlePassDailyBonusItemView> bonusItemView;
-    DERIVED_RECORD(View, Dialog::View, cancelBtn, bonusRoot, bonusItemView)
+    DERIVED_RECORD(View, Dialog::View, cancelBtn, themeBonusLabel, cardBonusLabel, wordBonusLabel, specificBonusLabel,
+                   themeBonusRoot, cardBonusRoot, wordBonusRoot, specificBonusRoot, bonusItemView)
 
     using Dialog::View::Setup;
     void Setup(const Common::BattlePass::BattlePassDetailData& detail);
+
+private:
+    Engine::Transform* OpenSection(int32_t bonusType);
 };
 
 // What the bonus asks for; empty for one that this client doesn't know.

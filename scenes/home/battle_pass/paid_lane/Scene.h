@@ -1,7 +1,6 @@
 #pragma once
 
-#include "battle/flow/TutorialDialogArgument.h"
-#include "scenes/common/dialog/Scene.h"
+#include "scenes/tutorial/dialog/Scene.h"
 
 // The scene "Home.BattlePass.PaidLaneDialog": explains the second lane of rewards to whoever is about to buy it for the
 // first time. One button leads on to the shop; closing it doesn't.
@@ -9,26 +8,30 @@ namespace Ivra::Scenes::Home::BattlePass::PaidLaneDialog {
 
 namespace Dialog = Common::Dialog;
 
-class Model : public Dialog::Model {
-public:
-    Tutorial::Dialog::Argument lesson;
-};
+using Model = Tutorial::Dialog::Model;
 
 class View : public Dialog::View {
 public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> closeBtn, nexSceneBtn;
-    Engine::Ref<Engine::Text> headerText;
-    DERIVED_RECORD(View, Dialog::View, closeBtn, nexSceneBtn, headerText)
+    Engine::Ref<Engine::Text> headerText, bottomText;  // the message alone, or below the picture
+    Engine::Ref<Engine::Image> image;
+    DERIVED_RECORD(View, Dialog::View, closeBtn, nexSceneBtn, headerText, bottomText, image)
 
     std::function<void()> onClickNextScene;
 
     using Dialog::View::Setup;
-    void Setup(const Tutorial::Dialog::Argument& lesson);
+    void Setup(const Model::Page& page);
 };
 
 class Control : public Dialog::Control {
 public:
     void OnStart() override;
+    void OnBack() override;
+
+private:
+    Engine::Routine LateSetup();
+
+    bool isCloseDialog = false;  // the player has had time to see it
 };
 
 class Scene : public Dialog::Scene {
