@@ -102,6 +102,20 @@ TEST_F(QuestTest, EachListLeadsIntoItsBattleAndIsThereAgain) {
             tap entrySingle/btnEntry)");
     RetireTo("Map.Quest.SelectTower");
     Play(R"(tap closeButton
+            scene Home
+            wait 1
+            tap btnEventList
+            scene Home.EventPortalList
+            wait 1
+            tap event_portal_cell(Clone)
+            scene Home.EventPortal
+            wait 1
+            tap suddenQuests/btn_quest_select
+            scene Map.Quest.Entry
+            wait 1
+            tap entrySingle/btnEntry)");
+    RetireTo("Home.EventPortal");
+    Play(R"(back
             scene Home)");
 }
 

@@ -60,6 +60,7 @@ protected:
             RestartClient();
             ResetAccount();
             TapUntil("Home", {"btnStart", "btnTermsOfServiceAgree", "btnClose", "btnNextScene", "btn_m_blue"});
+            Play("tap btnVoiceAttension\nscene Home");
         }
         EnterFirstBattle();
         ASSERT_TRUE(PlayToTheEnd(600));
