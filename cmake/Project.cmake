@@ -24,8 +24,10 @@ if(MOLD)
     add_link_options(-fuse-ld=mold)
 endif()
 
+set(TESTS_TIMEOUT 1200)  # seconds; only ends what hangs
 option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 if(SANITIZE)
+    set(TESTS_TIMEOUT 6000)  # they slow everything down
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined)
     add_link_options(-fsanitize=address,undefined)
 endif()
@@ -82,10 +84,10 @@ function(project_tests name)
     target_compile_definitions(${name} PRIVATE SOURCE_DIR="${TESTS_SOURCE_DIR}" BINARY_DIR="${TESTS_BINARY_DIR}")
     if(tests_SIDE_BY_SIDE)
         gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-                             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 1200)
+                             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT ${TESTS_TIMEOUT})
     else()
         add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-        set_tests_properties(${name} PROPERTIES TIMEOUT 1200)
+        set_tests_properties(${name} PROPERTIES TIMEOUT ${TESTS_TIMEOUT})
     endif()
 endfunction()
 

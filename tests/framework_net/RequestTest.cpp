@@ -30,7 +30,7 @@ struct SellResponse : Response {
 };
 
 struct SellRequest : Call<SellRequest, SellResponse> {
-    static constexpr CallSettings call{.path = "Sell.do", .key = RequestKey::None, .timeout = 0.5f};
+    static constexpr CallSettings call{.path = "Sell.do", .key = RequestKey::None};
     std::string name;
     bool is_all{};
     int64_t price{};
@@ -145,6 +145,7 @@ TEST_F(RequestTest, TellsAnswersFromFailures) {
         answer = wire;
         events.clear();
         const auto request = SellRequest::Create();
+        if (wire.empty()) request->TimeoutTime = 0.5f;
         Listen(*request);
         const std::string last = expected.back();
         EXPECT_TRUE(StepUntil([&] { return !events.empty() && events.back() == last; })) << wire;

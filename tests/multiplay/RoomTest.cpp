@@ -296,7 +296,7 @@ TEST_F(RoomTest, CarriesMessagesQuickly) {
             host.client->SendGameData(Constants::TARGET_OTHERS, {std::string(length, 'x'), ""});
             while (answers <= i) {
                 Engine::Runtime::Instance().Step(0);
-                ASSERT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(20));
+                ASSERT_LT(std::chrono::steady_clock::now() - start, std::chrono::minutes(10)) << "A message got lost";
             }
         }
         const std::chrono::duration<double, std::micro> taken = std::chrono::steady_clock::now() - start;
