@@ -96,7 +96,7 @@ void QuestProgress::updateStageID(MapElement map, int32_t stageId) {
 
 void QuestProgress::updateQuestOpenList(const std::vector<std::shared_ptr<Http::Quest::Area>>* areas,
                                         const std::shared_ptr<Http::Quest::QuestInfo>& clearQuest) {
-    if (isMultiGuest) return;
+    if (isMultiGuest_) return;
     Util::IDataRepository& store = StoreOr(nullptr);
     if (areas) {
         area_open_list = *areas;
@@ -184,13 +184,13 @@ void QuestProgress::recoverSquareStatus() {
 
 void QuestProgress::ResumeMapPrefs() {
     if (!Settings::Has(SquareStatusKey)) return;
-    eventProgress->isEvent = eventProgress->isEventRecord();
+    eventProgress->setAdventureMap(eventProgress->isEventRecord());
     recoverSquareStatus();
 }
 
 bool QuestProgress::isAllClear(MapElement map) const {
     constexpr int32_t FullClear = 3;
-    if (eventProgress->isEvent || !getLastMapStageID) return false;
+    if (eventProgress->isEvent() || !getLastMapStageID) return false;
     for (const MapElement other :
          {MapElement::Fire, MapElement::Water, MapElement::Wood, MapElement::Light, MapElement::Dark}) {
         if (other != map && StoreOr(nullptr).getClearLevel(getLastMapStageID(other)) < FullClear) return false;
@@ -208,7 +208,7 @@ int32_t QuestProgress::prefsStageID() { return Settings::GetInt(StageKey, -1); }
 
 int32_t QuestProgress::getPrefsStageID() {
     const QuestProgress* progress = Stored();
-    if (!progress || !progress->eventProgress->isEvent) return prefsStageID();
+    if (!progress || !progress->eventProgress->isEvent()) return prefsStageID();
     return progress->apr.getProgress(Settings::GetInt(EventMapKey), progress->eventProgress->eventID()).position;
 }
 

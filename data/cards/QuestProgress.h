@@ -76,13 +76,17 @@ public:
 // Whether the map shows an adventure instead of the world, and which.
 class EventProgress {
 public:
-    bool isEvent = false;
+    bool isEvent() const { return isEvent_; }
+    void setAdventureMap(bool isEvent) { isEvent_ = isEvent; }
 
     // These two lie in the settings.
     bool isEventRecord() const;  // isEvent as it was at the last battle's beginning
     void SetIsEventRecord(bool isEvent);
     int32_t eventID() const;
     void SetEventID(int32_t eventId);
+
+private:
+    bool isEvent_ = false;
 };
 
 // Where the player stands on the world map and what has opened there. The settings keep what the map needs to go on
@@ -103,8 +107,9 @@ public:
     void updateStageID(MapElement map, int32_t stageId);
 
     // A guest in a room of others plays their quests: the map stays as it is.
-    bool isMultiGuest = false;
-    bool isNeedStageUpdate() const { return !isMultiGuest; }
+    bool GetMultiGuest() const { return isMultiGuest_; }
+    void SetMultiGuest(bool isGuest) { isMultiGuest_ = isGuest; }
+    bool isNeedStageUpdate() const { return !isMultiGuest_; }
 
     std::shared_ptr<Http::Quest::QuestInfo> ClearQuest;  // the last quest that was cleared
     bool isOpenTree = false;               // the word tree has still to open before the player's eyes
@@ -163,6 +168,8 @@ public:
 
 private:
     void OpenStagesOf(int32_t questId);
+
+    bool isMultiGuest_ = false;
 };
 
 }  // namespace Ivra::Scenes::Common

@@ -90,8 +90,8 @@ void ReloadMapProgressByPrefs(QuestProgress& progress) {
 
 void LeaveEventMap(bool reloadsProgress) {
     const auto& progress = Context::data().GetQuestProgress();
-    if (!progress || !progress->eventProgress || !progress->eventProgress->isEvent) return;
-    progress->eventProgress->isEvent = false;
+    if (!progress || !progress->eventProgress || !progress->eventProgress->isEvent()) return;
+    progress->eventProgress->setAdventureMap(false);
     progress->updateStageID(MapElement::Tree, QuestProgress::defaultStageID);
     if (reloadsProgress) ReloadMapProgressByPrefs(*progress);
     Engine::Settings::Flush();

@@ -86,7 +86,7 @@ void CompetitionUtil::OpenHelp() {
 
 void CompetitionUtil::GoHome() {
     Util::IDataRepository& store = Context::data();
-    store.GetQuestProgress()->eventProgress->isEvent = false;
+    store.GetQuestProgress()->eventProgress->setAdventureMap(false);
     store.SaveMapStatus = Util::IDataRepository::MAP_STATUS::TOP;
     IVKT::Scene::SceneBase::ChangeSceneTransition("Connection");
 }

@@ -198,7 +198,7 @@ void Control::ChangeAdventureMap() {
     const auto& adventure = *running->master;
     if (!IsRunning(adventure.start_ts, adventure.end_ts)) return SayOver(false);
     Common::QuestProgress& progress = *store.GetQuestProgress();
-    progress.eventProgress->isEvent = true;
+    progress.eventProgress->setAdventureMap(true);
     progress.eventProgress->SetEventID(adventure.event_id);
     PrefsManager::SetInt(PrefsManager::Map::STAGE_EVENT_MAP_ID, adventure.map_id);
     progress.mapID = MapElement::None;

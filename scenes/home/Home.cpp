@@ -178,8 +178,8 @@ void Control::OnBackScene() {
     if (!view_ || !view_->onClickNormal) return;  // another screen is on its way
     Util::IDataRepository& store = Context::data();
     const auto event = store.getEventProgress();
-    if (!event || !event->isEvent) return Context::ApplicationQuit({});
-    event->isEvent = false;
+    if (!event || !event->isEvent()) return Context::ApplicationQuit({});
+    event->setAdventureMap(false);
     store.GetQuestProgress()->updateStageID(MapElement::Event, store.GetQuestProgress()->AdvEnterStageID());
     Engine::Settings::Flush();
     mode_->set(State::Term);

@@ -91,9 +91,9 @@ bool Control::IsOnMap() const {
 
 void Control::MapDataUpdate_Init() {
     const auto event = repository->getEventProgress();
-    if (event && event->isEvent) {
+    if (event && event->isEvent()) {
         if (!IsOnMap()) {
-            event->isEvent = false;
+            event->setAdventureMap(false);
         } else if (!Model::IsInSessionAdventure(event->eventID())) {
             LeaveAdventure(event->eventID());
         }
@@ -106,7 +106,7 @@ void Control::LeaveAdventure(int32_t eventId) {
     if (const auto adventure = repository->GetAdventureBaseData(eventId)) {
         repository->DeleteStageDatas(adventure->master->map_id);
     }
-    progress.eventProgress->isEvent = false;
+    progress.eventProgress->setAdventureMap(false);
     progress.updateStageID(MapElement::Tree, Common::QuestProgress::defaultStageID);
     Engine::Settings::Flush();
     repository->SaveMapStatus = MAP_STATUS::TOP;
@@ -126,7 +126,7 @@ void Control::RequestWorld() {
         return WorldRequests::RequestStoryMap(storyMap, answered);
     }
     const auto event = repository->getEventProgress();
-    WorldRequests::RequestMap(event && event->isEvent ? event->eventID() : 0, 0, answered);
+    WorldRequests::RequestMap(event && event->isEvent() ? event->eventID() : 0, 0, answered);
 }
 
 void Control::AssetLoad_Init() {

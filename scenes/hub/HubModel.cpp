@@ -79,7 +79,7 @@ std::optional<std::vector<int32_t>> Model::GetMapIdList() {
     if (IsStoryMap()) return std::nullopt;
     const IDataRepository& store = Context::data();
     const auto event = store.getEventProgress();
-    if (event && event->isEvent && IsInSessionAdventure(event->eventID())) {
+    if (event && event->isEvent() && IsInSessionAdventure(event->eventID())) {
         return std::vector{store.GetAdventureBaseData(event->eventID())->master->map_id};
     }
     std::vector<int32_t> maps;

@@ -77,7 +77,7 @@ void FooterMenu::OnClickMap() {
         return;
     }
     // From a map back to the home screen.
-    store.GetQuestProgress()->eventProgress->isEvent = false;
+    store.GetQuestProgress()->eventProgress->setAdventureMap(false);
     store.SaveMapStatus = MAP_STATUS::TOP;
     SceneBase::ChangeSceneTransition("Connection", {}, nullptr, {}, true);
     LockMenus();

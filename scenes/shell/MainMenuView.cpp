@@ -70,7 +70,7 @@ void MainMenuView::SetState(State state) {
     footerState = state;
     footer_menu->FooterButtonState(state);
     if (state == State::Map) {
-        if (const auto event = Context::data().getEventProgress()) isEventMap = event->isEvent;
+        if (const auto event = Context::data().getEventProgress()) isEventMap = event->isEvent();
         if (!TutorialManager::IsTutorialMainComplete()) return;
     } else if (state != State::None) {
         setMapMenuMask(false);

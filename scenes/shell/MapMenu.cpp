@@ -258,7 +258,7 @@ void MapMenu::OnClickReturnMapTop() {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     Util::IDataRepository& store = Context::data();
     store.SaveMapStatus = Util::IDataRepository::MAP_STATUS::TOP;
-    if (const auto event = store.getEventProgress()) event->isEvent = false;
+    if (const auto event = store.getEventProgress()) event->setAdventureMap(false);
     IVKT::Scene::SceneBase::ChangeSceneTransition("Connection", {}, nullptr, {}, true);
 }
 

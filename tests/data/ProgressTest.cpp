@@ -63,7 +63,7 @@ TEST_F(ProgressTest, AFirstClearOpensStages) {
     EXPECT_TRUE(progress.quest_open_stage_list.empty());
 
     // Guests play the quests of others.
-    progress.isMultiGuest = true;
+    progress.SetMultiGuest(true);
     progress.updateQuestOpenList(nullptr, FirstClear(100100101));
     EXPECT_TRUE(progress.quest_open_stage_list.empty());
 }
@@ -87,12 +87,12 @@ TEST_F(ProgressTest, TheMapComesBackAfterARestart) {
     QuestProgress after;
     after.init();
     after.ResumeMapPrefs();
-    EXPECT_TRUE(after.eventProgress->isEvent);
+    EXPECT_TRUE(after.eventProgress->isEvent());
     EXPECT_EQ(after.getSquareState(1001004), QuestSquareStat::CLEAR_BOSS);
     EXPECT_EQ(after.getSquareState(1), QuestSquareStat::INVALID);
     EXPECT_EQ(after.getAreaProgress(AdvFire, 7).position, 3001002);
     EXPECT_EQ(QuestProgress::getPrefsStageID(), 1001004);
-    progress.eventProgress->isEvent = true;
+    progress.eventProgress->setAdventureMap(true);
     Settings::SetInt("StageEventMapID", 3001);
     EXPECT_EQ(QuestProgress::getPrefsStageID(), 3001002);
 

@@ -172,7 +172,7 @@ void Connect::TakeOver(const Http::Battle::BattleEntryResponse& answer, const En
         TakeOverStamina(answer);
         PlanStaminaPush();
     }
-    if (const auto progress = store.getEventProgress()) progress->SetIsEventRecord(progress->isEvent);
+    if (const auto progress = store.getEventProgress()) progress->SetIsEventRecord(progress->isEvent());
 }
 
 void Connect::RequestBattleEntryFromBattle(int32_t quest_id, int32_t deck_no, bool is_multi, int64_t room_id,

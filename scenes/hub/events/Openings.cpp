@@ -30,7 +30,7 @@ void EventStageOpen::Init() {
     const auto& progress = store.GetQuestProgress();
     using MAP_STATUS = IDataRepository::MAP_STATUS;
     const bool isOnMap = store.SaveMapStatus == MAP_STATUS::NORMAL || store.SaveMapStatus == MAP_STATUS::ADVENTURE;
-    isNeeded_ = progress && !progress->eventProgress->isEvent && isOnMap;
+    isNeeded_ = progress && !progress->eventProgress->isEvent() && isOnMap;
     if (isNeeded_) CheckOpenArea(*progress);
 }
 
@@ -58,7 +58,7 @@ void EventStageOpen::CheckOpenArea(Common::QuestProgress& progress) {
 // The world's last quest raises no area by itself.
 EventStageOpen::Area EventStageOpen::LastQuestArea(const Common::QuestProgress& progress) const {
     const auto& quest = *progress.ClearQuest;
-    if (!quest.is_first_clear || progress.isMultiGuest || quest.quest_id != LAST_NOMAL_QUEST_ID) return nullptr;
+    if (!quest.is_first_clear || progress.GetMultiGuest() || quest.quest_id != LAST_NOMAL_QUEST_ID) return nullptr;
     const IDataRepository& store = Context::data();
     const auto master = store.GetQuestData(quest.quest_id)->master;
     const auto stage = store.GetStageData(master->map_id, master->stage_id);

@@ -27,7 +27,7 @@ Engine::Routine EventGetItem::Run() {
 Engine::Routine EventTowerClear::Run() {
     IDataRepository& store = Context::data();
     const auto progress = store.getEventProgress();
-    if (store.eventClearName.empty() || (progress && progress->isEvent)) co_return;
+    if (store.eventClearName.empty() || (progress && progress->isEvent())) co_return;
     Reply hasClosed;
     const std::string tower = std::exchange(store.eventClearName, "");
     WorldMap::Current().PlayEventClear(tower, MapElement::Event, hasClosed.Callback());

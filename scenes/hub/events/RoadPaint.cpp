@@ -53,7 +53,7 @@ Engine::Routine EventRoadPaint::Run() {
         co_await Engine::Seconds{kGlide};
     }
     progress.clearStageOpenList();
-    progress.isMultiGuest = false;
+    progress.SetMultiGuest(false);
 }
 
 Engine::Routine EventRoadPaint::Reveal(std::shared_ptr<Common::QuestSelect> stage) {

@@ -209,7 +209,7 @@ Vector3 View::getPlayerPos() {
     const Common::QuestProgress& progress = *store.GetQuestProgress();
     MapElement map = progress.getMapElement();
     int32_t stageId = progress.getStageID();
-    if (map >= MapElement::Event && !progress.eventProgress->isEvent) {
+    if (map >= MapElement::Event && !progress.eventProgress->isEvent()) {
         stageId = instance->getDefaultStageID();
         map = MapElement::Tree;
     }
@@ -256,7 +256,7 @@ void View::ChangeZoomPoint(bool isZoomedOut) {
 
 void View::loadBGCloud() {
     const auto& event = Context::data().GetQuestProgress()->eventProgress;
-    if (event && !event->isEvent) StartRoutine(LoadSky());
+    if (event && !event->isEvent()) StartRoutine(LoadSky());
 }
 
 Engine::Routine View::LoadSky() {

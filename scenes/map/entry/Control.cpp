@@ -88,7 +88,7 @@ void Control::Setup() {
     View& view = *EntryView();
     view.animeDialogEntryEnd = [this] { RewardGrouping(); };
     view.SetupEntry(EntryModel());
-    if (const auto& progress = repository->GetQuestProgress()) progress->isMultiGuest = false;
+    if (const auto& progress = repository->GetQuestProgress()) progress->SetMultiGuest(false);
     mode_->set(State::None);
 }
 

@@ -184,7 +184,7 @@ void Control::SetupUIEvent(bool status) {
 
 void Control::OnMapBack() {
     repository->SaveMapStatus = MAP_STATUS::TOP;
-    repository->GetQuestProgress()->eventProgress->isEvent = false;
+    repository->GetQuestProgress()->eventProgress->setAdventureMap(false);
     nextScene = "Connection";
     mode->set(State::Term);
 }
@@ -252,7 +252,7 @@ void Control::OnOverrideDestroy() {
     if (map_view) Engine::SceneObject::Destroy(map_view->gameObject);
     if (mapStageListView) Engine::SceneObject::Destroy(mapStageListView->gameObject);
     const auto& progress = repository->GetQuestProgress();
-    const bool isInWorld = TutorialManager::IsTutorialMainComplete() && !progress->eventProgress->isEvent;
+    const bool isInWorld = TutorialManager::IsTutorialMainComplete() && !progress->eventProgress->isEvent();
     if (isInWorld && progress->ClearQuest) progress->ClearQuest->quest_id = 0;
     repository->RemoveAppointmentScene("");
 }

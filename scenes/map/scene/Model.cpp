@@ -29,7 +29,7 @@ void Model::Initialize(Util::IDataRepository& dataRepository, std::optional<std:
     StoryAreaList = std::move(storyAreaList);
 }
 
-bool Model::IsAdventure() const { return dataRepository_->GetQuestProgress()->eventProgress->isEvent; }
+bool Model::IsAdventure() const { return dataRepository_->GetQuestProgress()->eventProgress->isEvent(); }
 
 bool Model::IsGenokai() const {
     constexpr int32_t kSecondPart = 2;

@@ -70,7 +70,7 @@ bool QuestRules::ReserveSortie(int32_t questId) {
     select->stageID = quest->master->stage_id;
     select->questId = questId;
     select->SetQuestData(quest);
-    progress->eventProgress->isEvent = false;
+    progress->eventProgress->setAdventureMap(false);
     progress->setOpenQuestSelect(select);
     store.selectedBattleData = std::make_shared<Common::BattleData>(quest);
     store.MapRecorder().LastStoryMapId = 0;

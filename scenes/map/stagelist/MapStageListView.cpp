@@ -51,7 +51,7 @@ void MapStageListView::LayOut() {
 }
 
 void MapStageListView::SetMapStageListUI() {
-    const bool isAdventure = Context::data().GetQuestProgress()->eventProgress->isEvent;
+    const bool isAdventure = Context::data().GetQuestProgress()->eventProgress->isEvent();
     btnPresent->gameObject->SetActive(!isAdventure);
     btnHelpAdv->gameObject->SetActive(isAdventure);
     btnExchange->gameObject->SetActive(isAdventure);

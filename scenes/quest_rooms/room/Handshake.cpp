@@ -210,7 +210,7 @@ void Control::OnEntered() {
         Call(Constants::TARGET_OTHERS, "SendOthers_BattleEntry");
         return StartWhenAllAre(enteredMembers_, [this] { Call(Constants::TARGET_ALL, "SendAll_BattleStart"); });
     }
-    if (const auto& progress = repository->GetQuestProgress()) progress->isMultiGuest = true;
+    if (const auto& progress = repository->GetQuestProgress()) progress->SetMultiGuest(true);
     if (const auto& battle = repository->selectedBattleData) {
         battle->extraEncountQuestId = 0;  // an intruder comes to the host alone
         battle->extraEncountBanner.clear();

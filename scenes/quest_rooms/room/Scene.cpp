@@ -150,7 +150,7 @@ void Control::MultiRoomEntry_Init() {
         if (self) self->CallbackRequestCreateOrJoinRoom(me, code, msg);
     };
     const Argument& argument = *model.argument;
-    if (const auto& progress = repository->GetQuestProgress()) progress->isMultiGuest = false;
+    if (const auto& progress = repository->GetQuestProgress()) progress->SetMultiGuest(false);
     if (model.IsOwner()) {
         const auto& trial = argument.quest_select->GetTrialData();
         return room_->CreateRoom(finished, {.questId = quest ? quest->master->quest_id : 0,
@@ -331,7 +331,7 @@ void Control::OnClickClose() {
 // At once, and without anybody's permission: the host may be about to start, and would take a ready guest along.
 void Control::LeaveRoom_Init() {
     LeaveSession();
-    if (const auto& progress = repository->GetQuestProgress()) progress->isMultiGuest = false;
+    if (const auto& progress = repository->GetQuestProgress()) progress->SetMultiGuest(false);
     Close();
 }
 

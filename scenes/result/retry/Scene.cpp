@@ -97,7 +97,7 @@ bool Model::CheckMulti(const Common::ResultData& result, const Common::BattleDat
                        const Common::QuestProgress& progress) {
     auto& store = Context::data();
     const auto quest = store.GetQuestData(battle.questData->master->quest_id);
-    if (!quest || quest->IsOnlyMultiPlay() || progress.isMultiGuest) return false;
+    if (!quest || quest->IsOnlyMultiPlay() || progress.GetMultiGuest()) return false;
     if (!result.isMulti) return true;
     return store.user && store.user->guild_id != 0 && store.getMultiRoomSetting().isGuild;
 }

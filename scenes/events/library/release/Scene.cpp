@@ -187,7 +187,7 @@ void Control::GoToTrials() {
     PlayerInfoManager::Close();
     if (const auto* const menu = MainMenuView::GetInstance(); menu && menu->isEventMap) {
         Common::QuestProgress& progress = *repository->GetQuestProgress();
-        progress.eventProgress->isEvent = false;
+        progress.eventProgress->setAdventureMap(false);
         progress.updateStageID(MapElement::Event, progress.AdvEnterStageID());
         Engine::Settings::Flush();
     }
