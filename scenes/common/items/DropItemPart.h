@@ -29,6 +29,10 @@ public:
     std::function<void(const Item& item)> onClickEvent;  // for most lists, DropItemTool::OnClickItem
 
     void Set(const Item& item);
+    // In place of the number: something else about it.
+    void SetNumText(const std::string& text) const {
+        if (txtNum) txtNum->SetText(text);
+    }
     // A new part from a template, in its place below `parent`; nullptr when the template has none.
     static DropItemPart* Place(const std::string& path, const QuestRewardData& reward, Engine::Transform* parent);
     // A part for each reward, one behind the other below `grid`.

@@ -93,6 +93,8 @@ void View::ShowRelationalItems(const Model& model) {
     }
     relationItemObj->gameObject->SetActive(!items.empty());
     Common::DropItemPart::Fill(relationItemObj, items, &Common::DropItemTool::OnClickItem);
+    const auto parts = relationItemObj->gameObject->GetComponentsInChildren<Common::DropItemPart>();
+    for (size_t i = 0; i < items.size(); ++i) parts[parts.size() - items.size() + i]->SetNumText(std::to_string(items[i].num));
 }
 
 void View::UpdateHomeworkNotice() {
