@@ -196,7 +196,7 @@ void Control::OnOverrideDestroy() {
 void Control::Setup() {
     BgmPlayer::Play(model_->eventData->BgmName, 0.5f);
     view_->onClickBackToTop = [] {
-        if (const auto event = Context::data().getEventProgress()) event->isEvent = false;
+        if (const auto event = Context::data().getEventProgress()) event->setAdventureMap(false);
         Context::data().SaveMapStatus = Util::IDataRepository::MAP_STATUS::TOP;
         SceneBase::ChangeSceneTransition("Connection", {}, nullptr, {}, true);
     };
