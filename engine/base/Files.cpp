@@ -99,10 +99,10 @@ std::optional<std::string> Files::ReadWhole(const fs::path& path) {
     struct stat status;
     if (!file || fstat(file.Number(), &status) != 0 || !S_ISREG(status.st_mode)) return std::nullopt;
 
-    std::string bytes(static_cast<size_t>(status.st_size), '\0');
+    // One byte more than announced, which finds out whether the file has grown since.
+    std::string bytes(static_cast<size_t>(status.st_size) + 1, '\0');
     for (size_t length = 0;;) {
-        // One byte more than announced, which finds out whether the file has grown since.
-        if (length == bytes.size()) bytes.resize(length + 1);
+        if (length == bytes.size()) bytes.resize(length * 2);
         const ssize_t got = read(file.Number(), bytes.data() + length, bytes.size() - length);
         if (got < 0 && errno == EINTR) continue;
         if (got < 0) return std::nullopt;

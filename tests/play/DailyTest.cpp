@@ -18,8 +18,20 @@ protected:
             Until([] { return SceneName() != "LoginBonus"; }, 5);
             ASSERT_NE(SceneName(), "Home") << "closed too early";
             TapUntil("LoginBonus", {"btnSkip", "closeBtn"});
-            Play(("wait 1\npicture " + picture + calendar + ".png\ntap btnClose\nwait 1").c_str());
+            Play(("wait 1\npicture " + picture + calendar + ".png").c_str());
+            if (picture + calendar == "daily_fourth1") ReadWhatComes();
+            Play("tap btnClose\nwait 1");
         }
+    }
+    // The next special day has several things.
+    void ReadWhatComes() {
+        Play(R"(tap there/btnItem
+                scene LoginBonus.Items
+                wait 0.5
+                picture daily_special.png
+                tap btnClose
+                scene LoginBonus
+                wait 0.5)");
     }
 };
 

@@ -65,6 +65,30 @@ TEST_F(DetailTest, APlayerReadsAllAboutACard) {
             scene Home)");
 }
 
+// An amulet's ability is a tap away from the card that wears it.
+TEST_F(DetailTest, APlayerReadsWhatAmuletsDo) {
+    ArriveAtHome();
+    ComeBack([](Player& player) { player.cards.front().amulet = {601, 621}; });
+    OpenCards({OwnCard()});
+    Play(R"(scene Common.CardCollection
+            wait 1
+            tap rootIconPos0/chara_icon
+            scene Common.Charadetail
+            wait 1.5
+            tap btnAmuletInfo
+            scene BringUp.AmuletDetailDialog
+            wait 0.5
+            picture detail_amulets.png
+            tap row1
+            scene Common.Charadetail.AbilityDetail
+            wait 0.5
+            picture detail_amulet.png
+            back
+            scene BringUp.AmuletDetailDialog
+            back
+            scene Common.Charadetail)");
+}
+
 // The server tells where a card is to be had; without its answer the player can ask again.
 TEST_F(DetailTest, APlayerAsksWhereToGetACard) {
     ArriveAtHome();

@@ -227,3 +227,35 @@ TEST_F(GrowthTest, TheCardListRemembersWhatThePlayerLooksFor) {
     Play(kOpen);
     EXPECT_TRUE(hasForeign());
 }
+
+// Without ink, or with too little for a level, nothing is asked of the server.
+TEST_F(GrowthTest, NoLevelComesWithoutInk) {
+    const auto owning = [](int32_t ink) {
+        return [ink](Player& player) {
+            for (auto& item : player.items)
+                if (item.item_id == kInk) item.num = ink;
+            player.cards[1].lv = 30;
+        };
+    };
+    ArriveAtHome();
+    ComeBack(owning(0));
+    Play(R"(tap btnLvUp
+            scene BringUp.Target.PowerUpCaution
+            wait 0.5
+            picture growth_no_ink.png
+            tap btn_m_brown
+            scene BringUp.Target)");
+    ComeBack(owning(1));
+    Play(R"(tap btnLvUp
+            scene BringUp.Target.PowerUp
+            wait 0.5
+            picture growth_little_ink.png
+            tap btnPowerUp
+            scene BringUp.Target.PowerUpCaution
+            wait 0.5
+            back
+            scene BringUp.Target.PowerUp
+            tap btnCancel
+            scene BringUp.Target)");
+    EXPECT_EQ(Owned(kInk), 1);
+}

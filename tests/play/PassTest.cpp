@@ -1,3 +1,4 @@
+#include "api/tutorial/TutorialDef.h"
 #include "framework/net/device/NativePlugin.h"
 #include "tests/play/Road.h"
 
@@ -46,6 +47,23 @@ TEST_F(PassTest, WordsClimbItsRanksAndTheSecondLaneComesLater) {
             tap btnClose
             wait 1)");
     LeaveResult("Map");
+}
+
+// Whoever is about to buy the second lane for the first time reads what it is.
+TEST_F(PassTest, TheSecondLaneIsExplainedOnce) {
+    using Ivra::IngameTutorialDef;
+    ArriveAtHome();
+    for (const char* answer : {"closeBtn\nscene Home.BattlePass\nwait 0.5\ntap buttonBuyPass", "nexSceneBtn"}) {
+        ComeBack([](Player& player) { player.lessons = {IngameTutorialDef::INGAME_TUTORIAL_BATTLE_PASS_PAID}; });
+        Play(R"(tap btnBattlePass
+                scene Home.BattlePass
+                wait 1
+                tap buttonBuyPass
+                scene Home.BattlePass.PaidLaneDialog
+                wait 0.5
+                picture pass_second_lane.png)");
+        Play((std::string("tap ") + answer + "\nscene Shop").c_str());
+    }
 }
 
 // The page of an event brings together what belongs to it, and leads into its quests.

@@ -15,6 +15,7 @@
 #include "framework/net/connect/Connect.h"
 #include "scenes/result/Arguments.h"
 #include "server/calls/battle/Amulets.h"
+#include "server/rules/Cards.h"
 #include "server/rules/Goods.h"
 #include "tests/play/Road.h"
 
@@ -48,6 +49,18 @@ protected:
                  {std::tuple(1, kNewCard, 1), {1, kLeader, 98}, {6, 601, 1}, {6, 621, 1}, {6, 601, 1}}) {
                 rewards.push_back({{"pack_id", 2}, {"item_type", type}, {"item_id", id}, {"num", num}});
             }
+        });
+        ServeContent(content_);
+    }
+
+    // Battles bring no amulets and no rank, which would come before an evolution.
+    void LetOnlyCardsGrow() {
+        Change("rewards", [](Json& rewards) {
+            constexpr int kAmulet = 6;
+            std::erase_if(rewards.get_ref<Json::array_t&>(), [](const Json& row) { return row["item_type"] == kAmulet; });
+        });
+        Change("quests", [](Json& quests) {
+            for (Json& quest : quests) quest["exp"] = 0;
         });
         ServeContent(content_);
     }
@@ -182,6 +195,32 @@ TEST_F(ResultTest, AmuletsWaitForTheirChoice) {
     const auto owned = Possessions();
     EXPECT_EQ(owned.at("amulet"), 601);
     EXPECT_EQ(owned.at("open choices"), 0);
+}
+
+// Cards that have come so far may evolve at once.
+TEST_F(ResultTest, AnyOfSeveralCardsMayEvolve) {
+    LetOnlyCardsGrow();
+    ArriveAtHome();
+    ChangePlayer([](Call& call, Player& player) {
+        for (const int32_t watcher : {2010013, 2010014}) Cards::Add(call, player, watcher, true).luk = 15;
+    });
+    Return();
+    Play("scene Home\nwait 1");
+    EnterFirstBattle();
+    ASSERT_TRUE(PlayToTheEnd(600));
+    TapUntil("Result.BringUp.List", {"btnNext", "closeBtn", "btnClose", "closeButton", "btnTap"});
+    Play(R"(wait 1
+            picture result_evolve.png
+            tap chara_icon
+            scene Common.Charadetail
+            wait 1.5
+            back
+            scene Result.BringUp.List
+            wait 0.5
+            tap btnNext
+            scene BringUp.Evolve
+            wait 1
+            picture result_evolves.png)");
 }
 
 // After a battle with the guild, a new room like the last one is a tap away.

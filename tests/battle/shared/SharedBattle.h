@@ -8,8 +8,9 @@
 
 namespace Ivra::Scenes::Battle {
 
-// A battle that several members play together through the real relay. Each is a process of its own with a whole client.
-// All step in time, frame by frame, so that a battle runs as fast as it can and yet nobody is late.
+// A battle that several members play together through the real relay. Each is a process of its own with a whole client,
+// with a device of some speed. Nobody runs far ahead of the others, so that the battle is over soon and yet nobody is
+// late.
 class SharedBattle {
 public:
     struct Plan {
@@ -18,16 +19,15 @@ public:
         bool isQuiz = false;
         bool isQuizFight = false;  // in which the enemies strike
         int32_t lastTurn = 0;  // 0: to the end
-        int32_t delay = 300;  // microseconds between two frames, for the messages to arrive
         int32_t cardHp = 0;   // 0: three times what the cards have
         int32_t continues = 0;  // how often the host pays to go on after a defeat
-        // What happens to a member (by seat, from 1; 0 for nobody) after so many frames of the battle.
+        // What happens to a member (by seat, from 1; 0 for nobody) after so many seconds of the battle.
         int32_t leaver = 0;
-        int32_t leaveFrame = 0;
-        bool losesConnection = false;  // he plays on alone; otherwise his client is killed
+        int32_t leaveTime = 0;
+        enum class Loss { Killed, KilledAndBack, Connection } loss = Loss::Killed;  // in the last two he plays on alone
     };
     struct Member {
-        std::string end;  // "won", "lost", "killed", "open" after the last turn, or the state in which he was stuck
+        std::string end;  // "won", "lost", "killed", "open" after the last turn, or where he was stuck
         std::vector<std::string> turns;  // hit points and dice at every turn's beginning
         std::vector<std::string> complaints;  // where he differed from the host, and every error in his log
     };

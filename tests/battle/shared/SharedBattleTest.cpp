@@ -15,7 +15,7 @@ using testing::IsEmpty;
 std::string Describe(const SharedBattle::Plan& plan) {
     return "seed " + std::to_string(plan.seed) + ", " +
            std::to_string(plan.members) + " members, " + std::to_string(plan.leaver) + " goes at " +
-           std::to_string(plan.leaveFrame) + (plan.losesConnection ? " (connection)" : "") + ", cards of " +
+           std::to_string(plan.leaveTime) + " s (loss " + std::to_string(static_cast<int>(plan.loss)) + ")" + ", cards of " +
            std::to_string(plan.cardHp) + ", " + std::to_string(plan.continues) + " continues";
 }
 
@@ -69,14 +69,14 @@ TEST(SharedBattleTest, AQuizWithAFightStaysEqual) {
 // Whoever is still there plays on to the end: with the host, who plays for the one who left, or alone.
 TEST(SharedBattleTest, NobodyHangsWhenSomebodyGoes) {
     const char* wanted = std::getenv("SHARED_BATTLES");
-    const int32_t count = wanted ? std::atoi(wanted) : 2;
+    const int32_t count = wanted ? std::atoi(wanted) : 3;
     std::random_device device;
     for (int32_t i = 0; i < count; ++i) {
         const uint32_t seed = device();
         SharedBattle::Plan plan{.seed = seed, .members = 2 + i % 3};
         plan.leaver = 1 + static_cast<int32_t>(seed / 7 % plan.members);
-        plan.leaveFrame = static_cast<int32_t>(seed / 31 % 4000);
-        plan.losesConnection = i % 2;
+        plan.leaveTime = static_cast<int32_t>(seed / 31 % 130);
+        plan.loss = static_cast<SharedBattle::Plan::Loss>(i % 3);
         SCOPED_TRACE(Describe(plan));
         for (const auto& member : SharedBattle::Play(plan)) {
             EXPECT_THAT(member.end, testing::AnyOf("won", "killed"));
