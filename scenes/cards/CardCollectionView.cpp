@@ -42,6 +42,7 @@ void CardCollectionView::SetCardData(Contents contents) {
     const size_t rows = (contents_.cardDataList.size() + CardItemView::POS_NUM - 1) / CardItemView::POS_NUM;
     scroll->Clear();
     scroll->Setup(static_cast<int>(rows), 0);
+    if (noCardText) noCardText->SetActive(rows == 0);
     if (panelOffset == 0) return;
     Engine::Transform& content = *scroll_rect->content;
     content.SetAnchoredPosition({content.AnchoredPosition().x, panelOffset});

@@ -6,6 +6,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/object/OptionalRef.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/widgets/ReuseScroll.h"
 #include "widgets/CharaIconView.h"
@@ -52,9 +53,10 @@ protected:
 
     Engine::Ref<ZLKIT::GUI::ReuseScroll> scroll;
     Engine::Ref<Engine::ScrollView> scroll_rect;
+    Engine::OptionalRef<Engine::SceneObject> noCardText;
 
 public:
-    RECORD(CardCollectionView, scroll, scroll_rect)
+    RECORD(CardCollectionView, scroll, scroll_rect, noCardText)
 
 private:
     void FillRow(int32_t row, Engine::SceneObject& object);
