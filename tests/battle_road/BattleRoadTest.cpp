@@ -7,6 +7,7 @@
 
 #include "api/master/Event.h"
 #include "api/master/Quest.h"
+#include "api/result/Result.h"
 #include "api/user/User.h"
 #include "battle/dialogs/Arguments.h"
 #include "battle/flow/GameManager.h"
@@ -23,6 +24,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/base/Settings.h"
 #include "engine/frame/Runtime.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/core/scene/BackKey.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/connect/ConnectServices.h"
@@ -163,8 +165,14 @@ TEST_F(BattleRoadTest, ABattleIsGivenUpFromItsMenuOnlyWhenTheServerAgrees) {
     EXPECT_EQ(Asked("BattleEntry.do"), 1u);
     EXPECT_EQ(Context::encrypter->Decrypt(Engine::Settings::GetString(Keys::ENTRY_DATA)), kEntry);
 
+    const auto bell = std::make_shared<Ivra::Http::Result::RewardItem>();
+    bell->type = 2;
+    const auto drop = std::make_shared<Ivra::Http::Result::EnemyItem>();
+    drop->items = {bell};
+    GameManager::Instance()->dropItems = {drop};
     ZLKIT::Scene::BackKey::Entry();
     ASSERT_TRUE(WaitFor("Battle.Menu"));
+    EXPECT_TRUE(Engine::EventSystem::Find("slot0/txtItemCount0")) << "what the enemies have left is listed";
     Look("menu");
     Tap("btnRetire");
     ASSERT_TRUE(WaitFor("Battle.Retire"));

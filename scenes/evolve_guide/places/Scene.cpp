@@ -17,6 +17,7 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
+#include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
@@ -53,7 +54,7 @@ std::string PurseText(const Http::Exchange::ExchangeShop& shop) {
         const auto known = Context::data().GetItemData(item->item_id);
         if (!known) continue;
         if (!text.empty()) text += "　";
-        text += known->master->item_name + " " + TextTable::GetText("common_ko", {item->num});
+        text += known->master->item_name + " " + TextTable::GetText("common_ko", {Util::IvraCommon::MakeFormatedStringByNum(item->num)});
     }
     return text;
 }
