@@ -60,6 +60,8 @@ enum class ELEMENT_AND_SPECIES : int32_t {
 };
 enum class CORE_GIMMICK_TYPE : int32_t { DAMAGE, HEAL, NUM };
 }  // namespace SubWindow::ButtonType
+// The peoples follow the elements.
+constexpr auto kFirstSpecies = static_cast<int32_t>(SubWindow::ButtonType::ELEMENT_AND_SPECIES::GOD);
 
 // What the player has chosen with a button, in one number: 0 or 1 for a switch, otherwise a bit for each value. What
 // the game doesn't show yet may be chosen, from a time or a device that showed it, but it doesn't count.

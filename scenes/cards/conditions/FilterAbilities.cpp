@@ -51,8 +51,6 @@ bool HasAbility(const AbilityAffects& affects, Types types) {
     return !GetSpecifyAbilityAffects(affects, types).empty();
 }
 
-// Peoples follow the elements.
-constexpr auto kFirstSpecies = static_cast<int32_t>(SubWindow::ButtonType::ELEMENT_AND_SPECIES::GOD);
 bool IsSpecies(int32_t place) { return place >= kFirstSpecies; }
 
 // Both are counted from 1.
