@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Game.h"
 #include "assets/sound/BgmPlayer.h"
 #include "assets/sound/SePlayer.h"
 #include "battle/damage/Player.h"
@@ -32,7 +33,6 @@ namespace Ivra::Scenes::Battle {
 
 namespace {
 
-constexpr int32_t WaterDivinationQuest = 531051101;
 constexpr int32_t FortunetellingQuest = 539050601;
 
 }  // namespace
@@ -197,7 +197,7 @@ void Control::BattleEnd(std::shared_ptr<Common::BattleData> battleData) {
     const char* scene = nullptr;
     const BattleServices::Fortune* fortune = nullptr;
     switch (battleData->questData->master->quest_id) {
-        case WaterDivinationQuest:
+        case Server::Define::Game::WATER_DEVINATION_QUEST_ID:
             scene = "Common.Collabo.WaterDivination.Animation";
             fortune = &services.waterDivination;
             break;

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "api/base/Game.h"
 #include "scenes/fortune/Show.h"
 
 // The scene "Common.Collabo.WaterDivination.Animation": paper on the water shows which of six kinds the player is. The
 // overlay "Common.Collabo.WaterDivination" then tells of it.
 namespace Ivra::Scenes::Common::Collabo::WaterDivination {
 
-constexpr int32_t QUEST_ID = 531051101;
+constexpr int32_t QUEST_ID = Server::Define::Game::WATER_DEVINATION_QUEST_ID;
 
 enum class MindForceType : int32_t { Enhancer, Emitter, Transmuter, Manipulator, Conjurer, Specialist };
 
