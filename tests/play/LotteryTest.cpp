@@ -85,6 +85,14 @@ TEST_F(LotteryTest, TenDrawsShowEverythingTheyBring) {
             scene Gacha.Detail
             wait 0.7
             picture lottery_rates.png
+            tap toggleDetailInfoView
+            wait 1
+            picture lottery_page.png
+            tap toggleRateInfoView
+            wait 0.3
+            tap toggleDetailInfoView
+            wait 0.1
+            picture lottery_page_again.png
             back
             scene GachaList)");
     EXPECT_EQ(LuckOfAll(), luck + 10);

@@ -6,6 +6,7 @@
 #include "api/master/Card.h"
 #include "api/master/ItemDef.h"
 #include "api/tutorial/TutorialDef.h"
+#include "assets/sound/SePlayer.h"
 #include "data/cards/CardData.h"
 #include "data/cards/CardRecords.h"
 #include "data/store/IDataRepository.h"
@@ -26,6 +27,16 @@ namespace Ivra::Scenes::BringUp::Evolve {
 using SceneManager = ZLKIT::Scene::Manager;
 using TextTable = ZLKIT::Text::Manager;
 using Tutorial::TutorialManager;
+
+namespace {
+
+void ShowDetail(CardPtr card, bool isSample) {
+    SceneManager::AddScene("Common.Charadetail",
+                           std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
+                               .card = std::move(card), .isSampleChara = isSample, .enableInfoButton = true}));
+}
+
+}  // namespace
 
 void Control::OnStart() {
     if (!view_) view_ = View::Create();
@@ -81,19 +92,22 @@ void Control::OnCompleteCharacterView() {
         TutorialManager::CheckStartTutorialMain(TutorialDef::TUTORIAL_EVOLVE, TutorialManager::Step2);
         return;
     }
-    view.onClickSelectChara = ifReady([this] { ShowDetail(targetCard, false); });
-    view.onClickEvolveChara = ifReady([this] { ShowDetail(CardData::GetMaxCard(Evolution()->after_id), true); });
-    view.onLongClickMaterial = ifReady([this](const CardPtr& card) { ShowDetail(card, false); });
+    view.onClickSelectChara = ifReady([this] { OnClickSelectImg(); });
+    view.onClickEvolveChara = ifReady([this] { OnClickEvolveImg(); });
+    view.onLongClickMaterial = ifReady([this](const CardPtr& card) { OnLongClickIcon(card); });
     view.onClickMaterial = ifReady([](const CardPtr& card, int32_t needLuk) {
         SceneManager::AddScene("Map.EvolveInfoDialog.Method",
                                std::make_shared<Map::EvolveInfoDialog::Method::Argument>(card, needLuk));
     });
 }
 
-void Control::ShowDetail(const CardPtr& card, bool isSample) {
-    SceneManager::AddScene("Common.Charadetail",
-                           std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
-                               .card = card, .isSampleChara = isSample, .enableInfoButton = true}));
+void Control::OnClickSelectImg() { ShowDetail(targetCard, false); }
+
+void Control::OnClickEvolveImg() { ShowDetail(CardData::GetMaxCard(Evolution()->after_id), true); }
+
+void Control::OnLongClickIcon(CardPtr card) {
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    ShowDetail(std::move(card), false);
 }
 
 void Control::OnClickEvolve() {

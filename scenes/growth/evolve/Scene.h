@@ -69,8 +69,11 @@ public:
 
 private:
     void SetMaterial(const Http::Card::EvolveBase& evolution);
-    void SetItem(const CardPtr& card);
-    void ShowState(const CardData& card);
+    void SetItem();
+    void OnClickCheck(bool isOn);
+    void ShowState();
+
+    CardPtr cardData;
 };
 
 class Control : public Dialog::Control {
@@ -88,7 +91,9 @@ private:
     void OnClickEvolve();
     void RequestEvolve(bool usesItem);
     void CallbackRequestEvolveCard(std::shared_ptr<Http::Card::CardInfo> evolved);
-    void ShowDetail(const CardPtr& card, bool isSample);
+    void OnClickSelectImg();
+    void OnClickEvolveImg();
+    void OnLongClickIcon(CardPtr card);
 
     CardPtr targetCard;
     bool isReady_ = false;   // taps count

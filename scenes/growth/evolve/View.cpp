@@ -67,15 +67,17 @@ View* View::Create() {
                     if (const auto callback = view.onLongClickMaterial) callback(icon.cardData());
                 };
             }
+            view.tglItemUse->onValueChanged.AddListener(&view, [&view](bool isOn) { view.OnClickCheck(isOn); });
         },
         "BringUp.Evolve");
 }
 
 void View::SetCharacterView(CardPtr card, const Http::Card::EvolveBase& evolution, std::function<void()> ready) {
     const auto next = Context::data().GetCardDataByBaseId(evolution.after_id);
+    cardData = card;
     SetMaterial(evolution);
-    SetItem(card);
-    ShowState(*card);
+    SetItem();
+    OnClickCheck(GetItemUseToggleIsOn());
 
     const auto missing = std::make_shared<int>(2);
     const auto shown = [missing, ready = std::move(ready)] {
@@ -99,25 +101,24 @@ void View::SetMaterial(const Http::Card::EvolveBase& evolution) {
     }
 }
 
-void View::SetItem(const CardPtr& card) {
+void View::SetItem() {
     const int32_t owned = ItemUtil::GetItemPossessionNum(ItemDef::EVOLVE_ITEM);
-    const bool isLocked = card->master()->is_evolve_item_lock;
+    const bool isLocked = cardData->master()->is_evolve_item_lock;
     Util::ImageResourceManager::LoadFromAB(ItemUtil::GetItemImagePath(ItemDef::EVOLVE_ITEM), imgEvolveItem);
     txtItemNum->SetText(std::to_string(owned));
     txtItemUseDesc->SetText(TextTable::GetText(isLocked ? "bring_up_item_impossible" : "bring_up_item_possible"));
     objItemUseMask->SetActive(isLocked || owned < 1);
     tglItemUse->SetInteractable(!isLocked && owned > 0);
     if (isLocked || owned < 1) tglItemUse->SetOnSilently(false);
-    tglItemUse->onValueChanged.RemoveListeners(this);
-    tglItemUse->onValueChanged.AddListener(this, [this, card](bool isOn) {
-        objMaterialMask->SetActive(isOn);
-        ShowState(*card);
-    });
-    objMaterialMask->SetActive(tglItemUse->IsOn());
 }
 
-void View::ShowState(const CardData& card) {
-    const Status status = card.evolveStatus();
+void View::OnClickCheck(bool isOn) {
+    objMaterialMask->SetActive(isOn);
+    ShowState();
+}
+
+void View::ShowState() {
+    const Status status = cardData->evolveStatus();
     const bool canEvolve = status == Status::AVAILABLE || (status == Status::ITEM_AVAILABLE && GetItemUseToggleIsOn());
     btnEvolve->EnableButton(canEvolve);
     const char* reason = nullptr;

@@ -73,6 +73,7 @@ private:
     // The share of the way from the card's level to the next.
     static float LevelProgress(const Common::CardData& card, int32_t& missing);
     void SetNextLevel(const Common::CardData& card);
+    void SetBringUpUI(const Common::CardData& card);
     void SetBringUpEvolve(const Common::CardData& card);
     void SetBringUpLimitBonus(const Common::CardData& card);
     Engine::Routine PlayOut(Engine::Ref<Engine::Animator> animator, std::string trigger);

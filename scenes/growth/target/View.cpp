@@ -72,14 +72,18 @@ void View::SetCardData(const CardPtr& card) {
     hp->Show(*card, ParameterGauge::Kind::Hp);
     atk->Show(*card, ParameterGauge::Kind::Atk);
     SetNextLevel(*card);
+    SetBringUpUI(*card);
+}
 
-    const Http::Card::CardInfo& own = *card->individual;
+void View::SetBringUpUI(const CardData& card) {
+    const Http::Card::CardBase& row = *card.master();
+    const Http::Card::CardInfo& own = *card.individual;
     const bool canBoost = own.koedama_hp < row.max_koedama_hp_num || own.koedama_atk < row.max_koedama_atk_num;
     btnLvUp->EnableButton(own.lv < row.max_lv);
     btnKoedama->EnableButton(canBoost);
     objKoedamaMax->SetActive(!canBoost);
-    SetBringUpEvolve(*card);
-    SetBringUpLimitBonus(*card);
+    SetBringUpEvolve(card);
+    SetBringUpLimitBonus(card);
 }
 
 void View::KoedamaUpdate() {

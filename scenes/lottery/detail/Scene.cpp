@@ -54,6 +54,17 @@ void View::SetTabText(int32_t category) {
     txtRateInfoTab->SetActive(!isShared);
 }
 
+void View::PlayWebView(const std::string& address) {
+    objContentList->SetActive(false);
+    if (isLoaded_) return webView->Show();
+    webView->Setup(address, {}, [this] { isLoaded_ = true; });
+}
+
+void View::HideWebView() {
+    webView->Hide();
+    objContentList->SetActive(true);
+}
+
 void View::ShowRates(std::vector<PickUpPtr> entries) {
     content->Clear();
     const int count = static_cast<int>(entries.size());
@@ -79,15 +90,11 @@ void Control::OnStart() {
 }
 
 void Control::OnDetailInfoView() {
-    OwnView<View>()->objContentList->SetActive(false);
-    OwnView<View>()->webView->Setup(
-        Context::data().GetWebViewURLBase("gacha_detail_" + std::to_string(Own<Model>().gachaId)), {});
+    OwnView<View>()->PlayWebView(
+        Context::data().GetWebViewURLBase("gacha_detail_" + std::to_string(Own<Model>().gachaId)));
 }
 
-void Control::OnRateInfoView() {
-    OwnView<View>()->webView->Hide();
-    OwnView<View>()->objContentList->SetActive(true);
-}
+void Control::OnRateInfoView() { OwnView<View>()->HideWebView(); }
 
 void Control::OpenRatePage() {
     const std::string page =

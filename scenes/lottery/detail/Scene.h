@@ -50,7 +50,13 @@ public:
 
     static View* Create();
     void SetTabText(int32_t category);
+    // The lottery's web page. One that has come is there at once the next time.
+    void PlayWebView(const std::string& address);
+    void HideWebView();
     void ShowRates(std::vector<PickUpPtr> entries);
+
+private:
+    bool isLoaded_ = false;
 };
 
 class Control : public Common::Dialog::Control {

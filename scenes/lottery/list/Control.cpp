@@ -98,10 +98,10 @@ void Control::AssetDownload() {
     AddMusic("bgm_gacha", names);
     for (const GachaPtr& lottery : store.GachaRepository().GachaData->gachaList) {
         if (!lottery->bgm.empty()) AddMusic(lottery->bgm, names);
-        names.push_back(PickupView::BannerPath(lottery->banner_id));
-        names.push_back(PickupView::BannerPath(lottery->banner_id, "_b"));
+        names.push_back(PickupView::GetBannerPath(lottery->banner_id));
+        names.push_back(PickupView::GetBannerPath(lottery->banner_id, "_b"));
         for (const auto& entry : lottery->pickup_list) {
-            if (entry->is_banner) names.push_back(PickupView::BannerPath(entry->item_id, "_l"));
+            if (entry->is_banner) names.push_back(PickupView::GetBannerPath(entry->item_id, "_l"));
             const auto card =
                 entry->type == Kind::PRIZE_TYPE_CHARACTER ? CardData::GetMaxCard(entry->item_id) : nullptr;
             if (card) Gacha::GachaUtil::AddCardFiles(card->baseId(), names);

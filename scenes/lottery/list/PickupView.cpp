@@ -25,7 +25,7 @@ using Util::ImageResourceManager;
 using Util::ItemUtil;
 using TextTable = ZLKIT::Text::Manager;
 
-std::string PickupView::BannerPath(int32_t bannerId, const char* variant) {
+std::string PickupView::GetBannerPath(int32_t bannerId, const char* variant) {
     return Engine::Format("gacha_banner_{0:0000000}{1}.png", {bannerId, variant});
 }
 
@@ -59,8 +59,8 @@ void PickupView::SetupPickup(const Http::Gacha::GachaTop& lottery) {
     }
     btnPickupBanner->gameObject->SetActive(banner != 0);
     if (banner != 0) {
-        ImageResourceManager::LoadFromAB(BannerPath(banner, "_l"), mainBannerImg);
-        ImageResourceManager::LoadFromAB(BannerPath(banner), pickupBannerImg);
+        ImageResourceManager::LoadFromAB(GetBannerPath(banner, "_l"), mainBannerImg);
+        ImageResourceManager::LoadFromAB(GetBannerPath(banner), pickupBannerImg);
     }
     Select(banner != 0 ? kBanner : 0);
 }
@@ -84,6 +84,7 @@ void PickupView::Select(int32_t index) {
         pickupChara[i].imgHightlight->SetActive(static_cast<int32_t>(i) == index);
     }
     selectedChara = isChara ? CardData::GetMaxCard(pickupCards[static_cast<size_t>(index)]->item_id) : nullptr;
+    charaModelLoadEnd_ = !selectedChara;
     if (!selectedChara) return;
     SetCharacterView();
     ShowDescription();
@@ -94,7 +95,6 @@ void PickupView::Select(int32_t index) {
 void PickupView::SetCharacterView() {
     if (bone2DModel) bone2DModel->Delete();
     bone2DModel = nullptr;
-    charaModelLoadEnd_ = false;
     const int32_t pedestal = selectedChara->Rarity() - 1;
     imgBase->SetSprite(Context::data().resourcesContainer().LoadSprite(
         Engine::Format("Sprites/Pedestal/spr_chara_bgrare_{0:000000}", {pedestal})));
@@ -104,18 +104,22 @@ void PickupView::SetCharacterView() {
     for (const auto& [id, row] : Context::data().GetCardBaseAllEvolve(selectedChara->master()->evolve_base_id)) {
         Gacha::GachaUtil::AddCardFiles(id, names);
     }
-    Util::SceneResourceContainer::DownloadNotExistAsset(names, [self = Engine::Ref<PickupView>(this)] {
-        if (self) self->ShowModel();
-    });
+    const auto view = [self = Engine::Ref<PickupView>(this), card = selectedChara] {
+        if (self && self->selectedChara == card) self->ViewChara(card);
+    };
+    Util::SceneResourceContainer::DownloadNotExistAsset(names, view);
 }
 
-void PickupView::ShowModel() {
-    Common::Bone2DModel::ShowIn(*this, imgSelectChara, selectedChara->modelId(),
-                                [self = Engine::Ref<PickupView>(this)](Common::Bone2DModel* model) {
-                                    if (!self) return;
-                                    self->bone2DModel = model;
-                                    self->charaModelLoadEnd_ = true;
-                                });
+// Another may have been chosen by the time the character is there.
+void PickupView::ViewChara(const CardPtr& card) {
+    Common::Bone2DModel::ShowIn(*this, imgSelectChara, card->modelId(), [this, card](Common::Bone2DModel* model) {
+        if (selectedChara != card) {
+            if (model) model->Delete();
+            return;
+        }
+        bone2DModel = model;
+        charaModelLoadEnd_ = true;
+    });
 }
 
 void PickupView::SetCardStatus() {

@@ -64,7 +64,7 @@ public:
     // False while a character's pictures are on their way.
     bool CharaModelLoadEnd() const { return charaModelLoadEnd_; }
 
-    static std::string BannerPath(int32_t bannerId, const char* variant = "");
+    static std::string GetBannerPath(int32_t bannerId, const char* variant = "");
 
 protected:
     void OnCreate() override;
@@ -81,7 +81,7 @@ private:
     void SetCardStatus();
     void ShowDescription();
     void SetCharaVoiceName();
-    void ShowModel();
+    void ViewChara(const CardPtr& card);
 
     std::vector<std::shared_ptr<Http::Gacha::PickUp>> pickupCards;
     CardPtr selectedChara;

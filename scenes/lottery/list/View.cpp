@@ -96,10 +96,10 @@ Engine::Routine View::CreateCells(std::vector<GachaPtr> lotteries, std::function
     size_t inScreenItemCount = 4;
     for (size_t i = 0; i < lotteries.size(); ++i) {
         const Http::Gacha::GachaTop& lottery = *lotteries[i];
-        std::string banner = i == 0 ? PickupView::BannerPath(lottery.banner_id, "_b") : "";
+        std::string banner = i == 0 ? PickupView::GetBannerPath(lottery.banner_id, "_b") : "";
         const Size size = i == 0 && Bundles::GetData(banner) ? Size::L : Size::S;
         if (size == Size::L) inScreenItemCount = 2;
-        if (size == Size::S) banner = PickupView::BannerPath(lottery.banner_id);
+        if (size == Size::S) banner = PickupView::GetBannerPath(lottery.banner_id);
         if (const auto data = Bundles::GetData(banner)) {
             const auto isLoaded = std::make_shared<bool>(false);
             ImageResourceManager::LoadAbData(data, [isLoaded] { *isLoaded = true; });
@@ -122,7 +122,7 @@ void View::ChangeDispMode(bool isList, const GachaPtr& lottery) {
 }
 
 void View::GachaDetailSetup(const Http::Gacha::GachaTop& lottery) {
-    ImageResourceManager::LoadFromAB(PickupView::BannerPath(lottery.banner_id), headerBannerImg);
+    ImageResourceManager::LoadFromAB(PickupView::GetBannerPath(lottery.banner_id), headerBannerImg);
     txtAlert->SetText(lottery.desc);
     ShowTimeLimit(lottery.end_ts, *txtTimeLimit, *objTimeLimit);
     pickup->SetupPickup(lottery);
