@@ -63,6 +63,9 @@ public:
         }
         return false;
     }
+    // Between these two he does nothing at all.
+    void Halt(int guest) { kill(running_.at(guest), SIGSTOP); }
+    void GoOn(int guest) { kill(running_.at(guest), SIGCONT); }
     void Kill(int guest) {
         kill(running_.at(guest), SIGKILL);
         HasEndedWell(guest);

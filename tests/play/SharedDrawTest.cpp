@@ -222,12 +222,14 @@ TEST_F(RoomDrawTest, NobodyLosesADrawAndNobodyPaysForNothing) {
     ASSERT_TRUE(guests_.Await([] { return HasReady(2); }));
     guests_.Start(1, ToPage() + kIntoRoom + kGetReady + "wait 5\ntap closeButton\nscene Gacha.Multi.RoomList\nwait 1");
     ASSERT_TRUE(guests_.Await([] { return HasReady(3); }));
+    guests_.Halt(1);  // he is to leave at the right moment
     const Player before = RecordOf(1);
 
     Server().Fail("StartMultiGachaSession.do", "empty");
     Server().Fail("ConfirmMultiGacha.do", "empty");
     StartDraw();
     Play("tap btnExecute\nscene Common.DialogError");
+    guests_.GoOn(1);
     ASSERT_TRUE(guests_.Await([] { return HasReady(2); }));
     EXPECT_TRUE(guests_.HasEndedWell(1));
     Server().Fail("StartMultiGachaSession.do", "");
