@@ -25,6 +25,7 @@ using Engine::SceneObject;
 namespace {
 
 constexpr float kFrame = 1 / 30.f;
+constexpr float kLongestWait = 1 / 250.f;
 
 }  // namespace
 
@@ -45,15 +46,18 @@ std::string PlayScript::Run() {
     return failure_;
 }
 
-// Servers and other players know nothing of game time: while one is asked, that doesn't run ahead of the clock.
+// Servers and other players know nothing of game time: while one is asked, that doesn't run ahead of the clock. A frame
+// that takes long on a busy machine counts little, because the server is held up as well.
 void PlayScript::StepFrame() {
     using Clock = std::chrono::steady_clock;
     static Clock::time_point last = Clock::now();
     Engine::Resources::FinishLoading();
     float seconds = kFrame;
-    if (ZLKIT::Http::Transfer::IsAnyRunning() || ZLKIT::WebSocket::Socket::IsAnyInUse()) {
+    const bool isServerAsked = ZLKIT::Http::Transfer::IsAnyRunning();
+    if (isServerAsked || ZLKIT::WebSocket::Socket::IsAnyInUse()) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        seconds = std::min(std::chrono::duration<float>(Clock::now() - last).count(), kFrame);
+        const std::chrono::duration<float> taken = Clock::now() - last;
+        seconds = std::min(taken.count(), isServerAsked ? kLongestWait : kFrame);
     }
     last = Clock::now();
     Engine::Runtime::Instance().Step(seconds);
