@@ -115,8 +115,7 @@ std::shared_ptr<UserProperty> MultiplayManager::SetUserProperty(const UserInfo& 
     }
     member->status = static_cast<int32_t>(me.isMaster ? PlayerStatus::READY : PlayerStatus::NONE);
     member->deck = Context::data().selectedUserDeck();
-    for (const auto& stamps : Context::data().UserStampDeckRepository().GetAll())
-        std::ranges::copy_if(stamps->StampIds, std::back_inserter(member->stamps), [](int32_t id) { return id > 0; });
+    member->stamps = Context::data().UserStampDeckRepository().LoadDeckAllStampIds();
     return member;
 }
 

@@ -4,10 +4,22 @@
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/dialog_error/Model.h"
+#include "scenes/detail/Argument.h"
+#include "scenes/shell/MainMenuView.h"
 
 namespace Ivra::Scenes::Common {
 
 using TextTable = ZLKIT::Text::Manager;
+
+void RoomControl::SetAutoUpdateChat(bool isOn) {
+    if (auto* const menu = Map::MainMenuView::GetInstance()) menu->SetAutoUpdateChat(isOn);
+}
+
+void RoomControl::OpenCharaDetail(const std::shared_ptr<CardData>& card) {
+    if (!card) return;
+    const Charadetail::Options options{.card = card, .disableModeShift = true, .enableInfoButton = true};
+    ZLKIT::Scene::Manager::AddScene("Common.Charadetail", std::make_shared<Charadetail::Argument>(options));
+}
 
 void RoomControl::OpenDialog(const std::string& title, const std::string& message, Dialog::Buttons buttons,
                              Dialog::Closed closed) {
@@ -19,14 +31,24 @@ void RoomControl::OpenDialog(const std::string& title, const std::string& messag
         std::make_shared<Dialog::Argument>(title, message, tell, Dialog::Size::Medium, false, std::move(buttons)));
 }
 
-void RoomControl::AskToCloseRoom(std::function<void()> agreed) {
+void RoomControl::Ask(const std::string& title, const std::string& message, const char* no, const char* yes,
+                      std::function<void()> agreed) {
     Dialog::Buttons buttons = Dialog::Button::OkCancel();
-    buttons[0].text = TextTable::GetText("common_close");
-    buttons[1].text = TextTable::GetText("button_room_close");
-    OpenDialog(TextTable::GetText("multi_room_info"), TextTable::GetText("multi_create_close"), std::move(buttons),
-               [agreed = std::move(agreed)](int32_t index) {
-                   if (index == 1) agreed();
-               });
+    buttons[0].text = TextTable::GetText(no);
+    buttons[1].text = TextTable::GetText(yes);
+    OpenDialog(title, message, std::move(buttons), [agreed = std::move(agreed)](int32_t index) {
+        if (index == 1) agreed();
+    });
+}
+
+void RoomControl::AskToCloseRoom(std::function<void()> agreed) {
+    Ask(TextTable::GetText("common_confirm"), TextTable::GetText("multi_create_close"), "common_close",
+        "button_room_close", std::move(agreed));
+}
+
+void RoomControl::AskToOpenRoom(std::function<void()> agreed) {
+    Ask(TextTable::GetText("multi_room_open_title"), TextTable::GetText("multi_room_open_msg_01"), "common_stop",
+        "multi_room_recruit_all_user_btn", std::move(agreed));
 }
 
 void RoomControl::CopyPassword(const std::string& password) {

@@ -5,11 +5,17 @@
 
 namespace Ivra::Scenes::Common {
 
+class CardData;
+
 // A room in which players meet, for a quest or for a lottery. This is what both kinds share: the dialogs above the room,
 // and the ways out of it. Whoever is put out reads why, and then sees the screen below again.
 class RoomControl : public Dialog::Control, public IVKT::Reflector::Receiver {
 public:
     void OnBack() override { OnClickClose(); }
+    // The menu's news of the guild rest while the player is in a room, or making one.
+    static void SetAutoUpdateChat(bool isOn);
+    // A member's card, as it is.
+    static void OpenCharaDetail(const std::shared_ptr<CardData>& card);
 
 protected:
     enum ErrorResCode : int32_t { MastarRoomClose = 32763, RoomIsGone = 32764 };
@@ -23,8 +29,13 @@ protected:
     // `closed` only runs while the room is there.
     void OpenDialog(const std::string& title, const std::string& message, Dialog::Buttons buttons,
                     Dialog::Closed closed);
+    // A question with two buttons; their labels are keys of the text table.
+    void Ask(const std::string& title, const std::string& message, const char* no, const char* yes,
+             std::function<void()> agreed);
     // Asks the host, without whom there is no room.
     void AskToCloseRoom(std::function<void()> agreed);
+    // Asks the host whether others may come, too.
+    void AskToOpenRoom(std::function<void()> agreed);
     void CopyPassword(const std::string& password);
 
     void RemoveSyncEvent();

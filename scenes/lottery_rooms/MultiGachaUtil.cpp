@@ -1,8 +1,13 @@
 #include "scenes/lottery_rooms/MultiGachaUtil.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "api/gacha/Gacha.h"
 #include "api/multigacha/MultiGachaCalls.h"
+#include "data/cards/GachaData.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/scene/ProjectScene.h"
 #include "framework/ui/text/Manager.h"
@@ -13,6 +18,13 @@ namespace Ivra::Scenes::Gacha::Multi {
 
 using namespace Http::MultiGacha;
 using Requests = IVKT::Common::Connect;
+
+std::shared_ptr<Http::Gacha::Resource> MultiGachaUtil::GetUseItem(int32_t gachaId) {
+    const auto& known = Util::Context::data().GachaRepository().GachaData;
+    if (!known) return nullptr;
+    const auto lottery = std::ranges::find(known->gachaList, gachaId, &Http::Gacha::GachaTop::gacha_id);
+    return lottery == known->gachaList.end() ? nullptr : (*lottery)->item;
+}
 
 void MultiGachaUtil::RequestStartMultiGachaSession(int32_t gachaId, int64_t roomId, std::vector<int32_t> otherUserIds,
                                                    Callback<StartMultiGachaSessionResponse> callback) {

@@ -6,6 +6,9 @@
 
 #include "scenes/common/requests/Connect.h"
 
+namespace Ivra::Http::Gacha {
+struct Resource;
+}
 namespace Ivra::Http::MultiGacha {
 struct ChooseMultiGachaCandidateResponse;
 struct ConfirmMultiGachaResponse;
@@ -32,6 +35,9 @@ public:
     using Lineups = std::vector<std::shared_ptr<Http::MultiGacha::MultiGachaLineup>>;
     template <class Answer>
     using Callback = Common::Connect::CallbackWithCode<Answer>;
+
+    // What the lottery costs each player; nullptr when it isn't known.
+    static std::shared_ptr<Http::Gacha::Resource> GetUseItem(int32_t gachaId);
 
     // A room calls these three, and tells the player itself what has gone wrong.
     static void RequestStartMultiGachaSession(int32_t gachaId, int64_t roomId, std::vector<int32_t> otherUserIds,

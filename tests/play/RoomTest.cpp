@@ -67,7 +67,9 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
             wait 0.5
             picture room_open.png
             tap btn_m_blue
-            gone objPassRoot)");
+            scene Map.Quest.Multi.Room
+            wait 0.5
+            picture room_opened.png)");
     StartGuest(R"(open Map.Quest.Multi.Join
                   scene Map.Quest.Multi.Join
                   wait 1
@@ -98,7 +100,7 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
             picture room_drops.png
             tap btnClose
             scene Map.Quest.Multi.Room
-            tap seats0/btnEvent
+            tap deckViews0/btnEvent
             scene Map.Quest.Multi.Room.Deck
             wait 1
             picture room_deck.png
@@ -107,10 +109,10 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
             tap _btnPosChange
             scene Map.Quest.Multi.Room.PosChange
             wait 0.5
-            tap seats0/btnEvent
+            tap _multiDeckMemberViews0/btnEvent
             wait 0.2
             picture room_seats.png
-            tap seats3/btnEvent
+            tap _multiDeckMemberViews3/btnEvent
             wait 0.3
             picture room_seats_sweep.png
             wait 0.6
@@ -184,7 +186,7 @@ TEST_F(RoomTest, GuestsComeAndGo) {
                   picture room_list_empty.png)");
     ASSERT_TRUE(Await([] { return Members() == 2; }));
     Play(R"(wait 1
-            tap seats1/btnEvent
+            tap deckViews1/btnEvent
             scene Map.Quest.Multi.Room.Deck
             wait 1
             picture room_guests_deck.png

@@ -101,6 +101,13 @@ Records<Scenes::Common::UserStampDeckData> UserStampDeckRepository::GetAll() con
     return all;
 }
 
+std::vector<int32_t> UserStampDeckRepository::LoadDeckAllStampIds() const {
+    std::vector<int32_t> all;
+    for (const auto& [deckNo, deck] : decks_)
+        std::ranges::copy_if(deck->StampIds, std::back_inserter(all), [](int32_t id) { return id > 0; });
+    return all;
+}
+
 std::shared_ptr<Scenes::Common::UserStampDeckData> UserStampDeckRepository::GetDeck(int32_t deckNo) const {
     return Find(decks_, deckNo);
 }

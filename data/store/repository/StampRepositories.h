@@ -53,6 +53,8 @@ public:
     void Update(const Records<Http::Stamp::StampDeck>& decks);
     Records<Scenes::Common::UserStampDeckData> GetAll() const;
     std::shared_ptr<Scenes::Common::UserStampDeckData> GetDeck(int32_t deckNo) const;
+    // Those that the player may send, without the empty places.
+    std::vector<int32_t> LoadDeckAllStampIds() const;
     bool IsUserStampDeckEmpty() const { return decks_.empty(); }
 
 private:

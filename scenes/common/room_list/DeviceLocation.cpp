@@ -1,7 +1,5 @@
 #include "scenes/common/room_list/DeviceLocation.h"
 
-#include <memory>
-
 #include "data/context/PlatformServices.h"
 #include "data/util/RuntimePermissionHelper.h"
 #include "framework/core/scene/Manager.h"
@@ -15,7 +13,7 @@ using Helper = Util::RuntimePermissionHelper;
 
 namespace {
 
-constexpr const char* kPermission = "android.permission.ACCESS_FINE_LOCATION";
+constexpr const char* kPermission = DeviceLocation::ANDROID_PERMISSION_ACCESS_FINE_LOCATION;
 
 bool HasLocationService() {
     return Helper::IsAndroidMOrGreater() || Util::PlatformServices::current.isLocationEnabledByUser();
@@ -25,58 +23,86 @@ bool HasLocationService() {
 
 void DeviceLocation::Find(Finished finished) {
     if (!HasLocationService()) return finished(false);
-    StartRoutine(Look([finished] { finished(true); },
-                      [finished](Context::LocationFailType why) {
-                          Context::OpenNoLocationDialog(why, [finished] { finished(false); });
-                      }));
+    finished_ = std::move(finished);
+    Begin();
 }
 
 void DeviceLocation::Need(Finished finished) {
-    using Why = Context::LocationFailType;
-    StartRoutine(Look([finished] { finished(true); },
-                      [finished](Why why) {
-                          const char* const message = why == Why::TimedOut      ? "multi_room_location_timeout_near"
-                                                      : why == Why::StatusFaild ? "multi_room_location_failed_near"
-                                                                                : "multi_room_location_diable_near";
-                          using ZLKIT::Text::Manager;
-                          ZLKIT::Scene::Manager::AddScene(
-                              "Common.Dialog", std::make_shared<Dialog::Argument>(
-                                                   Manager::GetText("common_confirm"), Manager::GetText(message),
-                                                   [finished](int32_t) { finished(false); }, Dialog::Size::Medium,
-                                                   false, Dialog::Buttons{Dialog::Button::Close()}));
-                      }));
+    isNeeded_ = true;
+    finished_ = std::move(finished);
+    Begin();
 }
 
-Engine::Routine DeviceLocation::Look(std::function<void()> found, Failed failed) {
-    if (Helper::IsAndroidMOrGreater() && !Helper::HasPermission(kPermission)) co_await AskForPermission();
-    co_await Context::LocationServiceStart(std::move(found), std::move(failed));
+void DeviceLocation::Begin() {
+    if (!Helper::IsAndroidMOrGreater() || Helper::HasPermission(kPermission)) return mode_->init(State::Location);
+    mode_->init(Helper::ShouldShowRequestPermissionRationale(kPermission) ? State::ConfirmPermissionSecond
+                                                                          : State::ConfirmPermissionFirst);
 }
 
-// First the player reads what it is for, then the system asks him. Whoever has refused before reads another text, and
-// whoever never wants to be asked again is shown the way to the system's settings.
-Engine::Routine DeviceLocation::AskForPermission() {
-    const auto hasRead = std::make_shared<bool>(false);
-    const std::function<void()> read = [hasRead] { *hasRead = true; };
-    bool hasRefused = Helper::ShouldShowRequestPermissionRationale(kPermission);
-    if (!hasRefused) {
-        Helper::ShowPermissionCheckFirstDialog(read);
-        while (!*hasRead) co_await Engine::NextFrame{};
-        Helper::StartRuntimePermission(kPermission);
-        while (Helper::permissionRequestWait_) co_await Engine::NextFrame{};
-        hasRefused = !Helper::HasPermission(kPermission) && Helper::ShouldShowRequestPermissionRationale(kPermission);
-        if (!hasRefused) co_return;
-    }
-    *hasRead = false;
-    Helper::ShowPermissionCheckSecondDialog(read);
-    while (!*hasRead) co_await Engine::NextFrame{};
-    Helper::StartForceRequestPermission(kPermission);
-    while (Helper::permissionRequestWait_) co_await Engine::NextFrame{};
-    if (Helper::HasPermission(kPermission) || Helper::ShouldShowRequestPermissionRationale(kPermission)) co_return;
+std::function<void()> DeviceLocation::ChangeState(State state) {
+    return [self = Engine::Ref<DeviceLocation>(this), state] {
+        if (self) self->mode_->set(state);
+    };
+}
 
-    const auto screen = ZLKIT::Scene::Manager::CurrentScene();
+void DeviceLocation::ConfirmPermissionFirst_Init() {
+    Helper::ShowPermissionCheckFirstDialog(ChangeState(State::Permission));
+}
+
+void DeviceLocation::Permission_Init() { Helper::StartRuntimePermission(kPermission); }
+
+void DeviceLocation::Permission_Proc() {
+    if (Helper::permissionRequestWait_) return;
+    const bool hasRefused =
+        !Helper::HasPermission(kPermission) && Helper::ShouldShowRequestPermissionRationale(kPermission);
+    mode_->set(hasRefused ? State::ConfirmPermissionSecond : State::Location);
+}
+
+void DeviceLocation::ConfirmPermissionSecond_Init() {
+    Helper::ShowPermissionCheckSecondDialog(ChangeState(State::PermissionForce));
+}
+
+void DeviceLocation::PermissionForce_Init() { Helper::StartForceRequestPermission(kPermission); }
+
+void DeviceLocation::PermissionForce_Proc() {
+    if (Helper::permissionRequestWait_) return;
+    const bool isOver =
+        !Helper::HasPermission(kPermission) && !Helper::ShouldShowRequestPermissionRationale(kPermission);
+    mode_->set(isOver ? State::PermissionDisable : State::Location);
+}
+
+void DeviceLocation::PermissionDisable_Init() {
+    screen_ = ZLKIT::Scene::Manager::CurrentScene();
     Helper::ShowPermissionDisableDialog();
-    while (ZLKIT::Scene::Manager::CurrentScene() == screen) co_await Engine::NextFrame{};
-    while (ZLKIT::Scene::Manager::CurrentScene() != screen) co_await Engine::NextFrame{};
+}
+
+// Goes on when the dialog has gone.
+void DeviceLocation::PermissionDisable_Proc() {
+    const bool isOnTop = ZLKIT::Scene::Manager::CurrentScene() == screen_;
+    if (!isOnTop) isCovered_ = true;
+    if (isOnTop && isCovered_) mode_->set(State::Location);
+}
+
+void DeviceLocation::Location_Init() {
+    screen_ = nullptr;
+    const std::function<void()> found = [finished = finished_] { finished(true); };
+    const std::function<void(Context::LocationFailType)> failed = [this](Context::LocationFailType why) { OnFailed(why); };
+    StartRoutine(Context::LocationServiceStart(found, failed));
+}
+
+void DeviceLocation::OnFailed(Context::LocationFailType why) {
+    using Why = Context::LocationFailType;
+    const Finished finished = finished_;
+    if (!isNeeded_) return Context::OpenNoLocationDialog(why, [finished] { finished(false); });
+    const char* const message = why == Why::TimedOut      ? "multi_room_location_timeout_near"
+                                : why == Why::StatusFaild ? "multi_room_location_failed_near"
+                                                          : "multi_room_location_diable_near";
+    using ZLKIT::Text::Manager;
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.Dialog",
+        std::make_shared<Dialog::Argument>(Manager::GetText("common_confirm"), Manager::GetText(message),
+                                           [finished](int32_t) { finished(false); }, Dialog::Size::Medium, false,
+                                           Dialog::Buttons{Dialog::Button::Close()}));
 }
 
 // Back from the system's question.

@@ -27,7 +27,7 @@ void View::SetNoRoomList(const std::string& comment) {
     txtComment->SetText(comment);
 }
 
-bool Control::IsPassword(const std::string& text) {
+bool Control::IsEnableInputText(const std::string& text) {
     constexpr size_t kDigits = 4;
     return text.size() == kDigits && Engine::ParseNumber<int32_t>(text).value_or(0) > 0;
 }
@@ -93,9 +93,9 @@ void Control::Update_Init() {
 }
 
 Engine::Routine Control::LockUpdate() {
-    Shown().btnUpdate->EnableButton(false);
+    Shown().EnableUpdate(false);
     co_await Engine::Seconds{2};
-    Shown().btnUpdate->EnableButton(true);
+    Shown().EnableUpdate(true);
 }
 
 void Control::SetUp_Init() {
@@ -114,7 +114,7 @@ void Control::RefreshList() {
         if (row) Engine::SceneObject::Destroy(row->gameObject);
     }
     for (const Room& room : Rooms()) {
-        RoomRow* const row = CreateRow(room, Shown().list->content);
+        RoomListRow* const row = CreateRow(room, Shown().list->content);
         if (!row) continue;
         row->onNextClick = [this](const Room& tapped) { OnClickJoin(tapped); };
         rows_.emplace_back(row);
@@ -127,16 +127,16 @@ void Control::OnUpdateClick() {
 }
 
 void Control::SearchFor(const std::string& text) {
-    const bool isPassword = IsPassword(text);
-    Shown().iFieldPass->SetText(isPassword ? text : "");
-    Shown().PassBtn->SetOnSilently(isPassword);
+    const bool isPassword = IsEnableInputText(text);
+    Shown().SetInputPassword(isPassword ? text : "");
+    Shown().SetPassBtnIsOn(isPassword);
     OnPass(isPassword);
 }
 
 // Without a password there is nothing to look for: the player is asked for one.
 void Control::OnTogglePass(bool isOn) {
-    if (!isOn || IsPassword(Shown().iFieldPass->GetText())) return OnPass(isOn);
-    Shown().PassBtn->SetOnSilently(false);
+    if (!isOn || IsEnableInputText(Shown().iFieldPass->GetText())) return OnPass(isOn);
+    Shown().SetPassBtnIsOn(false);
     using Map::Quest::Multi::Room::Pass::Argument;
     ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room.Pass",
                                     std::make_shared<Argument>([self = Engine::Ref<Control>(this)](const auto& text) {
@@ -144,15 +144,16 @@ void Control::OnTogglePass(bool isOn) {
                                     }));
 }
 
-// An empty field ends the search.
+// Without a password the search ends. The list comes anew in any case, after the dialog at the latest.
 void Control::OnValueChangedPass(const std::string& text) {
     if (!view_) return;  // the dialog has gone while he typed
+    const bool hasSearched = isPass_;
     SearchFor(text);
-    if (IsPassword(text) || text.empty()) return OnUpdateClick();
-    SayIsNoPassword();
+    if (isPass_) return OnUpdateClick();
+    if (hasSearched || !text.empty()) errorDialog();
 }
 
-void Control::SayIsNoPassword() {
+void Control::errorDialog() {
     ZLKIT::Scene::Manager::AddScene(
         "Common.Dialog",
         std::make_shared<Dialog::Argument>(TextTable::GetText("multi_room_password_error_title"),

@@ -4,7 +4,7 @@
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/widgets/CustomToggle.h"
 #include "scenes/common/dialog/Scene.h"
-#include "widgets/RoomRow.h"
+#include "widgets/RoomListRow.h"
 
 namespace Ivra::Http::ActRoom {
 struct GetActRoomListResponse;
@@ -25,6 +25,9 @@ public:
     DERIVED_RECORD(View, Dialog::View, btnUpdate, btnCreate, btnHelp, PassBtn, iFieldPass, txtComment, list)
 
     void SetupList(const std::string& title);
+    void SetInputPassword(const std::string& text) { iFieldPass->SetText(text); }
+    void SetPassBtnIsOn(bool isOn) { PassBtn->SetOnSilently(isOn); }
+    void EnableUpdate(bool isEnabled) { btnUpdate->EnableButton(isEnabled); }
     // Without rooms a comment says what can be done.
     void SetNoRoomList(const std::string& comment);
 };
@@ -38,11 +41,12 @@ public:
     void StopControl() override;
 
     // Four digits, not all 0; they are what a host can choose.
-    static bool IsPassword(const std::string& text);
-    static void SayIsNoPassword();
+    static bool IsEnableInputText(const std::string& text);
+    // Tells what a password is.
+    static void errorDialog();
 
 protected:
-    using Room = RoomRow::Room;
+    using Room = RoomListRow::Room;
     using Answer = std::shared_ptr<Http::ActRoom::GetActRoomListResponse>;
 
     void OnCreate() override { mode_ = ZLKIT::Common::Mode::create<State>(this); }
@@ -50,7 +54,7 @@ protected:
     virtual View* CreateView() = 0;
     // The callback gets nothing when the player has been told of an error.
     virtual void Request(std::function<void(const Answer& answer)> answered) = 0;
-    virtual RoomRow* CreateRow(const Room& room, Engine::Transform* parent) = 0;  // nullptr: not in this list
+    virtual RoomListRow* CreateRow(const Room& room, Engine::Transform* parent) = 0;  // nullptr: not in this list
     virtual void OnClickJoin(const Room& room) = 0;
     virtual void OnClickCreate() = 0;
     virtual std::string EmptyComment() const = 0;
@@ -79,7 +83,7 @@ private:
     Engine::Routine LockUpdate();
     View& Shown() const { return *OwnView<View>(); }
 
-    std::vector<Engine::Ref<RoomRow>> rows_;
+    std::vector<Engine::Ref<RoomListRow>> rows_;
     bool hasFailed_ = false;  // the player is just reading why
 };
 

@@ -53,11 +53,12 @@ bool Model::IsAvailableCard(const CardData& card) const {
 
 void Control::OnStart() {
     if (view_) {  // something that lay over the editor has gone
-        UpdateCards();
+        UpdateCardView();
         UpdateEquipment();
         OwnView<View>()->SetDispOrderType();
+        OwnView<View>()->SetupFilterBtnStatus();
         CardSort::SortTool::SortUnavailableList(Own<Model>().UnAvailableCardIdList);
-        return Refresh();
+        return UpdateDeckEditView();
     }
     View* view = View::Create();
     view_ = view;
@@ -71,7 +72,7 @@ void Control::OnStart() {
 
 void Control::CompleteDeckView() {
     OwnView<View>()->SetCollectionData(Own<Model>().UnAvailableCardIdList);
-    Refresh();
+    UpdateDeckEditView();
 }
 
 // The player's own cards in place of the given ones, each once; whose the given ones are, their numbers don't tell. The
@@ -131,11 +132,11 @@ void Control::SetupButtonEvent(bool status) {
     };
 }
 
-void Control::Refresh() {
+void Control::UpdateDeckEditView() {
     OwnView<View>()->UpdateDeck(selected_ < 0 ? nullptr : Deck().cards[static_cast<size_t>(selected_)].get());
 }
 
-void Control::UpdateCards() {
+void Control::UpdateCardView() {
     for (size_t slot = 0; slot < Deck().cards.size(); ++slot) {
         const CardPtr card = Deck().cards[slot];
         const auto own = card ? repository->GetCardDataByCardId(IdOf(card.get())) : nullptr;
@@ -156,13 +157,13 @@ void Control::OnClickDeckIcon(const DeckCardData& tapped) {
     const int32_t place = tapped.DeckIndex;
     if (selected_ < 0) {
         selected_ = place;
-        Refresh();
+        UpdateDeckEditView();
         StartLesson(TutorialManager::Step6);
         return;
     }
     const int32_t selected = std::exchange(selected_, -1);
-    if (selected != place) ChangeDeckCard(static_cast<size_t>(selected), static_cast<size_t>(place));
-    Refresh();
+    if (selected == place) return UpdateDeckEditView();
+    ChangeDeckCard(static_cast<size_t>(selected), static_cast<size_t>(place));
 }
 
 void Control::ChangeDeckCard(size_t from, size_t to) {
@@ -170,29 +171,14 @@ void Control::ChangeDeckCard(size_t from, size_t to) {
     const CardPtr first = Deck().cards[from], second = Deck().cards[to];
     Deck().SetCard(to, *first);
     Deck().SetCard(from, *second);
+    UpdateDeckEditView();
 }
 
 void Control::OnClickCollectionIcon(const CardPtr& card) {
     if (!card || !CardCollectionView::IsPossessed(*card)) return;
+    if (selected_ >= 0) return ChangeCollectionCard(card);
     const int32_t place = PlaceOf(Deck(), *card);
-    if (selected_ >= 0 && place < 0) {
-        PlayPut();
-        if (!Own<Model>().IsAvailableCard(*card)) return;
-        Deck().SetCard(static_cast<size_t>(std::exchange(selected_, -1)), *card);
-        Refresh();
-        StartLesson(TutorialManager::Step7);
-        return;
-    }
-    const int32_t selected = std::exchange(selected_, -1);
-    if (selected >= 0 && selected != place) {
-        ChangeDeckCard(static_cast<size_t>(selected), static_cast<size_t>(place));
-    } else if (place >= 0) {
-        PlayPut();
-        Deck().EjectCard(static_cast<size_t>(place));
-    } else {
-        SetDeckCard(card);
-    }
-    Refresh();
+    place >= 0 ? DetachDeckCard(place) : SetDeckCard(card);
 }
 
 void Control::SetDeckCard(const CardPtr& card) {
@@ -200,6 +186,26 @@ void Control::SetDeckCard(const CardPtr& card) {
     const auto free = std::ranges::find(Deck().cards, nullptr);
     if (free == Deck().cards.end() || !Own<Model>().IsAvailableCard(*card)) return;
     Deck().SetCard(static_cast<size_t>(free - Deck().cards.begin()), *card);
+    UpdateDeckEditView();
+}
+
+void Control::DetachDeckCard(int32_t place) {
+    PlayPut();
+    Deck().EjectCard(static_cast<size_t>(place));
+    UpdateDeckEditView();
+}
+
+// A card of the deck is selected, and this one comes into its place.
+void Control::ChangeCollectionCard(const CardPtr& card) {
+    const int32_t place = PlaceOf(Deck(), *card);
+    if (place < 0 && !Own<Model>().IsAvailableCard(*card)) return PlayPut();
+    const int32_t selected = std::exchange(selected_, -1);
+    if (place == selected) return DetachDeckCard(place);
+    if (place >= 0) return ChangeDeckCard(static_cast<size_t>(selected), static_cast<size_t>(place));
+    PlayPut();
+    Deck().SetCard(static_cast<size_t>(selected), *card);
+    UpdateDeckEditView();
+    StartLesson(TutorialManager::Step7);
 }
 
 void Control::OnClickRelease() {
@@ -240,7 +246,7 @@ void Control::ShowCharaDetail(const CardPtr& card, bool isFromCollection) {
 
 // Saving and leaving.
 
-void Control::Ask(const char* message, Dialog::Size size, std::vector<Choice> choices) {
+void Control::Ask(const char* message, Dialog::Size size, std::vector<Choice> choices, const char* title) {
     Dialog::Buttons buttons;
     for (const Choice& choice : choices)
         buttons.push_back({.color = choice.color, .text = TextTable::GetText(choice.text)});
@@ -248,16 +254,16 @@ void Control::Ask(const char* message, Dialog::Size size, std::vector<Choice> ch
         if (!self) return;
         if (index >= 0 && choices.at(static_cast<size_t>(index)).action)
             (self->*choices[static_cast<size_t>(index)].action)();
-        self->Refresh();
+        self->UpdateDeckEditView();
     };
     Manager::AddScene("Common.Dialog",
-                      std::make_shared<Dialog::Argument>(TextTable::GetText("deck_edit_title"),
+                      std::make_shared<Dialog::Argument>(TextTable::GetText(title),
                                                          TextTable::GetText(message), closed, size, std::move(buttons)),
                       {}, true);
 }
 
 // A deck without its leader can't be kept. True if the player was told.
-bool Control::AlertLeader() {
+bool Control::CheckDeckEditLeaderCard() {
     if (Deck().cards.front()) return false;
     Ask("deck_edit_alert_member_is_not_leader", Dialog::Size::Medium,
         {{Color::Red, "deck_edit_alert_revert", &Control::Leave}, {Color::Brown, "common_close"}});
@@ -267,12 +273,13 @@ bool Control::AlertLeader() {
 // A room is no place for half a party.
 bool Control::AlertRoom() {
     if (!IsLacking() || !Util::SceneManagerExtension::GetStackScene("Map.Quest.Multi.Room")) return false;
-    Ask("multi_room_entry_shortage_msg", Dialog::Size::Medium, {{Color::Brown, "common_close"}});
+    Ask("multi_room_entry_shortage_msg", Dialog::Size::Medium, {{Color::Brown, "common_close"}},
+        "multi_room_entry_shortage_title");
     return true;
 }
 
 void Control::OnClickUpdate() {
-    if (AlertLeader() || AlertRoom()) return;
+    if (CheckDeckEditLeaderCard() || AlertRoom()) return;
     if (!IsLacking()) return RequestUpdateDeck();
     Ask("deck_edit_alert_member_is_rack", Dialog::Size::MediumLarge,
         {{Color::Blue, "deck_edit_alert_save", &Control::RequestUpdateDeck},
@@ -282,7 +289,7 @@ void Control::OnClickUpdate() {
 
 void Control::OnClickCancel() {
     if (!CheckDeckUpdate()) return Leave();
-    if (AlertLeader() || AlertRoom()) return;
+    if (CheckDeckEditLeaderCard() || AlertRoom()) return;
     Ask("deck_edit_alert_member_is_not_saved", Dialog::Size::MediumLarge,
         {{Color::Blue, "deck_edit_alert_save", &Control::RequestUpdateDeck},
          {Color::Red, "deck_edit_alert_Interruption", &Control::Leave},

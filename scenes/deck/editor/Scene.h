@@ -43,6 +43,7 @@ public:
     // Shows the deck as it is now; `selected` is the card that waits to be swapped.
     void UpdateDeck(const CardData* selected);
     void SetDispOrderType();
+    void SetupFilterBtnStatus();
     void SetEnableChangeEquip(bool hasEquipment) { btnEquip->gameObject->SetActive(hasEquipment); }
     CardCollectionView* CollectionView() const { return collectionView; }
     // What the lesson about decks points at: a card of the deck, and the first of the list that isn't in it.
@@ -76,9 +77,9 @@ private:
     void CompleteDeckView();
     std::shared_ptr<DeckData> AdoptDeck(const DeckData& given) const;
     void SetupButtonEvent(bool status);
-    void Refresh();
+    void UpdateDeckEditView();
     // A card that was changed in its detail is shown as it is now.
-    void UpdateCards();
+    void UpdateCardView();
     // The list of equipment saves its choice itself: the deck has what the stored one has.
     void UpdateEquipment();
 
@@ -86,6 +87,8 @@ private:
     void OnClickCollectionIcon(const CardPtr& card);
     void ChangeDeckCard(size_t from, size_t to);
     void SetDeckCard(const CardPtr& card);
+    void DetachDeckCard(int32_t place);
+    void ChangeCollectionCard(const CardPtr& card);
     void OnClickRelease();
     void ReleaseAll();
     void OnClickSort();
@@ -99,9 +102,10 @@ private:
     bool IsLacking() const { return Deck().Length() < static_cast<int32_t>(DeckData::MAX_CARD_NUM); }
     void RequestUpdateDeck();
     void Leave();
-    bool AlertLeader();
+    bool CheckDeckEditLeaderCard();
     bool AlertRoom();
-    void Ask(const char* message, Dialog::Size size, std::vector<Choice> choices);
+    void Ask(const char* message, Dialog::Size size, std::vector<Choice> choices,
+             const char* title = "deck_edit_title");
 
     int32_t selected_ = -1;  // the place of the tapped card of the deck
     bool is_close_to_entry_dialog = false;

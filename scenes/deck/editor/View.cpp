@@ -47,6 +47,7 @@ void View::SetCollectionData(const std::vector<int32_t>& unavailable) {
     SortTool::CreateCharaIconList(FilterConditionTool::DoSelect(), edit_deck_data->cards);
     SortTool::SortUnavailableList(unavailable);
     SetDispOrderType();
+    SetupFilterBtnStatus();
 }
 
 void View::UpdateDeck(const CardData* selected) {
@@ -83,8 +84,9 @@ void View::SetDispOrderType() {
     imgSortAsc->gameObject->SetActive(SortTool::IsAscending());
     imgSortDesc->gameObject->SetActive(!SortTool::IsAscending());
     txtSortType->SetText(SortTool::GetSortTypeText());
-    imgFilter->gameObject->SetActive(FilterConditionTool::CheckIsAnySelected());
 }
+
+void View::SetupFilterBtnStatus() { imgFilter->gameObject->SetActive(FilterConditionTool::CheckIsAnySelected()); }
 
 }  // namespace Ivra::Scenes::Common::DeckEdit
 

@@ -50,7 +50,7 @@ void View::SetupUI(const std::vector<int32_t>& candidateCardBaseIds) {
     Setup(TextTable::GetText("multigacha_chara_select_title"), "", {}, size, false, false, {});
     SetEnabledWallTap(false);
     SetupButton(*_btnSelect, "common_decide", onClickSelect);
-    _btnSelect->EnableButton(false);
+    ShowSelectButton(false);
     for (const int32_t id : candidateCardBaseIds) {
         auto* const icon = _cardIcon.Instantiate(_cells);
         icon->Setup(id);
@@ -77,7 +77,7 @@ Engine::Routine View::CharacterAnimationEvent() {
 
 void View::Mark(int32_t cardBaseId) {
     for (const auto& icon : _cardIcons) icon->SetMarked(icon->CandidateCardBaseId() == cardBaseId);
-    _btnSelect->EnableButton(true);
+    ShowSelectButton(true);
 }
 
 void Control::OnStart() {
@@ -115,7 +115,7 @@ void Control::OnClickSelect() {
             .detail = TextTable::GetText("multigacha_chara_select_confirm_detail", {card ? card->master()->name : ""}),
             .picture = card ? ItemUtil::GetCharaIconPath(card->baseId()) : "",
             .decided = [self = Engine::Ref<Control>(this)] {
-                if (self) self->isDecided_ = true;
+                if (self) self->CallbackDecisionCharaSelect();
             }}));
 }
 

@@ -59,6 +59,7 @@ public:
     static View* Create();
     void SetupUI(const std::vector<int32_t>& candidateCardBaseIds);
     void Mark(int32_t cardBaseId);
+    void ShowSelectButton(bool isShow) { _btnSelect->EnableButton(isShow); }
 
 private:
     Engine::Routine CharacterAnimationEvent();
@@ -76,6 +77,7 @@ public:
 private:
     void OnClickIcon(int32_t cardBaseId);
     void OnClickSelect();
+    void CallbackDecisionCharaSelect() { isDecided_ = true; }  // he has confirmed it
 
     bool isDecided_ = false;
 };

@@ -2,6 +2,8 @@
 
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "framework/ui/widgets/Indicator.h"
+#include "scenes/common/RoomControl.h"
 #include "scenes/common/room_list/DeviceLocation.h"
 #include "scenes/common/room_list/RoomList.h"
 #include "scenes/lottery_rooms/room/Argument.h"
@@ -10,31 +12,41 @@
 namespace Ivra::Scenes::Gacha::Multi::RoomCreate {
 
 using Room::MultiGachaManager;
-using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create() {
     return CreateOnce<View>("Prefabs/Gacha/Multi/multigacha_room_create_dialog", [](View& view) {
-        view.Setup(TextTable::GetText("multi_room_create_btn"), "", {}, Common::Dialog::Size::Medium, false, {});
-        view.NearBtn->Enable(false);
+        view.Setup(ZLKIT::Text::Manager::GetText("multi_room_make_title"), "", {}, Common::Dialog::Size::Medium, false,
+                   {});
+        view.SetNearMask(true);  // until it is known where he is
     });
 }
 
 void Control::OnStart() {
-    if (view_) return Show();  // the room above may have been opened to everybody
+    Common::RoomControl::SetAutoUpdateChat(false);
+    if (view_) return;
     view_ = View::Create();
-    Shown().PassBtn->onValueChanged.AddListener(this, [this](bool isOn) {
-        MultiGachaManager::IsPassWord = isOn;
-        Show();
-    });
-    Shown().NearBtn->onValueChanged.AddListener(this, [](bool isOn) { MultiGachaManager::IsNear = isOn; });
+    Shown().PassBtn->onValueChanged.AddListener(this, [this](bool isOn) { OnPass(isOn); });
+    Shown().NearBtn->onValueChanged.AddListener(this, &MultiGachaManager::SetIsNear);
     Shown().iFieldPass->onEndEdit.AddListener(this, [this](const std::string& text) { OnEditEndPass(text); });
-    if (MultiGachaManager::Password.empty()) MultiGachaManager::IsPassWord = false;
-    MultiGachaManager::IsNear = false;
-    Show();
+    Setup();
     const auto located = [self = Engine::Ref<Control>(this)](bool isFound) {
-        if (self && self->view_) self->Shown().NearBtn->Enable(isFound);
+        if (self && self->view_) self->OnLocated(isFound);
     };
     gameObject->AddComponent<Common::DeviceLocation>()->Find(located);
+}
+
+void Control::Setup() {
+    if (MultiGachaManager::Password.empty()) MultiGachaManager::IsPassWord = false;
+    Shown().SetInputPassword(MultiGachaManager::Password);
+    Shown().SetPassBtnIsOn(MultiGachaManager::IsPassWord);
+    OnPass(MultiGachaManager::IsPassWord);
+    Shown().SetNearBtnIsOn(MultiGachaManager::IsNear());
+}
+
+void Control::OnLocated(bool isFound) {
+    if (!isFound) MultiGachaManager::SetIsNear(false);
+    Shown().SetNearMask(!isFound);
+    Shown().SetNearBtnIsOn(MultiGachaManager::IsNear());
 }
 
 void Control::StartControl() {
@@ -47,25 +59,32 @@ void Control::StopControl() {
     Shown().btnCreate->onClick = nullptr;
 }
 
-void Control::Show() {
-    Shown().PassBtn->SetOnSilently(MultiGachaManager::IsPassWord);
-    Shown().NearBtn->SetOnSilently(MultiGachaManager::IsNear);
-    Shown().iFieldPass->SetText(MultiGachaManager::Password);
-    Shown().btnCreate->EnableButton(!MultiGachaManager::IsPassWord || !MultiGachaManager::Password.empty());
+void Control::OnOverrideDestroy() {
+    Common::Dialog::Control::OnOverrideDestroy();
+    Common::RoomControl::SetAutoUpdateChat(true);
+}
+
+void Control::OnPass(bool isOn) {
+    MultiGachaManager::IsPassWord = isOn;
+    Shown().SetEnableBtnCreate(!isOn || !MultiGachaManager::Password.empty());
 }
 
 void Control::OnEditEndPass(const std::string& text) {
     if (!view_) return;  // the dialog has gone while he typed
-    const bool isValid = Common::RoomList::Control::IsPassword(text);
+    const bool isValid = Common::RoomList::Control::IsEnableInputText(text);
     MultiGachaManager::Password = isValid ? text : "";
     if (!text.empty()) MultiGachaManager::IsPassWord = isValid;
-    Show();
-    if (!isValid && !text.empty()) Common::RoomList::Control::SayIsNoPassword();
+    Shown().SetInputPassword(MultiGachaManager::Password);
+    Shown().SetPassBtnIsOn(MultiGachaManager::IsPassWord);
+    OnPass(MultiGachaManager::IsPassWord);
+    if (!isValid && !text.empty()) Common::RoomList::Control::errorDialog();
 }
 
 void Control::OnClickCreate() {
+    IVKT::Scene::UI::Indicator::Start();  // until the room is there
+    const std::string password = MultiGachaManager::IsPassWord ? MultiGachaManager::Password : "";
     ZLKIT::Scene::Manager::AddScene("Gacha.Multi.Room",
-                                    std::make_shared<Multi::Room::Argument>(Own<Model>().GachaId, nullptr, ""));
+                                    std::make_shared<Multi::Room::Argument>(Own<Model>().GachaId, nullptr, password));
 }
 
 }  // namespace Ivra::Scenes::Gacha::Multi::RoomCreate

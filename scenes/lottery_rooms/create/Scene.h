@@ -21,6 +21,11 @@ public:
     DERIVED_RECORD(View, Common::Dialog::View, PassBtn, NearBtn, iFieldPass, btnCreate)
 
     static View* Create();
+    void SetInputPassword(const std::string& password) { iFieldPass->SetText(password); }
+    void SetPassBtnIsOn(bool isOn) { PassBtn->SetOnSilently(isOn); }
+    void SetNearBtnIsOn(bool isOn) { NearBtn->SetOnSilently(isOn); }
+    void SetNearMask(bool isMasked) { NearBtn->Enable(!isMasked); }
+    void SetEnableBtnCreate(bool isEnabled) { btnCreate->EnableButton(isEnabled); }
 };
 
 class Control : public Common::Dialog::Control {
@@ -28,9 +33,12 @@ public:
     void OnStart() override;
     void StartControl() override;
     void StopControl() override;
+    void OnOverrideDestroy() override;
+    void Setup() override;
 
 private:
-    void Show();
+    void OnLocated(bool isFound);
+    void OnPass(bool isOn);
     void OnEditEndPass(const std::string& text);
     void OnClickCreate();
     View& Shown() const { return *OwnView<View>(); }

@@ -37,9 +37,9 @@ void Control::Request(std::function<void(const Answer& answer)> answered) {
         false, false);
 }
 
-Common::RoomRow* Control::CreateRow(const Room& room, Engine::Transform* parent) {
+Common::RoomListRow* Control::CreateRow(const Room& room, Engine::Transform* parent) {
     auto* const row =
-        ZLKIT::GUI::Manager::Create<Common::RoomRow>("Prefabs/Gacha/Multi/multigacha_room_list_row", parent);
+        ZLKIT::GUI::Manager::Create<Common::RoomListRow>("Prefabs/Gacha/Multi/multigacha_room_list_row", parent);
     row->Init(room, IsNear(room));
     return row;
 }
@@ -58,5 +58,5 @@ std::string Control::EmptyComment() const { return TextTable::GetText(isPass_ ? 
 
 REGISTER_COMPONENT(Ivra::Scenes::Common::RoomList::View)
 VIEW_TEMPLATE("Prefabs/Gacha/Multi/multigacha_room_list_dialog", Ivra::Scenes::Common::RoomList::View)
-VIEW_TEMPLATE("Prefabs/Gacha/Multi/multigacha_room_list_row", Ivra::Scenes::Common::RoomRow)
+VIEW_TEMPLATE("Prefabs/Gacha/Multi/multigacha_room_list_row", Ivra::Scenes::Common::RoomListRow)
 REGISTER_SCENE(Ivra::Scenes::Gacha::Multi::RoomList)

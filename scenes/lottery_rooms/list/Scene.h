@@ -15,7 +15,7 @@ class Control : public Common::RoomList::Control {
 protected:
     Common::RoomList::View* CreateView() override;
     void Request(std::function<void(const Answer& answer)> answered) override;
-    Common::RoomRow* CreateRow(const Room& room, Engine::Transform* parent) override;
+    Common::RoomListRow* CreateRow(const Room& room, Engine::Transform* parent) override;
     void OnClickJoin(const Room& room) override;
     void OnClickCreate() override;
     std::string EmptyComment() const override;

@@ -19,7 +19,7 @@ struct Argument : Engine::Boxed {
 
     int32_t _gachaId;
     std::shared_ptr<Http::ActRoom::ActRoom> _actRoom;  // the room to enter; without one the player opens his own
-    std::string _password;                             // empty: none
+    std::string _password;                             // the room's; empty: none
 };
 
 }  // namespace Ivra::Scenes::Gacha::Multi::Room

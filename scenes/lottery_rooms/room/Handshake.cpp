@@ -10,43 +10,41 @@
 
 #include <algorithm>
 
-#include "api/multigacha/MultiGachaCalls.h"
+#include "api/user/User.h"
 #include "data/store/IDataRepository.h"
 #include "engine/frame/Time.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
-#include "scenes/lottery_rooms/room/MultiGachaManager.h"
 #include "scenes/lottery_rooms/room/Scene.h"
 
 namespace Ivra::Scenes::Gacha::Multi::Room {
 
-using Constants = MultiplayManager::Constants;
 using IVKT::Scene::UI::Indicator;
 using Status = MultiplayManager::PlayerStatus;
 
 namespace {
 
-constexpr float WAIT_TIME = 60;  // seconds that the host waits for a silent member
+constexpr float WAIT_TIME = 300;  // seconds that a silent member is waited for
 
 }  // namespace
 
 // Members' own data.
 
-void Control::SendPlayerData() { MultiGachaManager::SyncMyPlayerData(); }
-
 // Everybody tells of himself alone, and from his own seat; only the host may say that another one is out.
 void Control::ReceiveSyncPlayerData(const Battle::PlayerReplicationInfo& info) {
     const bool isOwn = info.roomUserNo == room_->Speaker();
-    const auto seated = room_->Players().find(info.index);
-    const bool isTaken = seated != room_->Players().end() && seated->second->roomUserNo != info.roomUserNo;
+    const auto seated = MultiGachaManager::GetMatchingPlayerByIndex(info.index);
+    const bool isTaken = seated && seated->roomUserNo != info.roomUserNo;
     if (info.isKicked && room_->IsHostSpeaking() && info.roomUserNo == room_->myInfo().roomUserNo &&
-        !IsPlayGachaSequence())
-        return PutOut(KickType::HostKick);
+        !IsPlayGachaSequence()) {
+        _kickType = KickType::HostKick;
+        return mode_->set(State::Kick);
+    }
     if (!isOwn || info.isKicked || isTaken || info.index < 1 || info.index > MultiplayManager::PlayerNum) return;
     const auto member = room_->SetPlayerData(info);
     member->isMaster = room_->IsHostSpeaking();
     if (member->status != static_cast<int32_t>(Status::READY)) member->status = static_cast<int32_t>(Status::NONE);
-    ShowMembers();
+    ShowMember(member);
 }
 
 bool Control::IsSpeaking(int64_t userId) const {
@@ -58,76 +56,82 @@ bool Control::IsSpeaking(int64_t userId) const {
 
 // The host starts.
 
+std::map<int32_t, int32_t> Control::CopyMatchingPlayers() const {
+    std::map<int32_t, int32_t> members;
+    for (const auto& [seat, member] : room_->Players()) members[member->roomUserNo] = member->status;
+    return members;
+}
+
 void Control::OnClickGachaStart() {
     if (!IsIn(State::None) || MultiGachaManager::CountReadyMatchingPlayer() < 2) return;
-    _saveMatchingPlayers.clear();
-    for (const auto& [seat, member] : room_->Players()) _saveMatchingPlayers[member->roomUserNo] = member->status;
+    _saveMatchingPlayers = CopyMatchingPlayers();
     CheckLessMember();
 }
 
 void Control::CheckLessMember() {
     if (_saveMatchingPlayers.size() >= MultiGachaManager::MULTI_PLAYER_COUNT) return CheckNoReadyMember();
-    Ask("multigacha_host_confirm_not_limit_title", "multigacha_host_confirm_not_limit_detail",
-        [this] { CheckNoReadyMember(); });
+    ShowCommonYesNoDialog("multigacha_host_confirm_not_limit_title", "multigacha_host_confirm_not_limit_detail",
+                          [this] { CheckNoReadyMember(); });
 }
 
 void Control::CheckNoReadyMember() {
     const auto ready = static_cast<size_t>(MultiGachaManager::CountReadyMatchingPlayer());
     if (ready >= room_->Players().size()) return CheckLessTicket();
-    Ask("common_confirm", "multigacha_host_nofull_guest", [this] { CheckLessTicket(); });
+    ShowCommonYesNoDialog("common_confirm", "multigacha_host_nofull_guest", [this] { CheckLessTicket(); });
 }
 
 void Control::CheckLessTicket() {
-    const auto execute = [this] {
+    ShowItemUseDialog("multigacha_host_confirm_title", "multigacha_host_confirm_detail", "gacha_dialog.ok", [this] {
         if (!IsIn(State::None)) return;
-        std::map<int32_t, int32_t> present;
-        for (const auto& [seat, member] : room_->Players()) present[member->roomUserNo] = member->status;
-        if (present == _saveMatchingPlayers) return mode_->set(State::EntryHost);
+        if (_saveMatchingPlayers == CopyMatchingPlayers()) return mode_->set(State::EntryHost);
         OpenDialog(ZLKIT::Text::Manager::GetText("multigacha_host_error_noready"),
                    ZLKIT::Text::Manager::GetText("multigacha_host_error_noready_detail"),
                    {Common::Dialog::Button::Close()}, {});
-    };
-    ShowItemUseDialog("multigacha_host_confirm_title", "multigacha_host_confirm_detail", "gacha_dialog.ok", execute);
+    });
 }
 
 void Control::EntryHost_Init() {
     Indicator::Start(true);
     _waitTimer = 0;
     room_->RefuseJoin();
-    std::vector<int32_t> guests;
-    for (const UserProperty* const guest : MultiGachaManager::GetOthersReady()) {
-        guests.push_back(static_cast<int32_t>(guest->id));
-        invited_.insert(guest->roomUserNo);
-    }
-    const auto started = [self = Engine::Ref<Control>(this)](const auto& session, int32_t code,
+    const auto started = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t code,
                                                              const std::string& message) {
         if (!self || !self->IsIn(State::EntryHost)) return;
-        if (!session || session->lineup_list.empty()) return self->Fail(code, message);
-        self->_gachaSessionId = session->gacha_session_id;
-        self->_multiGachaLineups = session->lineup_list;
-        MultiGachaManager::SendGameData(Constants::TARGET_OTHERS, "ReceiveGachaSessionId", self->_gachaSessionId);
+        answer ? self->CallbackStartMultiGachaSession(*answer) : self->Fail(code, message);
     };
-    MultiGachaUtil::RequestStartMultiGachaSession(Own<Model>().argument->_gachaId, room_->roomInfo().roomId,
-                                                  std::move(guests), started);
+    MultiGachaUtil::RequestStartMultiGachaSession(Own<Model>().GachaId(), room_->roomInfo().roomId,
+                                                  MultiGachaManager::GetOtherUserIds(), started);
 }
 
-// Whether those of the invited are among these who are still in the room.
+void Control::CallbackStartMultiGachaSession(const Http::MultiGacha::StartMultiGachaSessionResponse& answer) {
+    if (answer.lineup_list.empty()) return Fail(0);
+    _gachaSessionId = answer.gacha_session_id;
+    _multiGachaLineups = answer.lineup_list;
+    MultiGachaManager::SendGuestGachaSessionId(_gachaSessionId);
+}
+
+// Whether these are all the guests who were ready at the start and are still in the room.
 bool Control::HaveAll(const std::set<int32_t>& members) const {
     return std::ranges::all_of(room_->Players(), [&](const auto& seat) {
         const int32_t number = seat.second->roomUserNo;
-        return !invited_.contains(number) || members.contains(number);
+        const auto saved = _saveMatchingPlayers.find(number);
+        const bool wasReady = saved != _saveMatchingPlayers.end() && saved->second == static_cast<int32_t>(Status::READY);
+        return !wasReady || seat.second->isMaster || members.contains(number);
     });
 }
 
 void Control::EntryHost_Proc() {
     if (_gachaSessionId == 0) return;
     _waitTimer += Engine::Time::Delta();
-    if (HaveAll(joined_) || _waitTimer > WAIT_TIME) mode_->set(State::Confirm);
+    if (HaveAll(joined_) && !joined_.empty()) return mode_->set(State::Confirm);
+    // Nobody pays for a common draw that he would make alone.
+    if (HaveAll(joined_)) return Fail(0, ZLKIT::Text::Manager::GetText("multigacha_host_error_alone"));
+    if (_waitTimer > WAIT_TIME) Fail(0);
 }
 
 void Control::ReceiveGachaSessionId(int32_t gachaSessionId) {
     if (!IsIn(State::Matching) || !room_->IsHostSpeaking()) return;
-    const UserProperty* const me = MultiGachaManager::GetMyUserProperty();
+    const auto me = MultiGachaManager::GetMyUserProperty();
     if (!me || !MultiGachaManager::IsReady(*me)) return Fail(RoomIsGone);
     _gachaSessionId = gachaSessionId;
     mode_->set(State::EntryGuest);
@@ -138,12 +142,15 @@ void Control::EntryGuest_Init() {
     const auto joined = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t code,
                                                             const std::string& message) {
         if (!self || !self->IsIn(State::EntryGuest)) return;
-        if (!answer || answer->lineup_list.empty()) return self->Fail(code, message);
-        self->_multiGachaLineups = answer->lineup_list;
-        MultiGachaManager::SendGameData(Constants::TARGET_MASTER, "ReceiveGuestJoined",
-                                        int64_t{self->repository->user->user_id});
+        answer ? self->CallbackJoinMultiGachaSession(*answer) : self->Fail(code, message);
     };
     MultiGachaUtil::RequestJoinMultiGachaSession(MultiGachaManager::GetMatchingHostUserId(), _gachaSessionId, joined);
+}
+
+void Control::CallbackJoinMultiGachaSession(const Http::MultiGacha::JoinMultiGachaSessionResponse& answer) {
+    if (answer.lineup_list.empty()) return Fail(0);
+    _multiGachaLineups = answer.lineup_list;
+    MultiGachaManager::SendMasterGuestJoined(repository->user->user_id);
 }
 
 void Control::ReceiveGuestJoined(int64_t userId) {
@@ -156,17 +163,18 @@ void Control::Confirm_Init() {
     _waitTimer = 0;
     if (!IsHost()) {
         isPaid_ = true;
-        return MultiGachaManager::SendGameData(Constants::TARGET_MASTER, "ReceiveGuestDone",
-                                               int64_t{repository->user->user_id});
+        return MultiGachaManager::SendMasterGuestDone(repository->user->user_id);
     }
     const auto confirmed = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t code,
                                                                const std::string& message) {
-        if (!self) return;
-        if (!answer) return self->Fail(code, message);
-        self->isPaid_ = true;
-        MultiGachaManager::SendGameData(Constants::TARGET_OTHERS, "ReceivePlayGacha");
+        if (self) answer ? self->CallbackConfirmMultiGacha() : self->Fail(code, message);
     };
     MultiGachaUtil::RequestConfirmMultiGacha(_gachaSessionId, confirmed);
+}
+
+void Control::CallbackConfirmMultiGacha() {
+    isPaid_ = true;
+    MultiGachaManager::SendGuestPlayGacha();
 }
 
 void Control::ReceivePlayGacha() {
@@ -176,7 +184,7 @@ void Control::ReceivePlayGacha() {
 void Control::ReceiveGuestDone(int64_t userId) {
     if (!IsHost() || !IsSpeaking(userId)) return;
     done_.insert(room_->Speaker());
-    MultiGachaManager::SendGameData(Constants::TARGET_OTHERS, "ReceivePlayerChangeGachaScene", userId);
+    MultiGachaManager::SendPlayerChangeGachaScene(userId);
 }
 
 void Control::ReceivePlayerChangeGachaScene(int64_t userId) {

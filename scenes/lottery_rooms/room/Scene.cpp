@@ -1,12 +1,9 @@
 #include "scenes/lottery_rooms/room/Scene.h"
 
-#include <algorithm>
-
 #include "api/actroom/ActRoomCalls.h"
+#include "api/gacha/Gacha.h"
 #include "assets/sound/SePlayer.h"
-#include "data/cards/GachaData.h"
 #include "data/context/Context.h"
-#include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
 #include "engine/frame/Time.h"
 #include "engine/input/Vibration.h"
@@ -15,25 +12,15 @@
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/popup_item_use/Scene.h"
-#include "scenes/lottery_rooms/room/MultiGachaManager.h"
 #include "scenes/quest_rooms/ready/Scene.h"
-#include "scenes/shell/MainMenuView.h"
+#include "widgets/CharaIconView.h"
 
 namespace Ivra::Scenes::Gacha::Multi::Room {
 
 using Common::Dialog::Button;
-using Common::Dialog::Buttons;
 using IVKT::Scene::UI::Indicator;
 using Status = MultiplayManager::PlayerStatus;
 using TextTable = ZLKIT::Text::Manager;
-
-namespace {
-
-void UpdateChat(bool isOn) {
-    if (auto* const menu = Map::MainMenuView::GetInstance()) menu->SetAutoUpdateChat(isOn);
-}
-
-}  // namespace
 
 void Control::OnCreate() {
     Common::RoomControl::OnCreate();
@@ -41,43 +28,44 @@ void Control::OnCreate() {
 }
 
 void Control::OnStart() {
-    UpdateChat(false);
+    SetAutoUpdateChat(false);
     if (view_) return;
     view_ = View::Create();
-    const auto& lotteries = repository->GachaRepository().GachaData->gachaList;
-    const auto lottery = std::ranges::find(lotteries, Own<Model>().argument->_gachaId, &Http::Gacha::GachaTop::gacha_id);
-    if (lottery == lotteries.end()) return;
-    cost_ = (*lottery)->item;
-    Shown().SetGachaItem(cost_->item_id, cost_->num);
+    Shown()._roomButtonView->SetGachaItem(Own<Model>().GachaId());
 }
 
 void Control::StartControl() {
     Common::Dialog::Control::StartControl();
     if (isClosing_) return OnClosed(-1);
-    View& view = Shown();
-    view._btnGachaStart->onClick = [this] { OnClickGachaStart(); };
-    view._btnGuestReady->onClick = [this] { OnClickGuestReady(); };
-    view._btnGuestRelease->onClick = [this] {
-        if (IsIn(State::Matching)) SetOwnStatus(Status::NONE);
-    };
-    view._roomPassView->_buttonPasswordCopy->onClick = [this] { OnClickCopy(); };
-    view._roomPassView->_buttonRoomOpen->onClick = [this] { OnClickRoomOpen(); };
-    for (size_t i = 0; i < view._roomMemberViews.size(); ++i)
-        view._roomMemberViews[i]->onClick = [this, i] { OnClickMemberView(static_cast<int32_t>(i) + 1); };
+    SetUIEvent(true);
     if (!std::exchange(isRoomEntryComplete, true)) mode_->set(State::Entry);
 }
 
 void Control::StopControl() {
     Common::Dialog::Control::StopControl();
+    SetUIEvent(false);
+}
+
+void Control::SetUIEvent(bool isOn) {
     View& view = Shown();
-    for (const auto& button : {view._btnGachaStart, view._btnGuestReady, view._btnGuestRelease,
-                               view._roomPassView->_buttonPasswordCopy, view._roomPassView->_buttonRoomOpen})
-        button->onClick = nullptr;
-    for (const auto& seat : view._roomMemberViews) seat->onClick = nullptr;
+    const auto bind = [this, isOn](void (Control::*action)()) -> std::function<void()> {
+        if (!isOn) return nullptr;
+        return [this, action] { (this->*action)(); };
+    };
+    view._roomButtonView->SetEvent(bind(&Control::OnClickGachaStart), bind(&Control::OnClickGuestReady),
+                                   bind(&Control::OnClickGuestRelease));
+    view._roomPassView->SetEvent(bind(&Control::OnClickCopy), bind(&Control::OnClickRoomOpen), bind(&Control::OnToggle));
+    RoomMemberView::OnClickEvent onClick;
+    if (isOn) onClick = [this](const RoomMemberView& seat) { OnClickMemberView(seat); };
+    const auto onLongClick = [](const Common::CharaIconView& icon) {
+        SePlayer::Play(Sound::COMMON::SE_DECISION);
+        OpenCharaDetail(icon.cardData());
+    };
+    for (const auto& seat : view._roomMemberViews) seat->SetEvent(onClick, onLongClick);
 }
 
 void Control::OnOverrideDestroy() {
-    UpdateChat(true);
+    SetAutoUpdateChat(true);
     DestroyView();
 }
 
@@ -85,45 +73,42 @@ bool Control::IsPlayGachaSequence() const {
     return IsIn(State::EntryHost) || IsIn(State::EntryGuest) || IsIn(State::Confirm);
 }
 
-void Control::ShowMembers() {
-    if (view_) Shown().ShowMembers();
+void Control::ShowMember(const MultiGachaManager::Member& member) {
+    if (!view_ || !member) return;
+    Shown().SetPlayerData(member);
+    Shown().UpdateGachaButton();
 }
 
-void Control::Ask(const char* title, const char* message, std::function<void()> agreed) {
-    Buttons buttons = Button::OkCancel();
-    buttons[0].text = TextTable::GetText("common_stop");
-    OpenDialog(TextTable::GetText(title), TextTable::GetText(message), std::move(buttons),
-               [agreed = std::move(agreed)](int32_t index) {
-                   if (index == 1) agreed();
-               });
+void Control::ShowCommonYesNoDialog(const char* title, const char* message, std::function<void()> yes) {
+    Ask(TextTable::GetText(title), TextTable::GetText(message), "common_stop", "common_ok", std::move(yes));
 }
 
 // Entering.
 
 void Control::Entry_Init() {
     room_->initMultiplayManager();
-    SetEvents();
+    SetEvent();
     Indicator::Start(true);
     const auto finished = [self = Engine::Ref<Control>(this)](const auto& me, int32_t code, const std::string& message) {
         if (self) self->CallbackRequestCreateOrJoinRoom(me, code, message);
     };
-    const Argument& argument = *Own<Model>().argument;
-    if (Own<Model>().IsOwner()) {
-        MultiGachaManager::CreateRoom(argument._gachaId, finished);
+    const Model& model = Own<Model>();
+    if (model.IsOwner()) {
+        MultiGachaManager::CreateRoom(model.GachaId(), model.Password(), finished);
     } else {
-        MultiGachaManager::JoinRoom(*argument._actRoom, argument._password, finished);
+        MultiGachaManager::JoinRoom(*model.argument->_actRoom, model.Password(), finished);
     }
 }
 
 // The manager outlives this screen, so its handlers only refer to it.
-void Control::SetEvents() {
+void Control::SetEvent() {
     const Engine::Ref<Control> self(this);
     room_->AddRecieverInstance(*this);
     room_->AddJoinEvent([self](const auto& joiner) {
-        if (self) self->OnJoined(joiner);
+        if (self) self->JoinEvent(joiner);
     });
     room_->AddLeaveEvent([self](const auto& leaver) {
-        if (self) self->OnLeft(leaver);
+        if (self) self->LeaveEvent(leaver);
     });
     const auto lost = [self](int32_t code) {
         return [self, code] {
@@ -139,49 +124,49 @@ void Control::CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& 
                                               const std::string& message) {
     Indicator::Stop(true);
     if (code != 0) return Fail(code, message);
-    room_->Players()[me.roomUserIndex] = room_->SetUserProperty(me);
+    const auto member = room_->SetUserProperty(me);
+    room_->Players()[me.roomUserIndex] = member;
     mode_->set(IsHost() ? State::None : State::Matching);
-    if (IsHost()) ShowConditions();
-    ShowMembers();
-    if (IsHost()) return;
-    MultiGachaManager::SyncMyPlayerData();
-    MultiGachaManager::SendGameData(MultiplayManager::Constants::TARGET_OTHERS, "SendPlayerData");
+    Shown().AllMemberViewWaiting();
+    ShowMember(member);
+    if (IsHost()) Shown().UpdateRoomPassword(Own<Model>().Password(), MultiGachaManager::IsNear());
+    MultiGachaManager::SyncPlayerData();
 }
 
-void Control::OnJoined(const MultiplayManager::UserInfo& joiner) {
+void Control::JoinEvent(const MultiplayManager::UserInfo& joiner) {
     if (!MultiGachaManager::GetMyUserProperty()) return;
     if (Util::Context::VibMultiRoomJoin) Engine::Vibrate();
     if (IsHost() && IsPlayGachaSequence()) room_->KickByUserNo(joiner.roomUserNo);
 }
 
-void Control::OnLeft(const MultiplayManager::UserInfo& leaver) {
+void Control::LeaveEvent(const MultiplayManager::UserInfo& leaver) {
     room_->Players().erase(leaver.roomUserIndex);
-    ShowMembers();
+    if (!view_) return;
+    Shown().ShowWaitingMemberView(leaver.roomUserIndex);
+    Shown().UpdateGachaButton();
 }
 
 // Getting ready.
 
-void Control::Matching_Init() {
-    _readyAttentionTime = 0;
-    ShowMembers();
-}
+void Control::Matching_Init() { _readyAttentionTime = 0; }
 
 void Control::Matching_Proc() {
-    const UserProperty* const me = MultiGachaManager::GetMyUserProperty();
+    const auto me = MultiGachaManager::GetMyUserProperty();
     if (!me || ZLKIT::Scene::Manager::CurrentScene().get() != scene_.get()) return;
     if (MultiGachaManager::IsReady(*me)) {
         _readyAttentionTime = 0;
         return;
     }
-    const float before = _readyAttentionTime;
     _readyAttentionTime += Engine::Time::Delta();
-    if (before <= kAttention && _readyAttentionTime > kAttention) Shown().SetFlashReadyButton();
+    if (_readyAttentionTime > kAttention) Shown()._roomButtonView->SetFlashReadyButton();
     if (_readyAttentionTime <= kPatience) return;
     _readyAttentionTime = 0;
     const auto answered = [self = Engine::Ref<Control>(this)](int32_t answer) {
         if (!self || !self->IsIn(State::Matching)) return;
         if (answer > 0) self->OnClickGuestReady();
-        if (answer < 0) self->PutOut(KickType::AutoKick);
+        if (answer >= 0) return;
+        self->_kickType = KickType::AutoKick;
+        self->mode_->set(State::Kick);
     };
     using Map::Quest::Multi::Room::Ready::Argument;
     ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room.Ready", std::make_shared<Argument>(answered));
@@ -189,7 +174,8 @@ void Control::Matching_Proc() {
 
 void Control::ShowItemUseDialog(const char* title, const char* message, const char* button,
                                 std::function<void()> execute) {
-    if (!cost_) return;
+    const auto item = MultiGachaUtil::GetUseItem(Own<Model>().GachaId());
+    if (!item) return;
     const auto agreed = [self = Engine::Ref<Control>(this), execute = std::move(execute)] {
         if (self) execute();
     };
@@ -198,99 +184,107 @@ void Control::ShowItemUseDialog(const char* title, const char* message, const ch
         std::make_shared<Common::PopupItemUseCommon::Argument>(
             Common::PopupItemUseCommon::Use{.txtTitle = TextTable::GetText(title),
                                             .txtConfirm = TextTable::GetText(message),
-                                            .txtUseNum = cost_->num,
+                                            .txtUseNum = item->num,
                                             .txtBtnExecute = TextTable::GetText(button),
-                                            .itemDef = cost_->item_id,
-                                            .itemIconPath = Util::ItemUtil::GetItemImagePath(cost_->item_id),
+                                            .itemDef = item->item_id,
+                                            .itemIconPath = Util::ItemUtil::GetItemImagePath(item->item_id),
                                             .execute = agreed}));
 }
 
 void Control::OnClickGuestReady() {
-    ShowItemUseDialog("multigacha_guest_confirm_title", "multigacha_guest_confirm_detail", "multi_room_guest_ready_btn",
-                      [this] {
-                          if (IsIn(State::Matching)) SetOwnStatus(Status::READY);
-                      });
+    ShowItemUseDialog("multigacha_guest_confirm_title", "multigacha_guest_confirm_detail", "button_btn_finish", [this] {
+        if (IsIn(State::Matching)) SetOwnStatus(Status::READY);
+    });
+}
+
+void Control::OnClickGuestRelease() {
+    if (IsIn(State::Matching)) SetOwnStatus(Status::NONE);
 }
 
 void Control::SetOwnStatus(Status status) {
-    UserProperty* const me = MultiGachaManager::GetMyUserProperty();
+    const auto me = MultiGachaManager::GetMyUserProperty();
     if (!me) return;
     me->status = static_cast<int32_t>(status);
-    ShowMembers();
+    ShowMember(me);
     MultiGachaManager::SyncMyPlayerData();
 }
 
 // The host's tools.
 
-void Control::OnClickMemberView(int32_t seat) {
-    const auto member = room_->Players().find(seat);
-    if (!IsHost() || IsPlayGachaSequence() || member == room_->Players().end() || member->second->isMaster) return;
+void Control::OnClickMemberView(const RoomMemberView& seat) {
+    const auto member = seat.PlayerData();
+    if (!IsHost() || IsPlayGachaSequence() || !member || member->isMaster) return;
     SePlayer::Play(Sound::COMMON::SE_DECISION);
-    OpenDialog(TextTable::GetText("multi_room_kick_title"),
-               TextTable::GetText("multi_room_kick_msg", {member->second->name}), Buttons{Button::OkCancel()},
-               [this, kicked = member->second](int32_t index) {
-                   const auto seated = room_->Players().find(kicked->index);
-                   const bool isThere = seated != room_->Players().end() && seated->second->id == kicked->id;
-                   if (index != 1 || !isThere || IsPlayGachaSequence()) return;
-                   Battle::PlayerReplicationInfo told(*kicked, false);
-                   told.isKicked = true;  // so that he knows why
-                   MultiGachaManager::SendGameData(MultiplayManager::Constants::TARGET_OTHERS, "ReceiveSyncPlayerData",
-                                                   told);
-                   room_->Kick(kicked->index);
-                   OpenDialog(TextTable::GetText("multi_room_kick_title"),
-                              TextTable::GetText("multi_room_kick_end_msg", {kicked->name}), {Button::Close()}, {});
-               });
+    Ask(TextTable::GetText("common_confirm"), TextTable::GetText("multi_room_kick_msg", {member->name}), "common_stop",
+        "multi_room_kick_btn", [this, member] {
+            if (IsPlayGachaSequence() || MultiGachaManager::GetMatchingPlayerByIndex(member->index) != member) return;
+            MultiGachaManager::SyncKickedPlayerData(*member);
+            room_->Kick(member->index);
+            OpenDialog(TextTable::GetText("multi_room_kick_title"),
+                       TextTable::GetText("multi_room_kick_end_msg", {member->name}), {Button::Close()}, {});
+        });
 }
 
-void Control::ShowConditions() {
-    const std::string password = MultiGachaManager::IsPassWord ? MultiGachaManager::Password : "";
-    Shown()._roomPassView->Show(password, MultiGachaManager::IsNear);
+// He may lift what he hasn't lifted yet.
+void Control::OnToggle() {
+    RoomPassView& pass = *Shown()._roomPassView;
+    pass.SetMaskBtnRoomOpen(!(pass.IsPassOn() && !_isPassLock) && !(pass.IsNearOn() && !_isNearLock));
 }
 
-void Control::OnClickCopy() { CopyPassword(MultiGachaManager::Password); }
+void Control::OnClickCopy() { CopyPassword(Own<Model>().Password()); }
 
-// Each of the two hurdles goes for good; the server is told which are left.
 void Control::OnClickRoomOpen() {
-    Ask("multigacha_room_open_title", "multigacha_room_open_msg", [this] {
-        const RoomPassView& pass = *Shown()._roomPassView;
-        const bool isPass = MultiGachaManager::IsPassWord && !pass._togglePassword->IsOn();
-        const bool isNear = MultiGachaManager::IsNear && !pass._toggleNear->IsOn();
-        const auto opened = [self = Engine::Ref<Control>(this), isPass, isNear](const auto& answer, int32_t,
-                                                                                const std::string&) {
-            if (!self || !answer || !self->view_) return;
-            MultiGachaManager::IsPassWord = isPass;
-            MultiGachaManager::IsNear = isNear;
-            self->ShowConditions();
-        };
-        IVKT::Common::Connect::Request(
-            Http::ActRoom::UpdateActRoomRequest::Create(room_->roomInfo().roomId, isPass, false, isNear), opened);
-    });
+    AskToOpenRoom([this] { UpdateOpenRoom(); });
+}
+
+// The server is told what is left.
+void Control::UpdateOpenRoom() {
+    if (IsPlayGachaSequence() || std::exchange(_isOpenRoomConnect, true)) return;
+    const RoomPassView& pass = *Shown()._roomPassView;
+    const bool isPassLock = _isPassLock || pass.IsPassOn(), isNearLock = _isNearLock || pass.IsNearOn();
+    const auto opened = [self = Engine::Ref<Control>(this), isPassLock, isNearLock](const auto& answer, int32_t,
+                                                                                    const std::string&) {
+        if (!self) return;
+        self->_isOpenRoomConnect = false;
+        if (!answer || !self->view_) return;
+        self->_isPassLock = isPassLock;
+        self->_isNearLock = isNearLock;
+        self->Shown()._roomPassView->SetMaskPasswordToggle(isPassLock);
+        self->Shown()._roomPassView->SetMaskNearToggle(isNearLock);
+        self->OnToggle();
+    };
+    const bool isPass = !Own<Model>().Password().empty() && !isPassLock;
+    const bool isNear = MultiGachaManager::IsNear() && !isNearLock;
+    IVKT::Common::Connect::Request(
+        Http::ActRoom::UpdateActRoomRequest::Create(room_->roomInfo().roomId, isPass, false, isNear), opened);
 }
 
 // Leaving. A guest needs nobody's permission: from then on he isn't ready, and pays nothing.
 
 void Control::OnClickClose() {
-    if (IsIn(State::Entry) || IsPlayGachaSequence() || IsIn(State::Kick) || IsIn(State::Error)) return;
-    if (!IsHost()) return Leave();
-    AskToCloseRoom([this] { Leave(); });
+    if (IsIn(State::Entry) || IsPlayGachaSequence() || IsIn(State::Leave) || IsIn(State::Kick) || IsIn(State::Error))
+        return;
+    if (!IsHost()) return mode_->set(State::Leave);
+    AskToCloseRoom([this] {
+        if (IsIn(State::None)) mode_->set(State::Leave);
+    });
 }
 
-void Control::Leave() {
+void Control::Leave_Init() {
     LeaveSession();
     Close();
 }
 
-void Control::PutOut(KickType type) {
-    mode_->set(State::Kick);
+void Control::Kick_Init() {
     LeaveSession();
-    const bool isLate = type == KickType::AutoKick;
+    const bool isLate = _kickType == KickType::AutoKick;
     OpenDialog(TextTable::GetText(isLate ? "multi_room_time_over_title" : "multi_starting_dialog_cutting_chara_title"),
-               TextTable::GetText(isLate ? "multi_room_time_over_msg" : "multi_room_kick_rtn_msg"), {Button::Close()},
+               TextTable::GetText(isLate ? "multi_room_time_over_msg" : "multigacha_guest_kick"), {Button::Close()},
                [this](int32_t) { Close(); });
 }
 
 void Control::Fail(int32_t code, const std::string& message) {
-    if (IsIn(State::Error) || IsIn(State::Kick)) return;
+    if (IsIn(State::Leave) || IsIn(State::Kick) || IsIn(State::Error)) return;
     _errorCode = code;
     _errorMessage = message;
     mode_->set(State::Error);

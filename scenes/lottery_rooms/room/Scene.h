@@ -3,10 +3,11 @@
 #include <map>
 #include <set>
 
-#include "api/gacha/Gacha.h"
+#include "api/multigacha/MultiGachaCalls.h"
 #include "scenes/common/RoomControl.h"
 #include "scenes/lottery_rooms/MultiGachaUtil.h"
 #include "scenes/lottery_rooms/room/Argument.h"
+#include "scenes/lottery_rooms/room/MultiGachaManager.h"
 #include "scenes/lottery_rooms/room/View.h"
 
 // The scene "Gacha.Multi.Room": two to four players meet here before they draw together. Guests say that they are ready,
@@ -18,6 +19,8 @@ public:
     std::shared_ptr<Argument> argument;
 
     bool IsOwner() const { return argument->_actRoom == nullptr; }
+    int32_t GachaId() const { return argument->_gachaId; }
+    const std::string& Password() const { return argument->_password; }
 };
 
 // Runs the player's own part of the room. Members call the methods that REMOTE_METHODS names; what only the host may
@@ -27,7 +30,7 @@ class Control : public Common::RoomControl {
                    ReceiveGachaSessionId, ReceiveGuestJoined, ReceivePlayGacha, ReceiveGuestDone,
                    ReceivePlayerChangeGachaScene)
 public:
-    STATES(State, None, Entry, Matching, EntryHost, EntryGuest, Confirm, Kick, Error)
+    STATES(State, None, Entry, Matching, EntryHost, EntryGuest, Confirm, Leave, Kick, Error)
 
     void OnStart() override;
     void StartControl() override;
@@ -41,15 +44,17 @@ protected:
 private:
     enum class KickType { HostKick, AutoKick };
 
+    void SetUIEvent(bool isOn);
+
     // Entering and leaving.
     void Entry_Init();
+    void SetEvent();
     void CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& me, int32_t code, const std::string& message);
-    void SetEvents();
-    void OnJoined(const MultiplayManager::UserInfo& joiner);
-    void OnLeft(const MultiplayManager::UserInfo& leaver);
+    void JoinEvent(const MultiplayManager::UserInfo& joiner);
+    void LeaveEvent(const MultiplayManager::UserInfo& leaver);
     void OnRoomLost(int32_t code);
-    void Leave();
-    void PutOut(KickType type);
+    void Leave_Init();
+    void Kick_Init();
     void Fail(int32_t code, const std::string& message = "");
     void Error_Init();
 
@@ -57,21 +62,30 @@ private:
     void Matching_Init();
     void Matching_Proc();
     void OnClickGuestReady();
+    void OnClickGuestRelease();
     void SetOwnStatus(MultiplayManager::PlayerStatus status);
     void OnClickGachaStart();
     void CheckLessMember();
     void CheckNoReadyMember();
     void CheckLessTicket();
-    void OnClickMemberView(int32_t seat);
-    void ShowConditions();
+    // Members by their numbers at the relay, each with his status.
+    std::map<int32_t, int32_t> CopyMatchingPlayers() const;
+
+    // The host's tools.
+    void OnClickMemberView(const RoomMemberView& seat);
+    void OnToggle();
     void OnClickCopy();
     void OnClickRoomOpen();
+    void UpdateOpenRoom();
 
     // The common draw.
     void EntryHost_Init();
+    void CallbackStartMultiGachaSession(const Http::MultiGacha::StartMultiGachaSessionResponse& answer);
     void EntryHost_Proc();
     void EntryGuest_Init();
+    void CallbackJoinMultiGachaSession(const Http::MultiGacha::JoinMultiGachaSessionResponse& answer);
     void Confirm_Init();
+    void CallbackConfirmMultiGacha();
     void Confirm_Proc();
     bool HaveAll(const std::set<int32_t>& members) const;
     bool IsSpeaking(int64_t userId) const;
@@ -79,7 +93,7 @@ private:
     void EnterDraw();
 
     // What members call.
-    void SendPlayerData();
+    void SendPlayerData() { MultiGachaManager::SyncMyPlayerData(); }
     void ReceiveSyncPlayerData(const Battle::PlayerReplicationInfo& info);
     void ReceiveGachaSessionId(int32_t gachaSessionId);
     void ReceiveGuestJoined(int64_t userId);
@@ -88,21 +102,23 @@ private:
     void ReceivePlayerChangeGachaScene(int64_t userId);
 
     void ShowItemUseDialog(const char* title, const char* message, const char* button, std::function<void()> execute);
-    void Ask(const char* title, const char* message, std::function<void()> agreed);
-    void ShowMembers();
+    void ShowCommonYesNoDialog(const char* title, const char* message, std::function<void()> yes);
+    void ShowMember(const MultiGachaManager::Member& member);
     bool IsIn(State state) const { return mode_->isState(state); }
     bool IsPlayGachaSequence() const;
     View& Shown() const { return *OwnView<View>(); }
 
-    std::shared_ptr<Http::Gacha::Resource> cost_;
     bool isRoomEntryComplete = false;  // asked for
     int32_t _errorCode = 0;
     std::string _errorMessage;
+    KickType _kickType = KickType::HostKick;
     float _readyAttentionTime = 0;
 
-    // Members by their numbers at the relay, each with his status.
+    bool _isPassLock = false, _isNearLock = false;  // the host has lifted it, for good
+    bool _isOpenRoomConnect = false;                // the server is being told
+
     std::map<int32_t, int32_t> _saveMatchingPlayers;  // as the host saw them when he started
-    std::set<int32_t> invited_, joined_, done_;       // at the host
+    std::set<int32_t> joined_, done_;                 // at the host: guests by their numbers at the relay
     int32_t _gachaSessionId = 0;
     MultiGachaUtil::Lineups _multiGachaLineups;
     float _waitTimer = 0;

@@ -1,71 +1,29 @@
 #pragma once
 
-#include "framework/ui/widgets/CustomToggle.h"
 #include "scenes/common/dialog/View.h"
-
-namespace Ivra {
-struct UserProperty;
-}
-namespace Ivra::Scenes::Common {
-class CharaIconView;
-}
+#include "scenes/lottery_rooms/room/RoomButtonView.h"
+#include "scenes/lottery_rooms/room/RoomMemberView.h"
+#include "scenes/lottery_rooms/room/RoomPassView.h"
 
 namespace Ivra::Scenes::Gacha::Multi::Room {
 
-// A seat of the room: a member with his leader, or the wish for one. A bubble says that he is ready.
-class RoomMemberView : public Engine::Component {
-public:
-    std::function<void()> onClick;
-
-    Engine::Ref<Engine::SceneObject> _objMember, _objWanted, _objFukidashi;
-    Engine::Ref<Engine::Text> _textPlayerName, _textLevel;
-    Engine::Ref<Engine::Image> _imgLevel;
-    Engine::Ref<Engine::Transform> _transformLeader;
-    Engine::Ref<IVKT::Scene::UI::ButtonAnimation> _button;
-    RECORD(RoomMemberView, _objMember, _objWanted, _objFukidashi, _textPlayerName, _textLevel, _imgLevel,
-           _transformLeader, _button)
-
-    void SetMemberData(const UserProperty* member);  // nullptr: the seat is free
-
-private:
-    Engine::Ref<Common::CharaIconView> _leaderIconView;
-};
-
-// The host's password, and the way to open the room to those who don't know it or aren't near.
-class RoomPassView : public Engine::Component {
-public:
-    Engine::Ref<Engine::Text> _textPassword;
-    Engine::Ref<Engine::SceneObject> _keyPassGroup;
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> _buttonPasswordCopy, _buttonRoomOpen;
-    Engine::Ref<IVKT::GUI::CustomToggle> _togglePassword, _toggleNear;  // what is to be lifted
-    RECORD(RoomPassView, _textPassword, _keyPassGroup, _buttonPasswordCopy, _buttonRoomOpen, _togglePassword, _toggleNear)
-
-    void Setup();
-    // What still keeps others out; nothing when there is no such thing.
-    void Show(const std::string& password, bool isNear);
-
-private:
-    void UpdateOpenButton() { _buttonRoomOpen->EnableButton(_togglePassword->IsOn() || _toggleNear->IsOn()); }
-};
-
+// Who has come, the button that matters to the player now, and for the host whom his room is closed to.
 class View : public Common::Dialog::View {
 public:
     std::vector<Engine::Ref<RoomMemberView>> _roomMemberViews;  // by their seats; the first is 1
+    Engine::Ref<RoomButtonView> _roomButtonView;
     Engine::Ref<RoomPassView> _roomPassView;
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> _btnGachaStart, _btnGuestReady, _btnGuestRelease;
-    Engine::Ref<Engine::Image> _imageItemIcon;
-    Engine::Ref<Engine::Text> _txtUseNum;
-    DERIVED_RECORD(View, Common::Dialog::View, _roomMemberViews, _roomPassView, _btnGachaStart, _btnGuestReady,
-                   _btnGuestRelease, _imageItemIcon, _txtUseNum)
+    DERIVED_RECORD(View, Common::Dialog::View, _roomMemberViews, _roomButtonView, _roomPassView)
 
     static View* Create();
-    // What the lottery costs each of them.
-    void SetGachaItem(int32_t itemId, int32_t num);
-    void ShowMembers();
-    void SetFlashReadyButton();
 
-private:
+    RoomMemberView* GetRoomMemberViewByIndex(int32_t index) const;  // nullptr when there is no such seat
+    void SetPlayerData(const std::shared_ptr<UserProperty>& member);
+    void ShowWaitingMemberView(int32_t index);
+    void AllMemberViewWaiting();
     void UpdateGachaButton();
+    // The host sees what he has asked for. An empty password is none.
+    void UpdateRoomPassword(const std::string& password, bool isNear);
 };
 
 }  // namespace Ivra::Scenes::Gacha::Multi::Room

@@ -120,12 +120,14 @@ void Control::OpenTypeSelectDialog() {
 
 void Control::ConfirmSelectTypeCallback(int32_t lineupId) {
     const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t code, const std::string&) {
-        if (!self) return;
-        if (!answer) return self->OnRefused(code);
-        self->model_->CandidateCardBaseIds = answer->candidate_card_base_ids;
-        self->view_->ConfirmSelectType();
+        if (self) answer ? self->RequestExecMultigachaCallback(*answer) : self->OnRefused(code);
     };
     MultiGachaUtil::RequestExecMultiGacha(Session(), lineupId, answered);
+}
+
+void Control::RequestExecMultigachaCallback(const Http::MultiGacha::ExecMultiGachaResponse& answer) {
+    model_->CandidateCardBaseIds = answer.candidate_card_base_ids;
+    view_->ConfirmSelectType();
 }
 
 void Control::OpenCharaSelectDialog() {
@@ -144,15 +146,13 @@ void Control::OpenCharaSelectDialog() {
 
 void Control::ConfirmCharaSelectCallback(int32_t cardBaseId) {
     const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t code, const std::string&) {
-        if (!self) return;
-        if (!answer) return self->OnRefused(code);
-        self->TakeOver(*answer);
-        self->view_->ConfirmSelectChara();
+        if (self) answer ? self->RequestChooseMultiGachaCandidateCallback(*answer) : self->OnRefused(code);
     };
     MultiGachaUtil::RequestChooseMultiGachaCandidate(Session(), cardBaseId, answered);
 }
 
-void Control::TakeOver(const Http::MultiGacha::ChooseMultiGachaCandidateResponse& answer) {
+void Control::RequestChooseMultiGachaCandidateCallback(
+    const Http::MultiGacha::ChooseMultiGachaCandidateResponse& answer) {
     Util::IDataRepository& store = Context::data();
     store.GachaRepository().GachaData->UpdateGachaData(answer.acquired_card, answer.prizes, answer.bonuses);
     store.requestInformation.insert(
@@ -160,6 +160,7 @@ void Control::TakeOver(const Http::MultiGacha::ChooseMultiGachaCandidateResponse
     if (answer.user) store.UpdateUser(answer.user);
     if (answer.acquired_card) store.UpdateUserCardData(answer.acquired_card, true);
     store.MultiGachaRepository().UpdateMultiGachaResumeInfo(nullptr);
+    view_->ConfirmSelectChara();
 }
 
 // The player has read why. Whoever has a draw chooses again; whoever has none is let out.

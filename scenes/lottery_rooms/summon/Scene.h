@@ -64,7 +64,8 @@ private:
     void ConfirmSelectTypeCallback(int32_t lineupId);
     void OpenCharaSelectDialog();
     void ConfirmCharaSelectCallback(int32_t cardBaseId);
-    void TakeOver(const Http::MultiGacha::ChooseMultiGachaCandidateResponse& answer);
+    void RequestExecMultigachaCallback(const Http::MultiGacha::ExecMultiGachaResponse& answer);
+    void RequestChooseMultiGachaCandidateCallback(const Http::MultiGacha::ChooseMultiGachaCandidateResponse& answer);
     void OnRefused(int32_t code);
     void OnClickNext();
     void ReturnScene() { StartRoutine(LateSceneChange()); }

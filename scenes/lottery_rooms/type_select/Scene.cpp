@@ -35,7 +35,7 @@ void View::SetupUI(const std::vector<Lineup>& lineups) {
     SetEnabledWallTap(false);
     _txtExplain->SetText(TextTable::GetText("multigacha_type_select_detail"));
     SetupButton(*_btnSelect, "common_decide", onClickSelect);
-    _btnSelect->EnableButton(false);
+    ShowSelectButton(false);
     for (size_t i = 0; i < _typeSelectButtons.size(); ++i) {
         const bool isUsed = i < lineups.size();
         _typeSelectButtons[i]->gameObject->SetActive(isUsed);
@@ -70,7 +70,7 @@ void Control::StopControl() {
 
 void Control::OnValueChanged(int32_t lineupId) {
     Own<Model>().SelectLineupId = lineupId;
-    OwnView<View>()->_btnSelect->EnableButton(true);
+    OwnView<View>()->ShowSelectButton(true);
 }
 
 void Control::OnClickSelect() {
@@ -83,7 +83,7 @@ void Control::OnClickSelect() {
                              .detail = TextTable::GetText("multigacha_type_select_confirm_detail", {lineup->lineup_name}),
                              .picture = lineup->button_image,
                              .decided = [self = Engine::Ref<Control>(this)] {
-                                 if (self) self->isDecided_ = true;
+                                 if (self) self->CallbackDecisionTypeSelect();
                              }}));
 }
 

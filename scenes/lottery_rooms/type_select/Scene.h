@@ -51,6 +51,7 @@ public:
 
     static View* Create();
     void SetupUI(const std::vector<Lineup>& lineups);
+    void ShowSelectButton(bool isShow) { _btnSelect->EnableButton(isShow); }
 };
 
 class Control : public Common::Dialog::Control {
@@ -63,6 +64,7 @@ public:
 private:
     void OnValueChanged(int32_t lineupId);
     void OnClickSelect();
+    void CallbackDecisionTypeSelect() { isDecided_ = true; }  // he has confirmed it
 
     bool isDecided_ = false;
 };

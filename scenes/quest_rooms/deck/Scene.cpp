@@ -1,7 +1,5 @@
 #include "scenes/quest_rooms/deck/Scene.h"
 
-#include <algorithm>
-
 #include "api/user/User.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
@@ -10,8 +8,8 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "multiplay/session/MultiplayManager.h"
+#include "scenes/common/RoomControl.h"
 #include "scenes/deck/Arguments.h"
-#include "scenes/detail/Argument.h"
 #include "scenes/map/entry/recommended/Argument.h"
 #include "scenes/stamps/Argument.h"
 
@@ -64,14 +62,14 @@ UserProperty* Control::Player() const {
 
 void Control::OnStart() {
     // Another screen above may have borrowed the list of decks.
-    if (view_) return isOwn_ && !isReady_ ? Shown().SetDeckEnable() : void();
+    if (view_) return myDeck && !isReady_ ? Shown().SetDeckEnable() : void();
     const UserProperty* player = Player();
-    isOwn_ = repository->user->user_id == Own<Model>().userId;
+    myDeck = repository->user->user_id == Own<Model>().userId;
     isReady_ = player && player->status == static_cast<int32_t>(Status::READY) && !player->isMaster;
     view_ = View::Create(player ? player->name : "");
-    if (isOwn_ && !isReady_) return Shown().SetDeckEnable();
+    if (myDeck && !isReady_) return Shown().SetDeckEnable();
     constexpr int32_t kExperienced = static_cast<int32_t>(Ivra::RoomLevel::HIGH_ROOM);
-    const bool canKick = MultiplayManager::Instance().IsMasterClient() && !isOwn_ &&
+    const bool canKick = MultiplayManager::Instance().IsMasterClient() && !myDeck &&
                          repository->getMultiRoomSetting().level >= kExperienced;
     if (player && player->deck) Shown().SetAnotherPlayerDeck(player->deck, canKick);
 }
@@ -101,7 +99,7 @@ void Control::StartControl() {
                                                   deck ? deck->equipId : 0, repository->user->equip_items));
     };
     view.btnKick->onClick = [this] { OnClickKick(); };
-    view.onClickDeckCardIcon = [this](const auto& card) { ShowCard(card); };
+    view.onClickDeckCardIcon = [](const auto& card) { Common::RoomControl::OpenCharaDetail(card.CardData); };
 }
 
 void Control::StopControl() {
@@ -121,13 +119,11 @@ void Control::OnOverrideDestroy() {
 }
 
 void Control::SyncPlayerDeckStatus(int32_t status) {
-    UserProperty* player = isOwn_ ? Player() : nullptr;
+    UserProperty* player = myDeck ? Player() : nullptr;
     if (!player) return;
     player->status = status;
     player->deck = repository->selectedUserDeck();
-    player->stamps.clear();
-    for (const auto& stamps : repository->UserStampDeckRepository().GetAll())
-        std::ranges::copy_if(stamps->StampIds, std::back_inserter(player->stamps), [](int32_t id) { return id > 0; });
+    player->stamps = repository->UserStampDeckRepository().LoadDeckAllStampIds();
     MultiplayManager::Instance().SyncPlayerData(*player, true);
 }
 
@@ -138,26 +134,22 @@ void Control::Edit(const char* scene, Engine::Value argument) {
 
 void Control::EndEdit() { SyncPlayerDeckStatus(static_cast<int32_t>(Status::NONE)); }
 
-void Control::ShowCard(const Common::DeckCardData& card) const {
-    if (!card.CardData) return;
-    const Common::Charadetail::Options options{
-        .card = card.CardData, .disableModeShift = true, .enableInfoButton = true};
-    Manager::AddScene("Common.Charadetail", std::make_shared<Common::Charadetail::Argument>(options));
-}
-
 void Control::OnClickKick() {
     const UserProperty* player = Player();
     if (!player) return;
     const auto closed = [self = Engine::Ref<Control>(this)](int32_t index) {
-        if (self && index == 1) self->Kick();
+        if (self && index == 1) self->OnKickConfirm();
     };
+    Common::Dialog::Buttons buttons = Common::Dialog::Button::OkCancel();
+    buttons[0].text = TextTable::GetText("common_stop");
+    buttons[1].text = TextTable::GetText("multi_room_kick_btn");
     Manager::AddScene("Common.Dialog", std::make_shared<Common::Dialog::Argument>(
-                                           TextTable::GetText("multi_room_kick_title"),
+                                           TextTable::GetText("common_confirm"),
                                            TextTable::GetText("multi_room_kick_msg", {player->name}), closed,
-                                           Common::Dialog::Size::Medium, false, Common::Dialog::Button::OkCancel()));
+                                           Common::Dialog::Size::Medium, false, std::move(buttons)));
 }
 
-void Control::Kick() {
+void Control::OnKickConfirm() {
     OnClickClose();
     const UserProperty* player = Player();
     if (!player) return;

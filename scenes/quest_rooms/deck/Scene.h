@@ -57,12 +57,11 @@ private:
     // Opens an editor; the others see that he is busy.
     void Edit(const char* scene, Engine::Value argument);
     void EndEdit();
-    void ShowCard(const Common::DeckCardData& card) const;
     void OnClickKick();
-    void Kick();
+    void OnKickConfirm();
     View& Shown() const { return *OwnView<View>(); }
 
-    bool isOwn_ = false;
+    bool myDeck = false;
     bool isReady_ = false;  // he was when the dialog opened: he only looks at his deck
 };
 

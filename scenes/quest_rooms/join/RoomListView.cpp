@@ -1,5 +1,7 @@
 #include "scenes/quest_rooms/join/RoomListView.h"
 
+#include <algorithm>
+
 #include "api/actroom/ActRoom.h"
 #include "api/event/Event.h"
 #include "api/master/Quest.h"
@@ -26,13 +28,13 @@ void RoomListView::Init(const Room& room, bool isNear) {
     const Util::IDataRepository& store = Util::Context::data();
     const auto quest = store.GetQuestData(static_cast<int32_t>(room->quest_id));
     if (!quest) return;
-    RoomRow::Init(room, isNear);
+    RoomListRow::Init(room, isNear);
     const auto event = store.GetEventData(quest->master->event_id);
     ImageResourceManager::LoadFromAB(event ? ItemUtil::GetCharaIconPath(event->master->card_id)
                                            : ItemUtil::GetElementIconPath(quest->master->element),
                                      imgBoss);
     txtStageName->SetText(quest->master->quest_name);
-    txtQuestLevel->SetText(TextTable::GetText("multi_room_quest_level", {quest->master->difficulty}));
+    SetStageLevelImage(quest->master->difficulty);
     txtLevel->SetText(TextTable::GetText("multi_room_level_" + std::to_string(room->room_level)));
     imgWeakElement->SetActive(room->element != 0);
     objKey->SetActive(room->is_pass_room);
@@ -43,6 +45,16 @@ void RoomListView::Init(const Room& room, bool isNear) {
     if (!hasBonus) return;
     ImageResourceManager::LoadFromAB(ItemUtil::GetItemImagePath(room->first_item->item_id), imgBonus);
     textBonus->SetText(TextTable::GetText("common_number_kakeru_01", {room->first_item->num}));
+}
+
+void RoomListView::SetStageLevelImage(int32_t difficulty) {
+    const auto look = std::ranges::find(quest_level_data_list, difficulty, &QuestLevelData::quest_level);
+    const bool isKnown = look != quest_level_data_list.end();
+    imgQuestLevel->gameObject->SetActive(isKnown);
+    if (!isKnown) return;
+    imgQuestLevel->SetColor(look->color_bg);
+    outlineQuestLevel->effectColor = look->color_font_outline;
+    txtQuestLevel->SetText(TextTable::GetText("quest_level_" + std::to_string(difficulty)));
 }
 
 }  // namespace Ivra::Scenes::Map::Quest::Multi::Join

@@ -10,9 +10,11 @@
 #include "api/user/User.h"
 #include "data/cards/QuestData.h"
 #include "data/context/Context.h"
+#include "data/resources/RoutineHostObj.h"
 #include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "framework/ui/widgets/Indicator.h"
 #include "scenes/quest_rooms/Connect.h"
 #include "scenes/quest_rooms/RoomEntry.h"
 #include "scenes/quest_rooms/join/RoomListView.h"
@@ -37,7 +39,14 @@ View* View::Create() {
         "Multi.Join");
 }
 
-int32_t Control::QuestId() const {
+// A guild's rooms are for its members.
+void View::SetTabBtnsAllEnable(bool hasGuild) {
+    tabAll->Enable(true);
+    tabGuild->Enable(hasGuild);
+    tabEx->Enable(true);
+}
+
+int32_t Control::argQuestId() const {
     const auto& select = Own<Model>().quest_select;
     return select && select->GetQuestData() ? select->GetQuestData()->master->quest_id : 0;
 }
@@ -48,9 +57,9 @@ void Control::OnStart() {
     if (!isNew) return;
     const auto& search = repository->getMultiRoomSetting();
     isPass_ = search.isJoinPass;
-    Shown().iFieldPass->SetText(isPass_ ? search.joinPassWord() : "");
-    Shown().PassBtn->SetOnSilently(isPass_);
-    Shown().tabGuild->Enable(repository->user && repository->user->guild_id > 0);
+    Shown().SetInputPassword(isPass_ ? search.joinPassWord() : "");
+    Shown().SetPassBtnIsOn(isPass_);
+    Shown().SetTabBtnsAllEnable(repository->user && repository->user->guild_id > 0);
     for (const auto& tab : {Shown().tabAll, Shown().tabGuild, Shown().tabEx}) {
         tab->onValueChanged.AddListener(this, [this](bool isOn) {
             if (isOn) RefreshList();
@@ -61,8 +70,9 @@ void Control::OnStart() {
 void Control::StartControl() {
     Common::RoomList::Control::StartControl();
     Shown().btnFilter->onClick = [this] { OnClickFilter(); };
-    Shown().btnCreate->gameObject->SetActive(QuestId() != 0);
-    ShowFilter();
+    Shown().btnCreate->gameObject->SetActive(argQuestId() != 0);
+    Shown().UpdateBtnFilterCheckMark(IsAnyFilterConditionSelected());
+    Shown().UpdateMaskImage(isPass_);
 }
 
 void Control::StopControl() {
@@ -71,11 +81,24 @@ void Control::StopControl() {
 }
 
 void Control::Request(std::function<void(const Answer& answer)> answered) {
-    const auto& search = repository->getMultiRoomSetting();
-    Connect::Search order{.quest = QuestId(),
+    Util::RoutineHostObj::GetRoutineHost()->StartRoutine(RequestGetActRoomList(this, std::move(answered)));
+    Tutorial::TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_MULTI_PLAY);
+}
+
+// A room that has just been left or closed is given the time to go from the list. Whoever waits for the answer gets one in
+// any case.
+Engine::Routine Control::RequestGetActRoomList(Engine::Ref<Control> self,
+                                               std::function<void(const Answer& answer)> answered) {
+    co_await Engine::Seconds{0.5f};
+    if (!self) {
+        answered(nullptr);
+        co_return;
+    }
+    const auto& search = self->repository->getMultiRoomSetting();
+    Connect::Search order{.quest = self->argQuestId(),
                           .pass = search.isJoinPass ? search.joinPassInt : 0,
                           .isWeakElement = Context::roomWeakConditions,
-                          .isNear = isNear_,
+                          .isNear = self->isNear_,
                           .isPassRoom = search.isJoinPass};
     std::vector<int32_t> levels;
     for (int32_t level = 0; level < 4; ++level) {
@@ -83,12 +106,11 @@ void Control::Request(std::function<void(const Answer& answer)> answered) {
     }
     if (!levels.empty()) order.levels = levels;
     Connect::RequestGetActRoomList(order, std::move(answered));
-    Tutorial::TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_MULTI_PLAY);
 }
 
 std::vector<Control::Room> Control::Rooms() const { return Shown().tabGuild->IsOn() ? guild_room_list : room_list; }
 
-Common::RoomRow* Control::CreateRow(const Room& room, Engine::Transform* parent) {
+Common::RoomListRow* Control::CreateRow(const Room& room, Engine::Transform* parent) {
     const auto quest = repository->GetQuestData(static_cast<int32_t>(room->quest_id));
     if (!quest) return nullptr;
     if (Shown().tabEx->IsOn()) {
@@ -101,9 +123,9 @@ Common::RoomRow* Control::CreateRow(const Room& room, Engine::Transform* parent)
 }
 
 std::string Control::EmptyComment() const {
-    return TextTable::GetText(isPass_          ? "multi_list_msg_03"
-                              : QuestId() != 0 ? "multi_list_create"
-                                               : "multi_list_msg_01");
+    return TextTable::GetText(isPass_             ? "multi_list_msg_03"
+                              : argQuestId() != 0 ? "multi_list_create"
+                                                  : "multi_list_msg_01");
 }
 
 // The text is also what the room's relay is told.
@@ -112,35 +134,42 @@ void Control::OnPass(bool isPass) {
     auto& search = repository->getMultiRoomSetting();
     search.isJoinPass = isPass;
     search.SetJoinPassWord(Shown().iFieldPass->GetText());
-    if (!isPass) return;
-    std::ranges::fill(Context::roomLevelConditions, false);
-    Context::roomWeakConditions = false;
-    ShowFilter();
+    Shown().UpdateMaskImage(isPass);
+    if (isPass) ClearFilterCondition();
+}
+
+bool Control::IsAnyFilterConditionSelected() {
+    return Context::roomWeakConditions ||
+           std::ranges::find(Context::roomLevelConditions, true) != std::end(Context::roomLevelConditions);
 }
 
 // Whoever knows a room's password looks for that room alone.
-void Control::ShowFilter() {
-    const bool isFiltered = Context::roomWeakConditions ||
-                            std::ranges::find(Context::roomLevelConditions, true) != std::end(Context::roomLevelConditions);
-    Shown().objOnBtnFilter->SetActive(isFiltered);
-    Shown().btnFilter->EnableButton(!isPass_);
+void Control::ClearFilterCondition() {
+    CallbackFilter(0, false);
+    Shown().UpdateBtnFilterCheckMark(false);
 }
 
 void Control::OnClickFilter() {
     int32_t levels = 0;
     for (int32_t level = 0; level < 4; ++level) levels |= Context::roomLevelConditions[level] ? 1 << level : 0;
-    const auto close = [](int32_t chosen, bool isWeak) {
-        for (int32_t level = 0; level < 4; ++level) Context::roomLevelConditions[level] = (chosen >> level & 1) != 0;
-        Context::roomWeakConditions = isWeak;
-    };
-    ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Join.Filter",
-                                    std::make_shared<Filter::Argument>(levels, Context::roomWeakConditions, close));
+    ZLKIT::Scene::Manager::AddScene(
+        "Map.Quest.Multi.Join.Filter",
+        std::make_shared<Filter::Argument>(levels, Context::roomWeakConditions, &Control::CallbackFilter));
+}
+
+void Control::CallbackFilter(int32_t selectRoomCondition, bool weakFlag) {
+    for (int32_t level = 0; level < 4; ++level)
+        Context::roomLevelConditions[level] = (selectRoomCondition >> level & 1) != 0;
+    Context::roomWeakConditions = weakFlag;
 }
 
 void Control::OnClickCreate() { RoomEntry::OpenOwnRoom(Own<Model>().quest_select); }
 
 void Control::OnClickJoin(const Room& room) {
-    if (room->room_level < static_cast<int32_t>(RoomLevel::HIGH_ROOM)) return OpenMultiRoom(room);
+    room->room_level < static_cast<int32_t>(RoomLevel::HIGH_ROOM) ? OpenMultiRoom(room) : ConfirmDialog(room);
+}
+
+void Control::ConfirmDialog(const Room& room) {
     Common::Dialog::Buttons buttons = Button::OkCancel();
     buttons[0].text = TextTable::GetText("common_stop");
     buttons[1].text = TextTable::GetText("multi_room_entry_btn");
@@ -154,6 +183,7 @@ void Control::OnClickJoin(const Room& room) {
 }
 
 void Control::OpenMultiRoom(const Room& room) {
+    IVKT::Scene::UI::Indicator::Start();  // until the room is there
     auto argument = std::make_shared<Multi::Room::Argument>();
     argument->quest_select = std::make_shared<Common::QuestSelect>();
     argument->quest_select->SetQuestData(repository->GetQuestData(static_cast<int32_t>(room->quest_id)));

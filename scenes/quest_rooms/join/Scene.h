@@ -29,6 +29,9 @@ public:
     DERIVED_RECORD(View, Common::RoomList::View, tabAll, tabGuild, tabEx, tabs, btnFilter, objOnBtnFilter)
 
     static View* Create();
+    void UpdateBtnFilterCheckMark(bool isOn) { objOnBtnFilter->SetActive(isOn); }
+    void UpdateMaskImage(bool isOn) { btnFilter->EnableButton(!isOn); }
+    void SetTabBtnsAllEnable(bool hasGuild);
 };
 
 class Control : public Common::RoomList::Control {
@@ -41,7 +44,7 @@ protected:
     Common::RoomList::View* CreateView() override { return View::Create(); }
     void Request(std::function<void(const Answer& answer)> answered) override;
     std::vector<Room> Rooms() const override;
-    Common::RoomRow* CreateRow(const Room& room, Engine::Transform* parent) override;
+    Common::RoomListRow* CreateRow(const Room& room, Engine::Transform* parent) override;
     void OnClickJoin(const Room& room) override;
     void OnClickCreate() override;
     std::string EmptyComment() const override;
@@ -49,10 +52,15 @@ protected:
     void OnPass(bool isPass) override;
 
 private:
+    static Engine::Routine RequestGetActRoomList(Engine::Ref<Control> self,
+                                                 std::function<void(const Answer& answer)> answered);
+    void ConfirmDialog(const Room& room);
     void OpenMultiRoom(const Room& room);
     void OnClickFilter();
-    void ShowFilter();
-    int32_t QuestId() const;  // 0: any
+    static void CallbackFilter(int32_t selectRoomCondition, bool weakFlag);
+    static bool IsAnyFilterConditionSelected();
+    void ClearFilterCondition();
+    int32_t argQuestId() const;  // 0: any
     View& Shown() const { return *OwnView<View>(); }
 };
 

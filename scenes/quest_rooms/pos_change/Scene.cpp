@@ -1,16 +1,16 @@
 #include "scenes/quest_rooms/pos_change/Scene.h"
 
+#include "api/user/User.h"
+#include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "multiplay/session/MultiplayManager.h"
-#include "scenes/detail/Argument.h"
-#include "scenes/quest_rooms/pos_change/MultiPosChangeData.h"
+#include "scenes/common/RoomControl.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room::PosChange {
 
 using Common::MultiDeckMemberView;
 using Common::Dialog::Button;
-using Mode = Common::MultiDeckMemberPosChange::Mode;
 using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create() {
@@ -18,95 +18,111 @@ View* View::Create() {
         "Prefabs/Multi/multi_pos_change",
         [](View& view) {
             view.Setup(TextTable::GetText("multi_pos_change_title"), "", {}, Common::Dialog::Size::Default, false, {});
-            for (const auto& seat : view.seats) seat->multiDeckMemberPosChange->SetActive(true);
+            for (int32_t seat = 1; seat <= static_cast<int32_t>(kSeats); ++seat) {
+                view.GetMultiDeckMemberView(seat).PosChangeOriginalIndex = seat;
+                view.GetMultiDeckMemberView(seat).SetActivePosChange(true);
+            }
         },
         "Room.PosChange");
+}
+
+MultiDeckMemberView& View::GetMultiDeckMemberView(int32_t seat) const {
+    return *_multiDeckMemberViews[static_cast<size_t>(seat) - 1];
+}
+
+void View::ViewChange(MultiDeckMemberView::InfoMode mode) {
+    for (const auto& seat : _multiDeckMemberViews) seat->ChangeMode(mode);
 }
 
 void Control::OnStart() {
     if (view_) return;
     view_ = View::Create();
-    Show();
+    SetUserData();
 }
 
 void Control::StartControl() {
     Common::Dialog::Control::StartControl();
-    View& view = Shown();
-    view._buttonOK->onClick = [this] { OnClickOK(); };
-    view._buttonViewChange->onClick = [this] { OnClickViewChange(); };
-    for (size_t place = 0; place < view.seats.size(); ++place) {
-        view.seats[place]->onClickDeck = [this, place] { OnClickPlayer(place); };
-        view.seats[place]->onLongClickIcon = [](const auto& leader) {
-            const Common::Charadetail::Options options{
-                .card = leader, .disableModeShift = true, .enableInfoButton = true};
-            ZLKIT::Scene::Manager::AddScene("Common.Charadetail",
-                                            std::make_shared<Common::Charadetail::Argument>(options));
-        };
+    Shown()._buttonOK->onClick = [this] { OnClickOKEvent(); };
+    Shown()._buttonViewChange->onClick = [this] { OnClickViewChange(); };
+    for (int32_t seat = 1; seat <= static_cast<int32_t>(View::kSeats); ++seat) {
+        Shown().GetMultiDeckMemberView(seat).onClickDeck = [this, seat] { SelectedMultiDeckMemberView(seat); };
+        Shown().GetMultiDeckMemberView(seat).onLongClickIcon = &Common::RoomControl::OpenCharaDetail;
     }
 }
 
 void Control::StopControl() {
     Common::Dialog::Control::StopControl();
     Shown()._buttonOK->onClick = Shown()._buttonViewChange->onClick = nullptr;
-    for (const auto& seat : Shown().seats) seat->onClickDeck = nullptr;
+    for (const auto& seat : Shown()._multiDeckMemberViews) seat->onClickDeck = nullptr;
 }
 
 // Members come and go meanwhile.
 void Control::OnFrame() {
     Common::Dialog::Control::OnFrame();
-    if (view_ && members_ != MultiplayManager::PlayersOrNone().size()) Show();
+    if (view_ && members_ != MultiplayManager::PlayersOrNone().size()) SetUserData();
 }
 
-void Control::Show() {
+void Control::SetUserData() {
     const auto& members = MultiplayManager::PlayersOrNone();
     members_ = members.size();
-    for (size_t place = 0; place < from_.size(); ++place) {
-        const auto member = members.find(from_[place]);
-        MultiDeckMemberView& seat = *Shown().seats[place];
-        member == members.end() ? seat.Clear() : seat.SetDeckData(*member->second);
+    for (const auto& seat : Shown()._multiDeckMemberViews) {
+        const auto member = members.find(seat->PosChangeOriginalIndex);
+        member == members.end() ? seat->Clear() : seat->SetDeckData(member->second);
     }
 }
 
-void Control::OnClickPlayer(size_t place) {
-    const auto mark = [this](size_t seat) -> auto& { return *Shown().seats[seat]->multiDeckMemberPosChange; };
-    const int32_t first = std::exchange(selectedIndex_, -1);
-    if (first < 0) {
-        selectedIndex_ = static_cast<int32_t>(place);
-        return mark(place).SetMode(Mode::Selected);
+void Control::SelectedMultiDeckMemberView(int32_t seat) {
+    MultiDeckMemberView& tapped = Shown().GetMultiDeckMemberView(seat);
+    const int32_t first = std::exchange(_selectedIndex, UNSELECTED_VALUE);
+    if (first == UNSELECTED_VALUE) {
+        _selectedIndex = seat;
+        return tapped.SetSelectedPosChange();
     }
-    const auto other = static_cast<size_t>(first);
-    const auto& members = MultiplayManager::PlayersOrNone();
-    const bool isAnyTaken = members.contains(from_[other]) || members.contains(from_[place]);
-    if (other == place || !isAnyTaken) return mark(other).SetMode(Mode::Normal);
-    std::swap(from_[other], from_[place]);
-    for (const size_t seat : {other, place}) {
-        mark(seat).Trasition([self = Engine::Ref<Control>(this)] {
-            if (self && self->view_) self->Show();
-        });
-    }
+    MultiDeckMemberView& other = Shown().GetMultiDeckMemberView(first);
+    const bool isAnyTaken = tapped.PlayerUserProperty() || other.PlayerUserProperty();
+    if (first == seat || !isAnyTaken) return other.SetNormalPosChange();
+    std::swap(tapped.PosChangeOriginalIndex, other.PosChangeOriginalIndex);
+    const auto show = [self = Engine::Ref<Control>(this)] {
+        if (self && self->view_) self->SetUserData();
+    };
+    tapped.MovePosChange(show);
+    other.MovePosChange(show);
 }
 
 void Control::OnClickViewChange() {
-    infoMode_ = infoMode_ == MultiDeckMemberView::InfoMode::Detail ? MultiDeckMemberView::InfoMode::Deck
-                                                                   : MultiDeckMemberView::InfoMode::Detail;
-    for (const auto& seat : Shown().seats) seat->ChangeMode(infoMode_);
+    using enum MultiDeckMemberView::InfoMode;
+    _infoMode = _infoMode == Detail ? Deck : Detail;
+    Shown().ViewChange(_infoMode);
 }
 
-void Control::OnClickOK() {
-    MultiplayManager& room = MultiplayManager::Instance();
-    const auto change = MultiPosChangeData::Create(room.Players(), from_);
-    if (change.IsChange()) {
-        room.SendGameData(MultiplayManager::Constants::TARGET_ALL, "Ivra.Scenes.Map.Quest.Multi.Room.Control",
-                          "SendAll_PosChange", change);
+MultiPosChangeData Control::GenerateMultiPosChangeData() const {
+    MultiPosChangeData data;
+    data._sendUserId = repository->user->user_id;
+    const auto& members = MultiplayManager::PlayersOrNone();
+    for (const auto& seat : Shown()._multiDeckMemberViews) {
+        const auto member = members.find(seat->PosChangeOriginalIndex);
+        const bool isTaken = member != members.end();
+        data._ids.push_back(isTaken ? member->second->id : 0);
+        data._roomUserNumbers.push_back(isTaken ? member->second->roomUserNo : 0);
+        data._fromIndexes.push_back(seat->PosChangeOriginalIndex);
+        data._toIndexes.push_back(static_cast<int32_t>(data._ids.size()));
     }
-    Common::Dialog::Control::OnClickClose();
+    return data;
+}
+
+void Control::OnClickOKEvent() {
+    const MultiPosChangeData change = GenerateMultiPosChangeData();
+    if (change.IsChange()) {
+        MultiplayManager::Instance().SendGameData(MultiplayManager::Constants::TARGET_ALL,
+                                                  "Ivra.Scenes.Map.Quest.Multi.Room.Control", "SendAll_PosChange", change);
+    }
+    OnCloseEvent();
 }
 
 void Control::OnClickClose() {
-    if (!MultiPosChangeData::Create(MultiplayManager::PlayersOrNone(), from_).IsChange())
-        return Common::Dialog::Control::OnClickClose();
+    if (!GenerateMultiPosChangeData().IsChange()) return OnCloseEvent();
     const auto closed = [self = Engine::Ref<Control>(this)](int32_t index) {
-        if (self && index == 1) self->Common::Dialog::Control::OnClickClose();
+        if (self && index == 1) self->OnCloseEvent();
     };
     ZLKIT::Scene::Manager::AddScene(
         "Common.Dialog",
@@ -117,7 +133,7 @@ void Control::OnClickClose() {
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
     prevSceneId_ = prevSceneId;
-    Own<Model>().closed = [closed = argument->closed](int32_t) { closed(); };
+    Own<Model>().closed = [callback = argument->onCloseCallback](int32_t) { callback(); };
 }
 
 }  // namespace Ivra::Scenes::Map::Quest::Multi::Room::PosChange

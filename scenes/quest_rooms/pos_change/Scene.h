@@ -4,6 +4,7 @@
 
 #include "framework/ui/widgets/ButtonCommon.h"
 #include "scenes/common/dialog/Scene.h"
+#include "scenes/quest_rooms/pos_change/MultiPosChangeData.h"
 #include "scenes/quest_rooms/seats/MultiDeckMemberView.h"
 
 // The scene "Map.Quest.Multi.Room.PosChange": the host gives the members of his room other seats, which decide the
@@ -11,8 +12,8 @@
 namespace Ivra::Scenes::Map::Quest::Multi::Room::PosChange {
 
 struct Argument : Engine::Boxed {
-    explicit Argument(std::function<void()> closed) : closed(std::move(closed)) {}
-    std::function<void()> closed;
+    explicit Argument(std::function<void()> onCloseCallback) : onCloseCallback(std::move(onCloseCallback)) {}
+    std::function<void()> onCloseCallback;
 };
 
 class Model : public Common::Dialog::Model {};
@@ -21,11 +22,13 @@ class View : public Common::Dialog::View {
 public:
     static constexpr size_t kSeats = 4;
 
-    std::array<Engine::Ref<Common::MultiDeckMemberView>, kSeats> seats;
+    std::array<Engine::Ref<Common::MultiDeckMemberView>, kSeats> _multiDeckMemberViews;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> _buttonOK, _buttonViewChange;
-    DERIVED_RECORD(View, Common::Dialog::View, seats, _buttonOK, _buttonViewChange)
+    DERIVED_RECORD(View, Common::Dialog::View, _multiDeckMemberViews, _buttonOK, _buttonViewChange)
 
     static View* Create();
+    Common::MultiDeckMemberView& GetMultiDeckMemberView(int32_t seat) const;  // from 1
+    void ViewChange(Common::MultiDeckMemberView::InfoMode mode);
 };
 
 class Control : public Common::Dialog::Control {
@@ -40,16 +43,19 @@ protected:
     void OnFrame() override;
 
 private:
-    void Show();
-    void OnClickPlayer(size_t place);
+    static constexpr int32_t UNSELECTED_VALUE = -1;
+
+    void SetUserData();
+    void SelectedMultiDeckMemberView(int32_t seat);
     void OnClickViewChange();
-    void OnClickOK();
+    void OnClickOKEvent();
+    void OnCloseEvent() { Common::Dialog::Control::OnClickClose(); }
+    MultiPosChangeData GenerateMultiPosChangeData() const;
     View& Shown() const { return *OwnView<View>(); }
 
-    std::vector<int32_t> from_ = {1, 2, 3, 4};  // where those who would sit on each seat are now
     size_t members_ = 0;
-    int32_t selectedIndex_ = -1;
-    Common::MultiDeckMemberView::InfoMode infoMode_ = Common::MultiDeckMemberView::InfoMode::Detail;
+    int32_t _selectedIndex = UNSELECTED_VALUE;  // the first seat that was tapped
+    Common::MultiDeckMemberView::InfoMode _infoMode = Common::MultiDeckMemberView::InfoMode::Detail;
 };
 
 class Scene : public Common::Dialog::Scene {

@@ -47,7 +47,7 @@ bool IsReady(const MultiplayManager::Members::value_type& seat) {
 // Members' own data.
 
 void Control::SendPlayerData() {
-    if (const UserProperty* me = Me()) room_->SyncPlayerData(*me, true);
+    if (const auto me = Me()) room_->SyncPlayerData(*me, true);
 }
 
 // Everybody tells of himself alone, and from his own seat; only the host may say that another one is out.
@@ -59,8 +59,9 @@ void Control::ReceiveSyncPlayerData(const Battle::PlayerReplicationInfo& info) {
     if (info.isKicked && room_->IsHostSpeaking() && info.roomUserNo == room_->myInfo().roomUserNo)
         return PutOut(KickType::HostKick);
     if (!isOwn || info.isKicked || isTaken || info.index < 1 || info.index > MultiplayManager::PlayerNum) return;
-    room_->SetPlayerData(info)->isMaster = room_->IsHostSpeaking();
-    ShowMembers();
+    const auto member = room_->SetPlayerData(info);
+    member->isMaster = room_->IsHostSpeaking();
+    ShowMember(member);
 }
 
 // Releasing the ready state.
@@ -106,7 +107,8 @@ void Control::StartBattleEntry() {
         room_->Kick(member->index);
         room_->Players().erase(member->index);
     }
-    ShowMembers();
+    Shown().UpdateDeckView();
+    Shown().SetBattleStartButton();
     if (room_->Players().size() > 1) mode_->set(State::BattleEntry);
 }
 
@@ -118,7 +120,7 @@ void Control::BattleEntry_Init() {
     isLoading_ = true;
     SetUIEvent(false);
     Shown().StampWindow->Close();
-    Shown().btnBattleStart->EnableButton(false);
+    Shown().EnableBtnStart(false);
     if (IsHost()) room_->RefuseJoin();
     StampDataRepository::RequestFirstStampData([self = Engine::Ref<Control>(this)] {
         if (!self || !self->IsIn(State::BattleEntry)) return;
@@ -168,7 +170,7 @@ void Control::StartWhenAllAre(const std::set<int32_t>& members, const std::funct
 }
 
 void Control::SendAll_BattleEntrySequence() {
-    const UserProperty* me = Me();
+    const auto me = Me();
     if (!me || IsIn(State::BattleEntry) || !room_->IsHostSpeaking()) return;
     if (me->status != static_cast<int32_t>(Status::READY)) return PutOut(KickType::BattleEntry);
     mode_->set(State::BattleEntry);
@@ -253,7 +255,7 @@ void Control::FightAlone() {
 void Control::BattleEntry_Proc() {
     if (isLoading_) {
         tellsNext_ -= Engine::Time::Delta();
-        const UserProperty* me = tellsNext_ < 0 ? Me() : nullptr;
+        const auto me = tellsNext_ < 0 ? Me() : nullptr;
         if (!me) return;
         tellsNext_ = kTellInterval;
         return room_->SyncPlayerData(*me, false);

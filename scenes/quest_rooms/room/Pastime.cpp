@@ -27,37 +27,37 @@ void Control::ShowConditions() {
     const auto* quest = Own<Model>().Quest();
     // What the quest itself asks for, nobody can lift.
     const bool isForNeighbours = quest && quest->IsOnlyGpsOnMulti();
-    Shown().ShowConditions(room.passWord, room.isGuild, room.isNear && !isForNeighbours);
+    Shown().SetEnableRoomPassword(room.passWord, room.isGuild, room.isNear && !isForNeighbours);
+    OnConditionCheck();
+}
+
+// The host may lift what he hasn't lifted yet.
+void Control::OnConditionCheck() {
+    Shown().EnableBtnOpen((Shown().IsPassCheckOn() && !isOpenPass) || (Shown().IsNearCheckOn() && !isOpenNear));
 }
 
 void Control::OnClickOpenRoom() {
-    auto buttons = Button::OkCancel();
-    buttons[0].text = TextTable::GetText("common_stop");
-    buttons[1].text = TextTable::GetText("multi_room_recruit_all_user_btn");
-    OpenDialog(TextTable::GetText("multi_room_open_title"), TextTable::GetText("multi_room_open_msg_01"),
-               std::move(buttons), [this](int32_t index) {
-                   if (index == 1) UpdateOpenRoom();
-               });
+    AskToOpenRoom([this] { UpdateOpenRoom(); });
 }
 
-// The server hears which conditions are left.
+// The server hears which conditions are left. What is lifted stays so.
 void Control::UpdateOpenRoom() {
-    if (std::exchange(isOpenRoomConnect, true)) return;
-    const Argument& room = *Own<Model>().argument;
-    const bool isPassLifted = Shown().passCheckBtn->IsOn(), isNearLifted = Shown().nearCheckBtn->IsOn();
-    const bool isPass = !room.passWord.empty() && !isPassLifted, isGuild = room.isGuild && !isPassLifted,
-               isNear = room.isNear && !isNearLifted;
-    const auto opened = [self = Engine::Ref<Control>(this), isPass, isGuild, isNear](const auto& answer) {
+    if (IsIn(State::BattleEntry) || std::exchange(isOpenRoomConnect, true)) return;
+    const bool isPassLifted = isOpenPass || Shown().IsPassCheckOn();
+    const bool isNearLifted = isOpenNear || Shown().IsNearCheckOn();
+    const auto opened = [self = Engine::Ref<Control>(this), isPassLifted, isNearLifted](const auto& answer) {
         if (!self) return;
         self->isOpenRoomConnect = false;
         if (!answer || !self->view_) return;
-        Argument& now = *self->Own<Model>().argument;
-        if (!isPass) now.passWord.clear();
-        now.isGuild = isGuild;
-        now.isNear = isNear;
-        self->ShowConditions();
+        self->isOpenPass = isPassLifted;
+        self->isOpenNear = isNearLifted;
+        self->Shown().passCheckBtn->Enable(!isPassLifted);
+        self->Shown().nearCheckBtn->Enable(!isNearLifted);
+        self->OnConditionCheck();
     };
-    Connect::RequestUpdateActRoom(room_->roomInfo().roomId, isPass, isGuild, isNear, opened);
+    const Argument& room = *Own<Model>().argument;
+    Connect::RequestUpdateActRoom(room_->roomInfo().roomId, !room.passWord.empty() && !isPassLifted,
+                                  room.isGuild && !isPassLifted, room.isNear && !isNearLifted, opened);
 }
 
 // The quest and the decks.
@@ -78,10 +78,13 @@ void Control::OnClickDeckDetail(int32_t seat) {
     ZLKIT::Scene::Manager::AddScene(
         "Map.Quest.Multi.Room.Deck",
         std::make_shared<Deck::Argument>(member->second->id, [self = Engine::Ref<Control>(this)] {
-            if (!self) return;
-            self->battleReadyAttentionTime = 0;
-            self->ShowMembers();
+            if (self) self->OnClickDeckDetailClose();
         }));
+}
+
+void Control::OnClickDeckDetailClose() {
+    battleReadyAttentionTime = 0;
+    ShowMember(Me());
 }
 
 // Stamps.
@@ -92,7 +95,7 @@ void Control::OnClickStamp() {
 }
 
 void Control::SendStamp(int32_t stamp) {
-    const UserProperty* me = Me();
+    const auto me = Me();
     if (!me) return;
     Shown().DisplayStamp(stamp, me->index);
     room_->SendGameData(Constants::TARGET_OTHERS, GetRemoteClass().name, "RpcDisplayStamp", stamp, me->index - 1);
@@ -108,11 +111,7 @@ void Control::RpcDisplayStamp(int32_t stamp, int32_t) {
 // Seats.
 
 void Control::OnClickPosChange() {
-    UserProperty* me = Me();
-    if (!me) return;
-    me->status = static_cast<int32_t>(Status::POS_CHANGE);
-    ShowMembers();
-    room_->SyncPlayerData(*me, false);
+    SetOwnStatus(Status::POS_CHANGE, false);
     ZLKIT::Scene::Manager::AddScene("Map.Quest.Multi.Room.PosChange",
                                     std::make_shared<PosChange::Argument>([self = Engine::Ref<Control>(this)] {
                                         if (self) self->PosChangeStatusOff();
@@ -120,49 +119,40 @@ void Control::OnClickPosChange() {
 }
 
 void Control::PosChangeStatusOff() {
-    UserProperty* me = Me();
-    if (!me) return;
-    me->status = static_cast<int32_t>(IsHost() ? Status::READY : Status::NONE);
-    ShowMembers();
-    room_->SyncPlayerData(*me, false);
+    SetOwnStatus(IsHost() ? Status::READY : Status::NONE, false);
 }
 
 void Control::SendAll_PosChange(const PosChange::MultiPosChangeData& change) {
     if (!room_->IsHostSpeaking() || IsIn(State::BattleEntry)) return;
-    const auto members = room_->PlayerProperties();
-    const bool isComplete = !change.IsErrorValidate() && std::ranges::all_of(members, [&change](const auto& member) {
-        return change.SeatOf(*member) > 0;
-    });
-    if (!isComplete) {
-        if (IsHost() && view_) Shown().errorToast->Show(TextTable::GetText("multi_pos_change_error_toast"));
+    if (!view_ || change.IsErrorValidate() || Shown().IsErrorValidateDeckView(change)) {
+        if (IsHost() && view_) Shown().ShowErrorToastPosChange();
         return;
     }
     // The relay's list of members may be ahead of what they have told of themselves.
     std::vector<std::shared_ptr<UserProperty>> settled;
-    for (size_t i = 0; i < change._ids.size(); ++i) {
-        if (change._ids[i] <= 0) continue;
-        const int32_t number = change._roomUserNumbers[i];
-        settled.push_back(std::make_shared<UserProperty>(UserProperty{.index = change._toIndexes[i],
-                                                                      .roomUserNo = number,
-                                                                      .id = change._ids[i],
-                                                                      .isMaster = number == room_->Speaker()}));
+    for (int32_t entry = 0; entry < MultiplayManager::PlayerNum; ++entry) {
+        if (change.Id(entry) <= 0) continue;
+        settled.push_back(std::make_shared<UserProperty>(
+            UserProperty{.index = change.ToIndex(entry),
+                         .roomUserNo = change.RoomUserNo(entry),
+                         .id = change.Id(entry),
+                         .isMaster = change.RoomUserNo(entry) == room_->Speaker()}));
     }
     room_->UpdateUserInfoList(settled);
-    const UserProperty* const me = Me();
-    room_->Players().clear();
-    for (const auto& member : members) {
+    const auto me = Me();
+    const auto members = std::exchange(room_->Players(), {});
+    for (const auto& [old, member] : members) {
         const int32_t seat = change.SeatOf(*member);
-        if (member.get() == me) room_->SetMyInfoIndex(seat);
+        if (member == me) room_->SetMyInfoIndex(seat);
         member->index = seat;
         room_->Players()[seat] = member;
     }
-    if (!view_) return;
     const auto show = [self = Engine::Ref<Control>(this)] {
-        if (self) self->ShowMembers();
+        if (self && self->view_) self->Shown().UpdateDeckView();
     };
-    for (size_t seat = 0; seat < change._fromIndexes.size(); ++seat) {
-        if (change._fromIndexes[seat] != change._toIndexes[seat])
-            Shown().seats[static_cast<size_t>(change._toIndexes[seat]) - 1]->multiDeckMemberPosChange->Trasition(show);
+    for (int32_t entry = 0; entry < MultiplayManager::PlayerNum; ++entry) {
+        if (change.FromIndex(entry) != change.ToIndex(entry))
+            Shown().GetMultiDeckMemberViewByIndex(change.ToIndex(entry))->MovePosChange(show);
     }
 }
 

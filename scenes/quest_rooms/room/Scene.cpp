@@ -3,6 +3,7 @@
 #include "api/actroom/ActRoomCalls.h"
 #include "api/event/Event.h"
 #include "api/master/Quest.h"
+#include "api/user/User.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/QuestData.h"
@@ -15,11 +16,9 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
-#include "scenes/detail/Argument.h"
 #include "scenes/guild/Connect.h"
 #include "scenes/quest_rooms/RoomEntry.h"
 #include "scenes/quest_rooms/ready/Scene.h"
-#include "scenes/shell/MainMenuView.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room {
@@ -52,13 +51,12 @@ void Control::OnCreate() {
 void Control::OnStart() {
     if (view_) return;
     view_ = View::Create();
-    if (auto* menu = MainMenuView::GetInstance()) menu->SetAutoUpdateChat(false);
+    SetAutoUpdateChat(false);
     Setup();
 }
 
 void Control::Setup() {
     if (const auto* quest = Own<Model>().Quest()) Shown().SetHeaderInfo(*quest, Own<Model>().IsOwner());
-    ShowMembers();
     Indicator::Stop(true);
 }
 
@@ -92,34 +90,44 @@ void Control::SetUIEvent(bool isOn) {
         Shown().SetChangeViewMode();
     };
     view.StampWindow->onClickStamp = [this](int32_t stamp) { SendStamp(stamp); };
+    for (const auto& toggle : {view.passCheckBtn, view.nearCheckBtn}) {
+        toggle->onValueChanged.Clear();
+        if (isOn) toggle->onValueChanged.AddListener(this, [this](bool) { OnConditionCheck(); });
+    }
     for (int32_t seat = 1; seat <= MultiplayManager::PlayerNum; ++seat) {
-        auto& shown = *view.seats[static_cast<size_t>(seat) - 1];
+        auto& shown = *view.GetMultiDeckMemberViewByIndex(seat);
         shown.onClickDeck = nullptr;
         shown.onLongClickIcon = nullptr;
         if (!isOn) continue;
         shown.onClickDeck = [this, seat] { OnClickDeckDetail(seat); };
-        shown.onLongClickIcon = [](const std::shared_ptr<Common::CardData>& leader) {
-            ZLKIT::Scene::Manager::AddScene(
-                "Common.Charadetail", std::make_shared<Common::Charadetail::Argument>(Common::Charadetail::Options{
-                                          .card = leader, .disableModeShift = true, .enableInfoButton = true}));
-        };
+        shown.onLongClickIcon = &Common::RoomControl::OpenCharaDetail;
     }
 }
 
 void Control::OnOverrideDestroy() {
-    if (auto* menu = MainMenuView::GetInstance()) menu->SetAutoUpdateChat(true);
+    SetAutoUpdateChat(true);
     if (const auto& callback = Own<Model>().argument->callback) callback(error_res_code);
     DestroyView();
 }
 
-UserProperty* Control::Me() const {
+std::shared_ptr<UserProperty> Control::Me() const {
     const auto& members = room_->Players();
     const auto me = members.find(room_->myInfo().roomUserIndex);
-    return me == members.end() ? nullptr : me->second.get();
+    return me == members.end() ? nullptr : me->second;
 }
 
-void Control::ShowMembers() {
-    if (view_) Shown().ShowMembers(*room_);
+void Control::ShowMember(const std::shared_ptr<UserProperty>& member) {
+    if (!view_ || !member) return;
+    Shown().SetDeckData(member);
+    if (IsHost()) Shown().SetBattleStartButton();
+}
+
+void Control::SetOwnStatus(Status status, bool withDeck) {
+    const auto me = Me();
+    if (!me) return;
+    me->status = static_cast<int32_t>(status);
+    ShowMember(me);
+    room_->SyncPlayerData(*me, withDeck);
 }
 
 void Control::Call(int32_t target, const char* method) { room_->SendGameData(target, kClass, method); }
@@ -146,25 +154,34 @@ void Control::MultiRoomEntry_Init() {
     SetSyncEvent();
     Indicator::Start(true);
 
-    const auto finished = [self = Engine::Ref<Control>(this)](const auto& me, int32_t code, const std::string& msg) {
+    if (const auto& progress = repository->GetQuestProgress()) progress->SetMultiGuest(false);
+    model.IsOwner() ? MultiRoomCreate() : MultiRoomJoin();
+}
+
+MultiplayManager::Finished Control::Finished() {
+    return [self = Engine::Ref<Control>(this)](const auto& me, int32_t code, const std::string& msg) {
         if (self) self->CallbackRequestCreateOrJoinRoom(me, code, msg);
     };
-    const Argument& argument = *model.argument;
-    if (const auto& progress = repository->GetQuestProgress()) progress->SetMultiGuest(false);
-    if (model.IsOwner()) {
-        const auto& trial = argument.quest_select->GetTrialData();
-        return room_->CreateRoom(finished, {.questId = quest ? quest->master->quest_id : 0,
-                                            .pass = argument.passWord,
-                                            .roomLevel = argument.level,
-                                            .element = argument.element,
-                                            .is_pass_room = !argument.passWord.empty(),
-                                            .is_library = trial && trial->is_library,
-                                            .isGuild = argument.isGuild,
-                                            .isNear = argument.isNear});
-    }
-    const Http::ActRoom::ActRoom& room = *argument.room;
+}
+
+void Control::MultiRoomCreate() {
+    const Argument& argument = *Own<Model>().argument;
+    const auto* quest = Own<Model>().Quest();
+    const auto& trial = argument.quest_select->GetTrialData();
+    room_->CreateRoom(Finished(), {.questId = quest ? quest->master->quest_id : 0,
+                                   .pass = argument.passWord,
+                                   .roomLevel = argument.level,
+                                   .element = argument.element,
+                                   .is_pass_room = !argument.passWord.empty(),
+                                   .is_library = trial && trial->is_library,
+                                   .isGuild = argument.isGuild,
+                                   .isNear = argument.isNear});
+}
+
+void Control::MultiRoomJoin() {
+    const Http::ActRoom::ActRoom& room = *Own<Model>().argument->room;
     const std::string password = room.is_pass_room ? repository->getMultiRoomSetting().joinPassWord() : "";
-    room_->JoinRoom(finished, Constants::CONNECT_TYPE_JOIN, room.host, room.port, room.room_id, password, false);
+    room_->JoinRoom(Finished(), Constants::CONNECT_TYPE_JOIN, room.host, room.port, room.room_id, password, false);
 }
 
 // The manager outlives this screen, so its handlers only refer to it.
@@ -195,21 +212,30 @@ void Control::CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& 
     room_->Players()[me.roomUserIndex] = room_->SetUserProperty(me);
     room_->roomId = room_->roomInfo().roomId;
     mode_->set(IsHost() ? State::None : State::BattleReadyYet);
-    ShowMembers();
+    Shown().UpdateDeckView();
     room_->SyncRoomInitInfo();
     if (!IsHost()) {
         TutorialManager::CheckStartIngameTutorial(Lesson::INGAME_TUTORIAL_MULTI_GUEST_WAIT, TutorialManager::Step0);
         return;
     }
+    Shown().SetBattleStartButton();
     ShowConditions();
     TutorialManager::CheckStartTutorial(Lesson::INGAME_TUTORIAL_MULTI_HOST_WAIT);
-    if (Own<Model>().argument->isGuild) Guild::Connect::RequestChatMulti(room_->roomId, {});
+    if (!Own<Model>().argument->isGuild || !repository->user || repository->user->guild_id < 1) return;
+    Guild::Connect::RequestChatMulti(room_->roomId, &Control::CallbackRequestChatMulti);
+}
+
+// Whoever is no longer in the guild is on his way back to the title, and leaves nobody waiting in the room.
+void Control::CallbackRequestChatMulti(const std::shared_ptr<Http::Chat::ChatResponse>&, int32_t code,
+                                       const std::string&) {
+    if (code == Guild::Connect::NoLongerMember) MultiplayManager::Instance().Disconnect(true);
 }
 
 void Control::SyncEvent_JoinRoom(const MultiplayManager::UserInfo& joiner) {
     if (!Me()) return;
     if (Context::VibMultiRoomJoin) Engine::Vibrate();
-    if (IsHost() && IsIn(State::BattleEntry)) room_->KickByUserNo(joiner.roomUserNo);
+    if (IsHost() && IsIn(State::BattleEntry)) return static_cast<void>(room_->KickByUserNo(joiner.roomUserNo));
+    if (view_) Shown().PlayerDeckInit(joiner.roomUserIndex);
 }
 
 // Who has paid for the battle already goes there by himself.
@@ -221,7 +247,8 @@ void Control::SyncEvent_ChangeMaster() {
 
 void Control::SyncEvent_LeaveRoom(const MultiplayManager::UserInfo& leaver) {
     room_->Players().erase(leaver.roomUserIndex);
-    ShowMembers();
+    if (view_) Shown().ClearDeckData(leaver.roomUserIndex);
+    if (view_ && IsHost()) Shown().SetBattleStartButton();
     if (!IsHost() || !IsIn(State::BattleEntry)) return;
     // Nobody waits for him any more.
     if (isBattleEntryComplete) {
@@ -237,11 +264,7 @@ void Control::BattleReadyYet_Init() {
     Indicator::Stop(true);
     battleReadyAttentionTime = 0;
     Shown().SetReadyOkay(false);
-    UserProperty* me = Me();
-    if (!me) return;
-    me->status = static_cast<int32_t>(Status::NONE);
-    ShowMembers();
-    room_->SyncPlayerData(*me, true);
+    SetOwnStatus(Status::NONE, true);
 }
 
 void Control::BattleReadyYet_Proc() {
@@ -249,9 +272,8 @@ void Control::BattleReadyYet_Proc() {
     constexpr auto kChanging = static_cast<int32_t>(Status::POS_CHANGE);
     const auto isChanging = [](const auto& seat) { return seat.second->isMaster && seat.second->status == kChanging; };
     if (std::ranges::any_of(room_->Players(), isChanging)) battleReadyAttentionTime = 0;
-    const float before = battleReadyAttentionTime;
     battleReadyAttentionTime += Engine::Time::Delta();
-    if (before <= kAttention && battleReadyAttentionTime > kAttention) Shown().SetWarningButton();
+    if (battleReadyAttentionTime > kAttention) Shown().SetWarningButton();
     if (battleReadyAttentionTime <= kPatience) return;
     battleReadyAttentionTime = 0;
     const auto answered = [self = Engine::Ref<Control>(this)](int32_t answer) {
@@ -273,19 +295,17 @@ void Control::BattleReadyComplete_Init() {
 }
 
 void Control::BeReady() {
-    UserProperty* me = Me();
+    const auto me = Me();
     if (!me) return;
     TutorialManager::CheckStartIngameTutorial(Lesson::INGAME_TUTORIAL_MULTI_GUEST_WAIT, TutorialManager::Step1);
-    me->status = static_cast<int32_t>(Status::READY);
     me->deck = repository->selectedUserDeck();
     Shown().SetReadyOkay(true);
-    ShowMembers();
-    room_->SyncPlayerData(*me, true);
+    SetOwnStatus(Status::READY, true);
 }
 
 bool Control::CheckBattleEntry() {
     constexpr int32_t kAmuletEvent = 9;
-    const auto goBack = [this](int32_t) { mode_->set(IsHost() ? State::None : State::BattleReadyYet); };
+    const auto goBack = [this](int32_t) { CallbackErrorReadyComplete(); };
     const auto deck = repository->selectedUserDeck();
     if (!deck || deck->Length() < static_cast<int32_t>(Common::DeckData::MAX_CARD_NUM)) {
         OpenDialog("", TextTable::GetText("quest_entry.member_shortage.msg"), {Button::Close()}, goBack);
@@ -302,6 +322,8 @@ bool Control::CheckBattleEntry() {
     }
     return true;
 }
+
+void Control::CallbackErrorReadyComplete() { mode_->set(IsHost() ? State::None : State::BattleReadyYet); }
 
 // A guest is no longer ready once the host has agreed: he may be starting just now.
 void Control::OnClickOkay() {
@@ -325,7 +347,9 @@ void Control::BattleReadyRelease_Proc() {
 void Control::OnClickClose() {
     if (IsIn(State::MultiRoomEntry) || IsIn(State::BattleEntry) || IsIn(State::LeaveRoom)) return;
     if (!IsHost()) return mode_->set(State::LeaveRoom);
-    AskToCloseRoom([this] { mode_->set(State::LeaveRoom); });
+    AskToCloseRoom([this] {
+        if (IsIn(State::None)) mode_->set(State::LeaveRoom);
+    });
 }
 
 // At once, and without anybody's permission: the host may be about to start, and would take a ready guest along.

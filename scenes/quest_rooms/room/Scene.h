@@ -7,6 +7,10 @@
 #include "scenes/quest_rooms/room/Argument.h"
 #include "scenes/quest_rooms/room/View.h"
 
+namespace Ivra::Http::Chat {
+struct ChatResponse;
+}
+
 // The scene "Map.Quest.Multi.Room": two to four players meet here before they fight a quest together. Guests say that
 // they are ready, the host starts, and everybody enters the battle when all of them can.
 namespace Ivra::Scenes::Map::Quest::Multi::Room {
@@ -50,9 +54,14 @@ private:
 
     // Entering and leaving.
     void MultiRoomEntry_Init();
+    void MultiRoomCreate();
+    void MultiRoomJoin();
+    MultiplayManager::Finished Finished();
     void SetSyncEvent();
     void CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& me, int32_t res_code,
                                          const std::string& errMsg);
+    static void CallbackRequestChatMulti(const std::shared_ptr<Http::Chat::ChatResponse>& answer, int32_t code,
+                                         const std::string& message);
     void SyncEvent_JoinRoom(const MultiplayManager::UserInfo& joiner);
     void SyncEvent_LeaveRoom(const MultiplayManager::UserInfo& leaver);
     void SyncEvent_ChangeMaster();
@@ -70,6 +79,7 @@ private:
     void BattleReadyRelease_Init();
     void BattleReadyRelease_Proc();
     bool CheckBattleEntry();
+    void CallbackErrorReadyComplete();
     void OnClickReady() { mode_->set(State::BattleReadyComplete); }
     void OnClickOkay();
 
@@ -89,11 +99,13 @@ private:
 
     // Meanwhile.
     void ShowConditions();
+    void OnConditionCheck();
     void OnClickOpenRoom();
     void UpdateOpenRoom();
     void OnClickPassCopy() { CopyPassword(Own<Model>().argument->passWord); }
     void OnClickMissionConditions();
     void OnClickDeckDetail(int32_t seat);
+    void OnClickDeckDetailClose();
     void OnClickStamp();
     void SendStamp(int32_t stamp);
     void OnClickPosChange();
@@ -113,13 +125,16 @@ private:
     void SendAll_BattleStart();
 
     void Call(int32_t target, const char* method);
-    void ShowMembers();
-    UserProperty* Me() const;  // nullptr outside the room
+    void ShowMember(const std::shared_ptr<UserProperty>& member);
+    std::shared_ptr<UserProperty> Me() const;  // nullptr outside the room
+    // Tells the others, too.
+    void SetOwnStatus(MultiplayManager::PlayerStatus status, bool withDeck);
     bool IsIn(State state) const { return mode_->isState(state); }
     View& Shown() const { return *OwnView<View>(); }
 
     bool isRoomEntryComplete = false;  // asked for
-    bool isOpenRoomConnect = false;    // the server is being told of other conditions
+    bool isOpenPass = false, isOpenNear = false;  // the host has lifted it: password and guild, or the place
+    bool isOpenRoomConnect = false;               // the server is being told of that
     KickType kickType = KickType::None;
     int32_t error_res_code = 0;
     std::string errorMsg;

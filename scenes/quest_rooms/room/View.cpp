@@ -1,6 +1,7 @@
 #include "scenes/quest_rooms/room/View.h"
 
 #include <algorithm>
+#include <set>
 
 #include "api/master/Quest.h"
 #include "api/quest/QuestInfo.h"
@@ -12,12 +13,19 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "multiplay/session/MultiplayManager.h"
+#include "scenes/quest_rooms/pos_change/MultiPosChangeData.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room {
 
 using TextTable = ZLKIT::Text::Manager;
 using Status = MultiplayManager::PlayerStatus;
 using InfoMode = Common::MultiDeckMemberView::InfoMode;
+
+namespace {
+
+const MultiplayManager::Members& Players() { return MultiplayManager::PlayersOrNone(); }
+
+}  // namespace
 
 View* View::Create() {
     return CreateOnce<View>(
@@ -27,9 +35,7 @@ View* View::Create() {
             for (const Button& button : {view.btnBattleStart, view.btnGuestReady, view.btnGuestRelease})
                 button->gameObject->SetActive(false);
             view.StampWindow->Setup(view.imgStampBtn);
-            view.errorToast->gameObject->SetActive(false);
-            for (const auto& toggle : {view.passCheckBtn, view.nearCheckBtn})
-                toggle->onValueChanged.AddListener(&view, [&view](bool) { view.EnableOpenRoom(); });
+            view._errorToast->gameObject->SetActive(false);
             view.objPassRoot->SetActive(false);
             view.objBonus->SetActive(false);
         },
@@ -47,33 +53,63 @@ void View::SetHeaderInfo(const Common::QuestData& quest, bool isMaster) {
     _btnPosChange->gameObject->SetActive(isMaster);
 }
 
-void View::ShowMembers(MultiplayManager& room) {
-    for (size_t i = 0; i < seats.size(); ++i) {
-        const auto member = room.Players().find(static_cast<int32_t>(i) + 1);
-        if (member == room.Players().end()) {
-            seats[i]->Clear();
-        } else {
-            seats[i]->SetDeckData(*member->second);
-        }
-    }
-    SetTotalHp(room);
-    SetBonus(room);
-    if (room.IsMasterClient()) SetBattleStartButton(room);
+Common::MultiDeckMemberView* View::GetMultiDeckMemberViewByIndex(int32_t index) const {
+    const bool isSeat = index > 0 && index <= static_cast<int32_t>(kSeats);
+    return isSeat ? deckViews[static_cast<size_t>(index) - 1].Get() : nullptr;
 }
 
+void View::PlayerDeckInit(int32_t index) {
+    if (auto* const seat = GetMultiDeckMemberViewByIndex(index)) seat->loading();
+}
+
+void View::SetDeckData(const std::shared_ptr<UserProperty>& member) {
+    auto* const seat = GetMultiDeckMemberViewByIndex(member->index);
+    if (!seat) return;
+    seat->SetDeckData(member);
+    SetTotalHp();
+    SetBonus();
+}
+
+void View::SetPlayerStatus(const UserProperty& member) {
+    if (auto* const seat = GetMultiDeckMemberViewByIndex(member.index)) seat->SetPlayerStatus(member.status);
+}
+
+void View::ClearDeckData(int32_t index) {
+    if (auto* const seat = GetMultiDeckMemberViewByIndex(index)) seat->Clear();
+    SetTotalHp();
+    SetBonus();
+}
+
+void View::UpdateDeckView() {
+    for (const auto& seat : deckViews) seat->Clear();
+    for (const auto& [index, member] : Players()) SetDeckData(member);
+}
+
+bool View::IsErrorValidateDeckView(const PosChange::MultiPosChangeData& change) const {
+    std::set<int32_t> from, to;
+    for (int32_t entry = 0; entry < static_cast<int32_t>(kSeats); ++entry) {
+        if (GetMultiDeckMemberViewByIndex(change.FromIndex(entry))) from.insert(change.FromIndex(entry));
+        if (GetMultiDeckMemberViewByIndex(change.ToIndex(entry))) to.insert(change.ToIndex(entry));
+    }
+    const auto isForgotten = [&change](const auto& seat) { return change.SeatOf(*seat.second) < 1; };
+    return from.size() < kSeats || to.size() < kSeats || std::ranges::any_of(Players(), isForgotten);
+}
+
+void View::ShowErrorToastPosChange() { _errorToast->Show(TextTable::GetText("multi_pos_change_error_toast")); }
+
 // The party fights with the average of its members' points.
-void View::SetTotalHp(MultiplayManager& room) {
+void View::SetTotalHp() {
     int64_t sum = 0;
-    for (const auto& [seat, member] : room.Players()) sum += member->deck ? member->deck->hpSum() : 0;
-    const auto average = static_cast<int32_t>(sum / std::max<int64_t>(std::ssize(room.Players()), 1));
+    for (const auto& seat : deckViews) sum += seat->totalHp();
+    const auto average = static_cast<int32_t>(sum / std::max<int64_t>(std::ssize(Players()), 1));
     txtTotalHp->SetText(
         TextTable::GetText("multi_room_total_hp", {Util::IvraCommon::MakeFormatedStringByNum(average)}));
 }
 
 // Some quests give more for every member, and twice for those whose leader has full luck.
-void View::SetBonus(MultiplayManager& room) {
+void View::SetBonus() {
     int32_t bonus = 0;
-    for (const auto& [seat, member] : room.Players()) {
+    for (const auto& [index, member] : Players()) {
         const auto leader = member->deck ? member->deck->cards.front() : nullptr;
         bonus += leader && leader->IsMaxLuk() ? 2 : 1;
     }
@@ -81,26 +117,27 @@ void View::SetBonus(MultiplayManager& room) {
     txtBonus->SetText(TextTable::GetText("multi_room_bonus", {bonus}));
 }
 
-void View::SetBattleStartButton(MultiplayManager& room) {
-    const auto me = room.Players().find(room.myInfo().roomUserIndex);
-    const bool isChanging =
-        me == room.Players().end() || me->second->status == static_cast<int32_t>(Status::POS_CHANGE);
+void View::SetBattleStartButton() {
+    const auto me = Players().find(MultiplayManager::Instance().myInfo().roomUserIndex);
+    const bool isChanging = me == Players().end() || me->second->status == static_cast<int32_t>(Status::POS_CHANGE);
     const auto isReadyGuest = [](const auto& seat) {
         return !seat.second->isMaster && seat.second->status == static_cast<int32_t>(Status::READY) &&
                !seat.second->changeStatus;
     };
-    const auto ready = 1 + std::ranges::count_if(room.Players(), isReadyGuest);
+    const auto ready = 1 + std::ranges::count_if(Players(), isReadyGuest);
     const bool canStart = ready > 1 && !isChanging;
     btnBattleStart->gameObject->SetActive(true);
-    btnBattleStart->EnableButton(canStart);
+    EnableBtnStart(canStart);
     btnBattleStart->txt->SetText(canStart ? TextTable::GetText("multi_room_run_btn", {static_cast<int32_t>(ready)})
                                           : TextTable::GetText("multi_room_ready_btn"));
-    _btnPosChange->EnableButton(room.Players().size() > 1);
+    UpdatePosChangeButtonStatus();
 }
+
+void View::UpdatePosChangeButtonStatus() { _btnPosChange->EnableButton(Players().size() > 1); }
 
 void View::SetChangeViewMode() {
     infoMode_ = infoMode_ == InfoMode::Detail ? InfoMode::Deck : InfoMode::Detail;
-    for (const auto& seat : seats) seat->ChangeMode(infoMode_);
+    for (const auto& seat : deckViews) seat->ChangeMode(infoMode_);
 }
 
 void View::SetReadyOkay(bool isOkay) {
@@ -109,38 +146,32 @@ void View::SetReadyOkay(bool isOkay) {
 }
 
 void View::SetWarningButton() {
-    if (btnGuestReady->anim) btnGuestReady->anim->SetTrigger("Highlight");
+    if (btnGuestReady->anim && !btnGuestReady->anim->IsInState("Highlight")) btnGuestReady->anim->SetTrigger("Highlight");
 }
 
-void View::ShowConditions(const std::string& password, bool isGuild, bool isNear) {
+void View::SetEnableRoomPassword(const std::string& password, bool isGuild, bool isNear) {
     const bool isPass = !password.empty();
     objPassRoot->SetActive(isPass || isGuild || isNear);
     btnPassCopy->gameObject->SetActive(isPass);
     btnPassCopy->txt->SetText(password);
     passCheckRoot->SetActive(isPass || isGuild);
-    passCheckTxt->SetText(TextTable::GetText(isPass ? "multi_room_password_title" : "multi_room_guild"));
+    passCheckTxt->SetText(TextTable::GetText(isPass ? "multi_room_password_title" : "multi_room_guild_title"));
     nearCheckRoot->SetActive(isNear);
-    EnableOpenRoom();
 }
 
-// Only when there is a condition to lift.
-void View::EnableOpenRoom() {
-    btnOpenRoom->EnableButton((passCheckRoot->IsActiveSelf() && passCheckBtn->IsOn()) ||
-                              (nearCheckRoot->IsActiveSelf() && nearCheckBtn->IsOn()));
-}
-
-void View::DisplayStamp(int32_t stamp, int32_t seat) {
+void View::DisplayStamp(int32_t stamp, int32_t index) {
     constexpr double kSeconds = 2;
     const std::string picture = Common::Stamp::StampWindowView::PictureOf(stamp);
-    if (picture.empty() || seat < 1 || seat > static_cast<int32_t>(kSeats)) return;
-    seats[static_cast<size_t>(seat) - 1]->ShowStamp(picture);
+    auto* const seat = GetMultiDeckMemberViewByIndex(index);
+    if (picture.empty() || !seat) return;
+    seat->SetStamp(picture);
     stampsUntil_ = Engine::Time::UnscaledNow() + kSeconds;
 }
 
 void View::OnFrame() {
     if (stampsUntil_ == 0 || Engine::Time::UnscaledNow() < stampsUntil_) return;
     stampsUntil_ = 0;
-    for (const auto& seat : seats) seat->ShowStamp("");
+    for (const auto& seat : deckViews) seat->SetStamp("");
 }
 
 }  // namespace Ivra::Scenes::Map::Quest::Multi::Room

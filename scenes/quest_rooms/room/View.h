@@ -9,11 +9,11 @@
 #include "scenes/quest_rooms/seats/MultiDeckMemberView.h"
 #include "scenes/stamps/StampWindowView.h"
 
-namespace Ivra {
-class MultiplayManager;
-}
 namespace Ivra::Scenes::Common {
 class QuestData;
+}
+namespace Ivra::Scenes::Map::Quest::Multi::Room::PosChange {
+struct MultiPosChangeData;
 }
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room {
@@ -29,9 +29,9 @@ public:
     Object imgClear, imgNew, objBonus;
     Button btnDropInfo, btnChange, _btnPosChange, btnStamp;
     Button btnBattleStart, btnGuestReady, btnGuestRelease;
-    std::array<Engine::Ref<Common::MultiDeckMemberView>, kSeats> seats;
+    std::array<Engine::Ref<Common::MultiDeckMemberView>, kSeats> deckViews;  // by their seats; the first is 1
     Engine::Ref<Common::Stamp::StampWindowView> StampWindow;
-    Engine::Ref<ErrorToast> errorToast;
+    Engine::Ref<ErrorToast> _errorToast;
     Engine::Ref<Engine::Image> imgStampBtn;
 
     // Whom the host's room is closed to, and the way to open it.
@@ -41,31 +41,48 @@ public:
     Engine::Ref<Engine::Text> passCheckTxt;
     DERIVED_RECORD(View, Common::Dialog::View, txtStageName, txtTotalHp, txtBonus, imgClear, imgNew, objBonus,
                    btnDropInfo, btnChange, _btnPosChange, btnStamp, btnBattleStart, btnGuestReady, btnGuestRelease,
-                   seats, StampWindow, errorToast, imgStampBtn, objPassRoot, passCheckRoot, nearCheckRoot, btnPassCopy, btnOpenRoom,
-                   passCheckBtn, nearCheckBtn, passCheckTxt)
+                   deckViews, StampWindow, _errorToast, imgStampBtn, objPassRoot, passCheckRoot, nearCheckRoot,
+                   btnPassCopy, btnOpenRoom, passCheckBtn, nearCheckBtn, passCheckTxt)
 
     static View* Create();
     void SetHeaderInfo(const Common::QuestData& quest, bool isMaster);
-    // Seats, the party's strength, and the host's button, which counts who is ready.
-    void ShowMembers(MultiplayManager& room);
+
+    Common::MultiDeckMemberView* GetMultiDeckMemberViewByIndex(int32_t index) const;  // nullptr: no such seat
+    void PlayerDeckInit(int32_t index);  // somebody has come, of whom nothing is known yet
+    void SetDeckData(const std::shared_ptr<UserProperty>& member);
+    void SetPlayerStatus(const UserProperty& member);
+    void ClearDeckData(int32_t index);
+    void UpdateDeckView();  // all seats, as their members sit now
     void SetChangeViewMode();
+    // It leaves out a member or a seat.
+    bool IsErrorValidateDeckView(const PosChange::MultiPosChangeData& change) const;
+    void ShowErrorToastPosChange();
+
+    // The host's button, which counts who is ready.
+    void SetBattleStartButton();
+    void EnableBtnStart(bool isEnabled) { btnBattleStart->EnableButton(isEnabled); }
     // A guest's button.
     void SetReadyOkay(bool isOkay);
-    // Draws the eye to the ready button.
+    // Draws the eye to the ready button, for as long as this is called.
     void SetWarningButton();
-    // What the host's room still asks for.
-    void ShowConditions(const std::string& password, bool isGuild, bool isNear);
+
+    // What the host's room still asks for. An empty password is none.
+    void SetEnableRoomPassword(const std::string& password, bool isGuild, bool isNear);
+    // Which of it the host wants to lift.
+    bool IsPassCheckOn() const { return passCheckRoot->IsActiveSelf() && passCheckBtn->IsOn(); }
+    bool IsNearCheckOn() const { return nearCheckRoot->IsActiveSelf() && nearCheckBtn->IsOn(); }
+    void EnableBtnOpen(bool isEnabled) { btnOpenRoom->EnableButton(isEnabled); }
+
     // The stamp goes after two seconds without a new one.
-    void DisplayStamp(int32_t stamp, int32_t seat);
+    void DisplayStamp(int32_t stamp, int32_t index);
 
 protected:
     void OnFrame() override;
 
 private:
-    void EnableOpenRoom();
-    void SetTotalHp(MultiplayManager& room);
-    void SetBonus(MultiplayManager& room);
-    void SetBattleStartButton(MultiplayManager& room);
+    void SetTotalHp();
+    void SetBonus();
+    void UpdatePosChangeButtonStatus();
 
     bool hasLuckBonus_ = false;
     Common::MultiDeckMemberView::InfoMode infoMode_ = Common::MultiDeckMemberView::InfoMode::Detail;

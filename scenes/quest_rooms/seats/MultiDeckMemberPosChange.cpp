@@ -4,6 +4,11 @@
 
 namespace Ivra::Scenes::Common {
 
+void MultiDeckMemberPosChange::SetUp() {
+    SetActive(false);
+    imgTrasition->gameObject->SetActive(false);
+}
+
 void MultiDeckMemberPosChange::SetActive(bool isActive) {
     isActive_ = isActive;
     SetMode(mode_);

@@ -16,6 +16,7 @@ public:
     Engine::Ref<Engine::Animator> animator;  // on the same object; its state "sweep" covers the seat, and uncovers it
     RECORD(MultiDeckMemberPosChange, imgPosChange, imgCheck, imgTrasition, animator)
 
+    void SetUp();                   // nothing is seen of it
     void SetActive(bool isActive);  // shows the mark
     void SetMode(Mode mode);
     bool IsSelected() const { return mode_ == Mode::Selected; }

@@ -27,50 +27,66 @@ int32_t MultiDeckMemberView::GetDeckAtk(const DeckData& deck) {
 }
 
 void MultiDeckMemberView::OnCreate() {
-    btnEvent->onClick.AddListener(this, [this] {
-        if (const auto callback = onClickDeck; callback && !multiDeckMemberPosChange->IsMoving()) callback();
-    });
-    btnEvent->onLongPress.AddListener(this, [this] {
-        const auto leader = deck_ ? deck_->cards.front() : nullptr;
-        if (const auto callback = onLongClickIcon; callback && leader && !multiDeckMemberPosChange->IsMoving())
-            callback(leader);
-    });
-    multiDeckMemberPosChange->SetActive(false);
-    multiDeckMemberPosChange->imgTrasition->gameObject->SetActive(false);
-    ShowStamp("");
-    Clear();
+    btnEvent->onClick.AddListener(this, [this] { OnClickDeck(); });
+    btnEvent->onLongPress.AddListener(this, [this] { OnLongClick(); });
+    multiDeckMemberPosChange->SetUp();
+    SetStamp("");
+    loading();
 }
 
-void MultiDeckMemberView::SetDeckData(const UserProperty& member) {
-    objPlayer->SetActive(true);
-    objWanted->SetActive(false);
+void MultiDeckMemberView::OnClickDeck() {
+    if (const auto callback = onClickDeck; callback && !multiDeckMemberPosChange->IsMoving()) callback();
+}
+
+void MultiDeckMemberView::OnLongClick() {
+    const auto& deck = playerUserProperty ? playerUserProperty->deck : nullptr;
+    const auto leader = deck ? deck->cards.front() : nullptr;
+    if (const auto callback = onLongClickIcon; callback && leader && !multiDeckMemberPosChange->IsMoving())
+        callback(leader);
+}
+
+void MultiDeckMemberView::ShowOnly(const Engine::SceneObject* look) {
+    for (const auto& each : {objWanted, objLoading, objPlayer}) each->SetActive(each == look);
+}
+
+void MultiDeckMemberView::loading() {
+    Clear();
+    ShowOnly(objLoading);
+}
+
+void MultiDeckMemberView::SetDeckData(const std::shared_ptr<UserProperty>& member) {
+    playerUserProperty = member;
+    ShowOnly(objPlayer);
     const auto& user = Context::data().user;
-    const bool isMe = user && member.id == user->user_id;
-    txtPlayerName->SetText(isMe ? TextTable::GetText("multi_room_my_name") : member.name);
-    txtDan->SetText(std::to_string(member.rank));
-    Context::data().UserLevelTierRepository().SetEmblemSprite(member.rank, imgDan);
-    objHost->SetActive(member.isMaster);
-    SetPlayerStatus(member.status);
-    deck_ = member.deck;
-    ShowIcon(leaderIcon_, tranLeader, deck_ ? deck_->cards.front() : nullptr);
-    txtHP->SetText(deck_ ? Util::IvraCommon::MakeFormatedStringByNum(deck_->hpSum()) : "");
-    txtATK->SetText(deck_ ? Util::IvraCommon::MakeFormatedStringByNum(GetDeckAtk(*deck_)) : "");
+    const bool isMe = user && member->id == user->user_id;
+    txtPlayerName->SetText(isMe ? TextTable::GetText("multi_room_my_name") : member->name);
+    txtDan->SetText(std::to_string(member->rank));
+    Context::data().UserLevelTierRepository().SetEmblemSprite(member->rank, imgDan);
+    objHost->SetActive(member->isMaster);
+    SetPlayerStatus(member->status);
+    const auto& deck = member->deck;
+    ShowIcon(leaderIcon, tranLeader, deck ? deck->cards.front() : nullptr);
+    totalHp_ = deck ? deck->hpSum() : 0;
+    txtHP->SetText(deck ? Util::IvraCommon::MakeFormatedStringByNum(totalHp_) : "");
+    txtATK->SetText(deck ? Util::IvraCommon::MakeFormatedStringByNum(GetDeckAtk(*deck)) : "");
     ChangeMode(mode_);
 }
 
 void MultiDeckMemberView::Clear() {
-    deck_ = nullptr;
-    objPlayer->SetActive(false);
-    objWanted->SetActive(true);
+    playerUserProperty = nullptr;
+    totalHp_ = 0;
+    SetStamp("");
+    ShowOnly(objWanted);
 }
 
 void MultiDeckMemberView::ChangeMode(InfoMode mode) {
     mode_ = mode;
     objPlayerDetail->SetActive(mode == InfoMode::Detail);
     objPlayerDeck->SetActive(mode == InfoMode::Deck);
-    if (mode != InfoMode::Deck || !deck_) return;
+    const auto& deck = playerUserProperty ? playerUserProperty->deck : nullptr;
+    if (mode != InfoMode::Deck || !deck) return;
     for (size_t place = 0; place < transIcons.size(); ++place)
-        ShowIcon(iconViews_[place], transIcons[place], deck_->cards[place]);
+        ShowIcon(iconViews_[place], transIcons[place], deck->cards[place]);
 }
 
 void MultiDeckMemberView::ShowIcon(Engine::Ref<CharaIconView>& icon, Engine::Transform* place,
@@ -89,8 +105,11 @@ void MultiDeckMemberView::SetPlayerStatus(int32_t status) {
     imgStatus->SetColor(now == Status::READY ? kReady : kBusy);
 }
 
-void MultiDeckMemberView::ShowStamp(const std::string& picture) {
-    objFukidashi->SetActive(!picture.empty());
+void MultiDeckMemberView::SetStamp(const std::string& picture) {
+    constexpr Engine::Color kReady{1, 99 / 255.f, 160 / 255.f, 1}, kOther{1, 1, 1, 1};
+    const bool isReady = playerUserProperty && playerUserProperty->status == static_cast<int32_t>(Status::READY);
+    objFukidashi->gameObject->SetActive(!picture.empty());
+    objFukidashi->SetColor(isReady ? kReady : kOther);
     Util::ImageResourceManager::LoadFromAB(picture, posStamp);
 }
 

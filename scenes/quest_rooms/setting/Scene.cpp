@@ -6,6 +6,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
+#include "scenes/common/RoomControl.h"
 #include "scenes/common/room_list/DeviceLocation.h"
 #include "scenes/common/room_list/RoomList.h"
 #include "scenes/quest_rooms/RoomEntry.h"
@@ -16,12 +17,19 @@ using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create() {
     return CreateOnce<View>("Prefabs/Multi/multi_room_make", [](View& view) {
-        view.Setup(TextTable::GetText("multi_room_create_btn"), "", {}, Common::Dialog::Size::Default, false, {});
+        view.Setup(TextTable::GetText("multi_room_make_title"), "", {}, Common::Dialog::Size::Default, false, {});
         for (const auto& toggle : view.Levels()) toggle->SetGroup(view.levels);
     });
 }
 
+void View::InitLevelToggle(int32_t level) {
+    const auto toggles = Levels();
+    const auto chosen = static_cast<size_t>(level);
+    toggles[chosen < toggles.size() ? chosen : 0]->SetOnSilently(true);
+}
+
 void Control::OnStart() {
+    Common::RoomControl::SetAutoUpdateChat(false);
     if (view_) return;
     view_ = View::Create();
     Setup();
@@ -39,9 +47,9 @@ bool Control::IsForNeighbours() const {
 
 void Control::OnLocated(bool isFound) {
     if (IsForNeighbours()) return isFound ? void() : OnClickClose();
-    Shown().NearBtn->Enable(isFound);
     if (!isFound) repository->getMultiRoomSetting().isNear = false;
-    Show();
+    Shown().SetEnableNearBtnMask(!isFound);
+    Shown().SetNearBtnIsOn(repository->getMultiRoomSetting().isNear);
 }
 
 void Control::StartControl() {
@@ -54,63 +62,72 @@ void Control::StopControl() {
     Shown().btnCreate->onClick = nullptr;
 }
 
+void Control::OnOverrideDestroy() {
+    Common::Dialog::Control::OnOverrideDestroy();
+    Common::RoomControl::SetAutoUpdateChat(true);
+}
+
+bool Control::HasGuild() const { return repository->user && repository->user->guild_id > 0; }
+
 void Control::Setup() {
     auto& setting = repository->getMultiRoomSetting();
     View& view = Shown();
-    const bool hasGuild = repository->user && repository->user->guild_id > 0;
-    if (!hasGuild) setting.isGuild = false;
+    if (!HasGuild()) setting.isGuild = false;
     if (IsForNeighbours()) setting.isNear = true;
-    view.GuildBtn->Enable(hasGuild);
-    view.NearBtn->Enable(false);  // until it is known where the device is
+    view.InitLevelToggle(setting.level);
+    view.WeekBtn->SetOnSilently(setting.isWeek);
+    view.SetNearBtnIsOn(setting.isNear);
+    view.SetEnableNearBtnMask(true);  // until it is known where the device is
+    ShowConditions();
 
     const auto levels = view.Levels();
     for (int32_t level = 0; level < static_cast<int32_t>(levels.size()); ++level) {
-        levels[level]->onValueChanged.AddListener(this, [&setting, level](bool isOn) {
-            if (isOn) setting.level = level;
+        levels[static_cast<size_t>(level)]->onValueChanged.AddListener(this, [this, level](bool isOn) {
+            if (isOn) OnChangePlayerLevel(level);
         });
     }
-    view.WeekBtn->onValueChanged.AddListener(this, [&setting](bool isOn) { setting.isWeek = isOn; });
-    view.NearBtn->onValueChanged.AddListener(this, [&setting](bool isOn) { setting.isNear = isOn; });
-    // A guild needs no password.
-    view.GuildBtn->onValueChanged.AddListener(this, [this, &setting](bool isOn) {
-        setting.isGuild = isOn;
-        if (isOn) setting.isPass = false;
-        Show();
-    });
+    view.WeekBtn->onValueChanged.AddListener(this, [this](bool isOn) { OnWeek(isOn); });
     view.PassBtn->onValueChanged.AddListener(this, [this](bool isOn) { OnPass(isOn); });
+    view.GuildBtn->onValueChanged.AddListener(this, [this](bool isOn) { OnGuild(isOn); });
+    view.NearBtn->onValueChanged.AddListener(this, [this](bool isOn) { OnNear(isOn); });
     view.iFieldPass->onEndEdit.AddListener(this, [this](const std::string& text) { OnEditEndPass(text); });
-    Show();
 }
 
-void Control::Show() {
+// A guild's room needs no password, and a room with one is for whoever knows it.
+void Control::ShowConditions() {
     const auto& setting = repository->getMultiRoomSetting();
     View& view = Shown();
-    const auto levels = view.Levels();
-    const auto level = static_cast<size_t>(setting.level);
-    levels[level < levels.size() ? level : 0]->SetOnSilently(true);
-    view.WeekBtn->SetOnSilently(setting.isWeek);
-    view.PassBtn->SetOnSilently(setting.isPass);
-    view.GuildBtn->SetOnSilently(setting.isGuild);
-    view.NearBtn->SetOnSilently(setting.isNear);
-    view.iFieldPass->SetText(setting.passWord);
-    view.btnCreate->EnableButton(!setting.isPass || !setting.passWord.empty());
+    view.SetInputPassword(setting.passWord);
+    view.SetPassBtnIsOn(setting.isPass);
+    view.SetEnablePassBtnMask(setting.isGuild);
+    view.SetGuildBtnIsOn(setting.isGuild);
+    view.SetEnableGuildBtnMask(!HasGuild() || setting.isPass);
+    view.SetEnableBtnCreate(!setting.isPass || !setting.passWord.empty());
 }
 
-void Control::OnPass(bool isPass) {
-    auto& setting = repository->getMultiRoomSetting();
-    setting.isPass = isPass;
-    if (isPass) setting.isGuild = false;
-    Show();
+void Control::OnChangePlayerLevel(int32_t level) { repository->getMultiRoomSetting().level = level; }
+void Control::OnWeek(bool isOn) { repository->getMultiRoomSetting().isWeek = isOn; }
+void Control::OnNear(bool isOn) { repository->getMultiRoomSetting().isNear = isOn; }
+
+void Control::OnPass(bool isOn) {
+    repository->getMultiRoomSetting().isPass = isOn;
+    ShowConditions();
+}
+
+void Control::OnGuild(bool isOn) {
+    repository->getMultiRoomSetting().isGuild = isOn;
+    ShowConditions();
 }
 
 void Control::OnEditEndPass(const std::string& text) {
     if (!view_) return;  // the dialog has gone while he typed
     auto& setting = repository->getMultiRoomSetting();
-    const bool isValid = Common::RoomList::Control::IsPassword(text);
+    const bool isValid = Common::RoomList::Control::IsEnableInputText(text);
     setting.passWord = isValid ? text : "";
     if (!text.empty()) setting.isPass = isValid;
-    Show();
-    if (!isValid && !text.empty()) Common::RoomList::Control::SayIsNoPassword();
+    if (setting.isPass) setting.isGuild = false;
+    ShowConditions();
+    if (!isValid && !text.empty()) Common::RoomList::Control::errorDialog();
 }
 
 void Control::OnClickCreate() {

@@ -36,6 +36,15 @@ public:
 
     static View* Create();
     std::vector<Toggle> Levels() const { return {LevelBtn01, LevelBtn02, LevelBtn03, LevelBtn04}; }
+    void InitLevelToggle(int32_t level);
+    void SetInputPassword(const std::string& password) { iFieldPass->SetText(password); }
+    void SetPassBtnIsOn(bool isOn) { PassBtn->SetOnSilently(isOn); }
+    void SetGuildBtnIsOn(bool isOn) { GuildBtn->SetOnSilently(isOn); }
+    void SetNearBtnIsOn(bool isOn) { NearBtn->SetOnSilently(isOn); }
+    void SetEnablePassBtnMask(bool isMasked) { PassBtn->Enable(!isMasked); }
+    void SetEnableGuildBtnMask(bool isMasked) { GuildBtn->Enable(!isMasked); }
+    void SetEnableNearBtnMask(bool isMasked) { NearBtn->Enable(!isMasked); }
+    void SetEnableBtnCreate(bool isEnabled) { btnCreate->EnableButton(isEnabled); }
 };
 
 class Control : public Common::Dialog::Control {
@@ -43,13 +52,19 @@ public:
     void OnStart() override;
     void StartControl() override;
     void StopControl() override;
+    void OnOverrideDestroy() override;
     void Setup() override;
 
 private:
     bool IsForNeighbours() const;  // the quest allows nobody else
     void OnLocated(bool isFound);
-    void Show();
-    void OnPass(bool isPass);
+    bool HasGuild() const;
+    void ShowConditions();
+    void OnChangePlayerLevel(int32_t level);
+    void OnWeek(bool isOn);
+    void OnPass(bool isOn);
+    void OnGuild(bool isOn);
+    void OnNear(bool isOn);
     void OnEditEndPass(const std::string& text);
     void OnClickCreate();
     View& Shown() const { return *OwnView<View>(); }

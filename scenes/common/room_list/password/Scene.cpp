@@ -32,7 +32,7 @@ void Control::StopControl() {
 
 void Control::OnClickUpdate() {
     const std::string text = OwnView<View>()->iFieldPass->GetText();
-    if (!Common::RoomList::Control::IsPassword(text)) return Common::RoomList::Control::SayIsNoPassword();
+    if (!Common::RoomList::Control::IsEnableInputText(text)) return Common::RoomList::Control::errorDialog();
     Own<Model>().argument->passwd(text);
     OnClosed(0);
 }

@@ -1,4 +1,4 @@
-#include "widgets/RoomRow.h"
+#include "widgets/RoomListRow.h"
 
 #include <algorithm>
 
@@ -6,6 +6,7 @@
 #include "data/cards/CardData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
+#include "data/util/Static.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/time/Manager.h"
@@ -16,7 +17,7 @@ namespace Ivra::Scenes::Common {
 
 using TextTable = ZLKIT::Text::Manager;
 
-void RoomRow::Init(const Room& room, bool isNear) {
+void RoomListRow::Init(const Room& room, bool isNear) {
     constexpr int32_t kPlaces = 4;
     constexpr Engine::Color kNear{0.82f, 0.93f, 0.85f}, kGuild{0.9f, 0.88f, 0.96f}, kUsual{1, 1, 1};
     Util::IDataRepository& store = Util::Context::data();
@@ -35,22 +36,23 @@ void RoomRow::Init(const Room& room, bool isNear) {
     icon_->SetCardData(std::make_shared<CardData>(room->leader_card, row));
 }
 
-void RoomRow::SetupTime(int64_t createdAt) {
+void RoomListRow::SetupTime(int64_t createdAt) {
     constexpr Engine::Color kNew{0.89f, 0.34f, 0.3f}, kOlder{0.478f, 0.463f, 0.518f};
     const int64_t age = ZLKIT::Common::Time::Manager::clientTime() - createdAt;
     const int64_t minutes = std::clamp<int64_t>(age / 60'000, 0, ROOM_MAX_MIN);
+    txtTime->gameObject->SetActive(age >= 1000);
     txtTime->SetColor(minutes == 0 ? kNew : kOlder);
     txtTime->SetText(minutes == 0 ? TextTable::GetText("multi_room_new")
-                                  : TextTable::GetText("multi_room_build_time", {minutes}));
+                                  : TextTable::GetText("multi_room_build_time", {Util::Static::TimeStringJP(0, 0, minutes, false)}));
 }
 
-void RoomRow::OnNextClick(const Room& room) {
+void RoomListRow::OnNextClick(const Room& room) {
     const double now = Engine::Time::UnscaledNow();
-    if (now - lastTapAt_ <= allowTime) return;
+    if (now - lastTapAt_ <= ALLOW_TIME) return;
     lastTapAt_ = now;
     if (const auto callback = onNextClick) callback(room);
 }
 
 }  // namespace Ivra::Scenes::Common
 
-REGISTER_COMPONENT(Ivra::Scenes::Common::RoomRow)
+REGISTER_COMPONENT(Ivra::Scenes::Common::RoomListRow)

@@ -17,7 +17,7 @@ class CharaIconView;
 
 // One room of a list: its host with his leader, the free places and how old it is. Rooms of players nearby, and
 // those of the player's guild, have grounds of their own.
-class RoomRow : public Engine::Component {
+class RoomListRow : public Engine::Component {
 public:
     using Room = std::shared_ptr<Http::ActRoom::ActRoom>;
 
@@ -32,16 +32,16 @@ protected:
     Engine::Ref<Engine::Transform> objCard;
 
 public:
-    RECORD(RoomRow, btnNext, bg, imgRank, txtName, txtRank, txtMemberNum, txtTime, objCard)
+    RECORD(RoomListRow, btnNext, bg, imgRank, txtName, txtRank, txtMemberNum, txtTime, objCard)
 
 private:
     static constexpr int64_t ROOM_MAX_MIN = 99;  // the oldest that is shown
-    static constexpr double allowTime = 2;       // seconds between two taps
+    static constexpr double ALLOW_TIME = 2;      // seconds between two taps
 
     void SetupTime(int64_t createdAt);
     void OnNextClick(const Room& room);
 
-    double lastTapAt_ = -allowTime;
+    double lastTapAt_ = -ALLOW_TIME;
     Engine::Ref<CharaIconView> icon_;
 };
 
