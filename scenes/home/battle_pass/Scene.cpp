@@ -85,10 +85,10 @@ void View::Setup() {
     buttonHelp->onClick.AddListener(this, [this] {
         if (const auto callback = onClickHelp) callback();
     });
-    buttonReset->Setup(TextTable::GetText("battlepass_btn_now"), [this] { ShowRank(model_->userRank); });
-    buttonLastReward->Setup(TextTable::GetText("battlepass_btn_last"), [this] { ShowRank(model_->maxRank); });
+    buttonReset->Setup(TextTable::GetText("battlepass_btn_now"), [this] { rewardTrack->ResetPosition(); });
+    buttonLastReward->Setup(TextTable::GetText("battlepass_btn_last"), [this] { rewardTrack->LastPosition(); });
     RewardGauge->onPointerDown = [this](float rate) {
-        ShowRank(static_cast<int32_t>(std::nearbyint(static_cast<float>(model_->maxRank) * rate)));
+        rewardTrack->SetPos(static_cast<int32_t>(std::nearbyint(static_cast<float>(model_->maxRank) * rate)), 0);
     };
 }
 
@@ -115,6 +115,7 @@ void View::SetupModel(std::shared_ptr<Model> model) {
 
     const bool isCompleted = model_->IsCompleted();
     CompleteImage->SetActive(isCompleted);
+    rewardTrack->blueFrame->SetActive(!isCompleted);
     buttonReset->gameObject->SetActive(!isCompleted);
     buttonLastReward->gameObject->SetActive(!isCompleted);
     if (isCompleted) {
@@ -150,14 +151,11 @@ void View::SetupRewardScroll() {
             ->SetData(rank, model_->userRank, model_->eventDetail->IsPaid,
                       [this](int32_t number, bool isPaid) { OnClickReward(number, isPaid); });
     }
-    rewardTrack->initialize(static_cast<int32_t>(ranks.size()));
-    ShowRank(model_->userRank);
+    rewardTrack->initialize(static_cast<int32_t>(ranks.size()), model_->userRank);
 }
 
-void View::ShowRank(int32_t rank) const { rewardTrack->SetPos(rank - 1); }
-
 void View::OnFrame() {
-    if (model_ && !model_->IsCompleted()) RewardGauge->UpdateDisplayMark(rewardTrack->MiddleColumn() + 1);
+    if (model_ && !model_->IsCompleted()) RewardGauge->UpdateDisplayMark(rewardTrack->MiddleRank());
 }
 
 void View::OnClickReward(int32_t rank, bool isPaidLane) {

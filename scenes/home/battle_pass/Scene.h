@@ -72,7 +72,6 @@ private:
     void Setup();
     void ShowPoints();
     void SetupRewardScroll();
-    void ShowRank(int32_t rank) const;
     void OnClickReward(int32_t rank, bool isPaidLane);
 
     std::shared_ptr<Model> model_;

@@ -42,14 +42,21 @@ void RewardItemView::SetData(const RankPtr& rank, int32_t playerRank, bool isPai
     }
 }
 
-int32_t RewardSnapScrollView::MiddleColumn() const {
-    const auto stop = static_cast<int32_t>(std::nearbyint(NormalisedPosition().x * static_cast<float>(LastStop())));
-    return std::clamp(stop, 0, LastStop()) + horizontalViewCount / 2;
+void RewardSnapScrollView::initialize(int32_t totalCount, int32_t rank) {
+    horizontalTotalCount = totalCount;
+    nowRank = rank;
+    ResetPosition();
 }
 
-void RewardSnapScrollView::SetPos(int32_t column) {
-    const int32_t stop = std::clamp(column - horizontalViewCount / 2, 0, LastStop());
-    target = static_cast<float>(stop) / static_cast<float>(std::max(LastStop(), 1));
+int32_t RewardSnapScrollView::MiddleRank() const {
+    const int32_t steps = std::max(horizontalTotalCount - 1, 0);
+    const auto step = static_cast<int32_t>(std::nearbyint(NormalisedPosition().x * static_cast<float>(steps)));
+    return std::clamp(step, 0, steps) + 1;
+}
+
+void RewardSnapScrollView::SetPos(int32_t setRank, int32_t offset) {
+    const int32_t steps = std::max(horizontalTotalCount - 1, 1);
+    target = static_cast<float>(std::clamp(setRank + offset - 1, 0, steps)) / static_cast<float>(steps);
     dragging = scrolling = false;
     StopMovement();
 }
@@ -70,7 +77,7 @@ void RewardSnapScrollView::OnFrame() {
     constexpr float kSlow = 200, kSmooth = 10, kClose = 0.009f;
     if (dragging) return;
     if (scrolling) {
-        if (std::abs(Velocity().x) < kSlow) SetPos(MiddleColumn());
+        if (std::abs(Velocity().x) < kSlow) SetPos(MiddleRank(), 0);
         return;
     }
     const float now = NormalisedPosition().x;

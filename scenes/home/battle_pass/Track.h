@@ -45,16 +45,20 @@ public:
     void SetData(const RankPtr& rank, int32_t playerRank, bool isPaidPlayer, const OnReward& onReward);
 };
 
-// The track. It comes to rest on whole columns.
+// The track. It comes to rest with a column in its middle; before the first and behind the last one there is room for
+// that.
 class RewardSnapScrollView : public Engine::ScrollView {
 public:
-    int32_t horizontalViewCount = 5;  // columns that can be seen at once
-    DERIVED_RECORD(RewardSnapScrollView, ScrollView, horizontalViewCount)
+    Engine::Ref<Engine::SceneObject> blueFrame;  // around the middle
+    DERIVED_RECORD(RewardSnapScrollView, ScrollView, blueFrame)
 
-    void initialize(int32_t columns) { columnCount = columns; }
-    // Brings a column into the middle, or as near as it can come.
-    void SetPos(int32_t column);
-    int32_t MiddleColumn() const;
+    void initialize(int32_t horizontalTotalCount, int32_t nowRank);
+    // Brings the column of a rank into the middle, or one that lies `offset` behind it.
+    void SetPos(int32_t setRank, int32_t offset);
+    // Where the next rank is in the middle, and the player's beside it.
+    void ResetPosition() { SetPos(nowRank, 1); }
+    void LastPosition() { SetPos(horizontalTotalCount, 0); }
+    int32_t MiddleRank() const;
 
     void OnBeginDrag(Engine::PointerEvent& event) override;
     void OnEndDrag(Engine::PointerEvent& event) override;
@@ -63,9 +67,8 @@ protected:
     void OnFrame() override;
 
 private:
-    int32_t LastStop() const { return std::max(columnCount - horizontalViewCount, 0); }
-
-    int32_t columnCount = 0;
+    int32_t horizontalTotalCount = 0;  // of ranks
+    int32_t nowRank = 0;
     float target = 0;  // where it is going, 0 to 1
     bool dragging = false, scrolling = false;
 };
