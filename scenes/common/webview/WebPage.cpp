@@ -48,6 +48,7 @@ td, th { display: table-cell; padding: 4px; text-align: left; vertical-align: mi
 
 constexpr std::u32string_view kNeverFirst =
     U"、。，．・：；？！」』）】〉》〕ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ…‥々)]}!?.,:;%";
+constexpr std::u32string_view kPausing = U"、。！？」』）";
 constexpr std::u32string_view kNeverLast = U"「『（【〈《〔([{";
 
 bool IsJapanese(char32_t letter) { return letter >= 0x2E80; }
@@ -160,9 +161,18 @@ private:
     }
     void split_text(const char* text, const std::function<void(const Text*)>& on_word,
                     const std::function<void(const Text*)>& on_space) override {
-        std::u32string word;
+        // What stands between two pauses stays whole, unless it is long.
+        constexpr size_t kWhole = 10;
+        std::u32string phrase;
         const auto end = [&] {
-            if (!word.empty()) on_word(Engine::ToUtf8(std::exchange(word, {})).c_str());
+            std::u32string word;
+            for (const char32_t letter : phrase) {
+                if (phrase.size() > kWhole && !word.empty() && MayBreak(word.back(), letter))
+                    on_word(Engine::ToUtf8(std::exchange(word, {})).c_str());
+                word += letter;
+            }
+            if (!word.empty()) on_word(Engine::ToUtf8(word).c_str());
+            phrase.clear();
         };
         for (const char32_t letter : Engine::ToUtf32(text)) {
             if (letter <= ' ') {
@@ -170,8 +180,8 @@ private:
                 on_space(std::string(1, static_cast<char>(letter)).c_str());
                 continue;
             }
-            if (!word.empty() && MayBreak(word.back(), letter)) end();
-            word += letter;
+            if (!phrase.empty() && kPausing.find(phrase.back()) != kPausing.npos && MayBreak(phrase.back(), letter)) end();
+            phrase += letter;
         }
         end();
     }
