@@ -7,6 +7,25 @@
 
 namespace Ivra::Http::Store {
 
+// The codes of the store's own answers.
+enum class BillingResponseCode : int32_t {
+    SERVICE_TIMEOUT = -3,
+    FEATURE_NOT_SUPPORTED = -2,
+    SERVICE_DISCONNECTED = -1,
+    OK = 0,
+    USER_CANCELED = 1,
+    SERVICE_UNAVAILABLE = 2,
+    BILLING_UNAVAILABLE = 3,
+    ITEM_UNAVAILABLE = 4,
+    DEVELOPER_ERROR = 5,
+    ERROR = 6,
+    ITEM_ALREADY_OWNED = 7,  // and not consumed yet
+    ITEM_NOT_OWNED = 8,
+};
+
+// Pending: somebody has still to approve the payment.
+enum class PurchaseState : int32_t { UNSPECIFIED_STATE, PURCHASED, PENDING };
+
 struct StoreProduct {
     std::string product_id;
     std::string name;
@@ -31,7 +50,7 @@ struct ProductsRequest : Call<ProductsRequest, ProductsResponse> {
 struct StorePurchase {
     std::string product_id;
     std::string purchase_token;
-    int32_t purchase_state{};   // 1: paid, 2: waits for somebody's approval
+    PurchaseState purchase_state{};
     std::string payload;        // what the game has noted on it
     std::string original_json;  // what the signature is for
     std::string signature;
@@ -51,7 +70,7 @@ struct PurchasesRequest : Call<PurchasesRequest, PurchasesResponse> {
 enum class Payment : int32_t { Pay, Refuse, Wait, BreakOff };
 
 struct BuyResponse : Response {
-    int32_t response_code{};  // 0: the purchase is among those that the store tells of
+    BillingResponseCode response_code{};  // OK: the purchase is among those that the store tells of
     std::string debug_message;
     RECORD(BuyResponse, response_code, debug_message)
 };

@@ -111,18 +111,10 @@ void DeletePlayer() {
     QuestProgress::deleteProgress();
 }
 
-void SetAgeRestriction(int32_t year, int32_t month, int32_t day, const CommonServices::AgeAnswer& answer) {
-    IVKT::Common::Connect::Request(ZLKIT::HttpRequest::InAppPurchase::UserAgeChangeExecRequest::Create(year, month, day),
-                                   [answer](const auto& accepted, int32_t code, const std::string&) {
-                                       answer(accepted && code == 0, code, accepted ? accepted->limit : 0);
-                                   });
-}
-
 }  // namespace
 
 void Start() {
     CommonServices::current.clearDeckView = &DeckView::Clear;
-    CommonServices::current.setAgeRestriction = &SetAgeRestriction;
     CommonServices::current.openContactPage = [] {
         IVKT::Common::Browser::Open(Context::data().GetWebViewURLBase("setting_contact"));
     };

@@ -12,6 +12,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/factory/Manager.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/lottery/opening/GachaDropExecutor.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
@@ -28,7 +29,7 @@ using Util::Context;
 
 Engine::Routine WaitForPrices() {
     constexpr float kPatience = 5;
-    if (!Purchases::IsPrepared()) Purchases::Hurry();
+    if (!Purchases::IsPrepared()) Purchases::Restart();
     for (float waited = 0; !Purchases::IsPrepared() && waited < kPatience;) {
         co_await Engine::NextFrame{};
         waited += Engine::Time::UnscaledDelta();
@@ -194,18 +195,21 @@ void Control::OnClickShopItem(const View::CatalogPtr& catalog) {
 }
 
 void Control::BuyProduct(const View::CatalogPtr& catalog) {
-    ShopTool::BuyProduct(catalog, view_->objIndicator,
-                         [self = Engine::Ref<Control>(this)](const ShopTool::Outcome& outcome) {
-                             if (self && self->view_) self->CallbackBuyProduct(outcome);
-                         });
+    using EventTracking::TrackName, EventTracking::Wrapper;
+    ShopTool::BuyProduct(
+        catalog, view_->objIndicator,
+        [self = Engine::Ref<Control>(this), id = catalog->CatalogId](const auto& res, const auto& draws) {
+            Wrapper::Track(TrackName::BOUGHT_PACK, "カタログID", std::to_string(id));
+            if (self && self->view_) self->CallbackBuyProduct(res, draws);
+        });
 }
 
-void Control::CallbackBuyProduct(const ShopTool::Outcome& outcome) {
-    if (outcome.kind != ShopTool::Outcome::Kind::Delivered || ShopTool::EvalZavuveriGacha(outcome)) return;
+void Control::CallbackBuyProduct(const Http::Shop::ShopBuyResponse& res, const ShopTool::GachaResults& gachaResults) {
+    if (ShopTool::EvalZavuveriGacha(gachaResults)) return;
     StartRoutine(RequestShop());
-    if (!outcome.goods || outcome.goods->open_catalog_ids.empty()) return;
+    if (res.open_catalog_ids.empty()) return;
     Items opened;
-    for (const auto& item : outcome.goods->shop_items) opened.emplace_back(*item);
+    for (const auto& item : res.shop_items) opened.emplace_back(*item);
     SceneManager::AddScene("Shop.ShopOfferInfo", std::make_shared<ShopOfferInfo::Argument>(std::move(opened)));
 }
 

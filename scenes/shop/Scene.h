@@ -59,7 +59,7 @@ private:
     void ShowItems();
     void OnClickShopItem(const View::CatalogPtr& catalog);
     void BuyProduct(const View::CatalogPtr& catalog);
-    void CallbackBuyProduct(const ShopTool::Outcome& outcome);
+    void CallbackBuyProduct(const Http::Shop::ShopBuyResponse& res, const ShopTool::GachaResults& gachaResults);
 
     Engine::Ref<View> view_;
     Items shopItems_;

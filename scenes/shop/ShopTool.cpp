@@ -11,12 +11,10 @@
 #include "data/context/Context.h"
 #include "data/resources/RoutineHostObj.h"
 #include "data/store/IDataRepository.h"
-#include "data/store/model/ProductInfo.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/ReviewPopup.h"
 #include "scenes/common/dialog/Model.h"
-#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/lottery/opening/GachaDropExecutor.h"
 
 namespace Ivra::Scenes::Shop {
@@ -52,7 +50,8 @@ std::string GoodsName(const Http::Result::RewardItem& item) {
                                   std::to_string(amulet ? amulet->master->rarity : 1));
     }
     const int32_t type = item.type == Prizes::PRIZE_TYPE_RANDOM ? Prizes::PRIZE_TYPE_CHARACTER : item.type;
-    return Common::RewardNameFinder().GetItemName({type, item.item_id, item.num});
+    const std::string name = Common::RewardNameFinder().GetItemName({type, item.item_id, item.num});
+    return name.empty() ? "アイテム" + std::to_string(item.item_id) : name;
 }
 
 // A line for each thing; stamps are only counted.
@@ -76,67 +75,38 @@ std::string ListGoods(const std::vector<std::shared_ptr<Http::Result::RewardItem
     return list;
 }
 
-void Report(const Common::CatalogData& catalog) {
-    using Events = EventTracking::TrackName;
-    using EventTracking::Wrapper;
-    if (catalog.PrizePackId == 0) {
-        Wrapper::Track(Events::BOUGHT_CP);
-    } else {
-        Wrapper::Track(Events::BOUGHT_PACK, "カタログID", std::to_string(catalog.CatalogId));
-    }
-    const auto product = Context::data().GetCPProductInfo(catalog.CpProductId);
-    if (product)
-        ZLKIT::Attribution::Manager::RegisterEvent_Purchase(product->product_id, product->currency_code,
-                                                            product->amount, 1);
-}
-
-void TellProblem(const ShopTool::Outcome& outcome, std::function<void()> closed) {
-    constexpr int32_t kMonthlyLimit = 203;
-    const bool isPending = outcome.kind == ShopTool::Outcome::Kind::Pending;
-    std::string message = TextTable::GetText(isPending                       ? "shop_pending"
-                                             : outcome.code == kMonthlyLimit ? "shop_limit_error"
-                                                                             : "shop_bought_error");
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Dialog::Argument>(
-                             TextTable::GetText(isPending ? "shop_pending_title" : "shop_bought_error_title"),
-                             std::move(message), [closed = std::move(closed)](int32_t) { closed(); },
-                             Dialog::Size::MediumLarge, Dialog::Buttons{Dialog::Button::Close()}));
-}
-
 }  // namespace
 
 void ShopTool::BuyProduct(const CatalogPtr& catalog, Engine::Ref<Engine::SceneObject> objIndicator, Callback callback) {
     if (objIndicator) objIndicator->SetActive(true);
-    IVKT::Common::InAppPurchase::SelectProduct(catalog->CatalogId, catalog->CpProductId,
-                                               [=, callback = std::move(callback)](const Outcome& outcome) {
-                                                   if (objIndicator) objIndicator->SetActive(false);
-                                                   OnEnd(catalog, outcome, callback);
-                                               });
-}
-
-void ShopTool::OnEnd(const CatalogPtr& catalog, const Outcome& outcome, const Callback& callback) {
-    const auto end = [callback, outcome] {
-        if (callback) callback(outcome);
+    const auto ended = [=, callback = std::move(callback)](bool done, int32_t resCode, const Goods& goods,
+                                                           const GachaResults& gachaResults) {
+        if (objIndicator) objIndicator->SetActive(false);
+        if (!done) return CallbackErrorProduct(resCode);
+        if (!goods) return;
+        CallbackRequestBuy(*goods);
+        ViewCompleteDialog(*catalog, goods->items,
+                           [=] { CallbackCompleteDialog([=] { callback(*goods, gachaResults); }); });
     };
-    if (outcome.kind == Outcome::Kind::Aborted) return end();
-    if (outcome.kind != Outcome::Kind::Delivered) return TellProblem(outcome, end);
-    if (!outcome.goods) return end();
-    Report(*catalog);
-    TakeOver(*outcome.goods);
-    ViewCompleteDialog(*catalog, outcome, [end] {
-        if (Context::IsPurchased()) return end();
-        ViewPurchaseThanks(end);
-    });
+    IVKT::Common::InAppPurchase::SelectProduct(catalog->CatalogId, catalog->CpProductId, ended);
 }
 
-void ShopTool::TakeOver(const Http::Shop::ShopBuyResponse& goods) {
+void ShopTool::CallbackErrorProduct(int32_t resCode) {
+    if (resCode == 0) return;
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.Dialog", std::make_shared<Dialog::Argument>(
+                             TextTable::GetText("shop_bought_error_title"), TextTable::GetText("shop_bought_error"),
+                             nullptr, Dialog::Size::MediumLarge, Dialog::Buttons{Dialog::Button::Close()}));
+}
+
+void ShopTool::CallbackRequestBuy(const Http::Shop::ShopBuyResponse& res) {
     Util::IDataRepository& store = Context::data();
     if (store.user) {
-        store.user->cp = goods.cp;
-        store.user->cp_free = goods.cp_free;
+        store.user->cp = res.cp;
+        store.user->cp_free = res.cp_free;
     }
-    store.UpdateUserItem(ItemDef::RAINBOW_IVRA, goods.cp + goods.cp_free);
-    for (const auto& item : goods.items) {
+    store.UpdateUserItem(ItemDef::RAINBOW_IVRA, res.cp + res.cp_free);
+    for (const auto& item : res.items) {
         const bool isCounted = item->type == Prizes::PRIZE_TYPE_ITEM && item->item_id != ItemDef::RAINBOW_IVRA;
         if (!isCounted || !store.user) continue;
         if (const auto owned = store.GetUserItem(item->item_id)) {
@@ -145,14 +115,14 @@ void ShopTool::TakeOver(const Http::Shop::ShopBuyResponse& goods) {
             store.user->items.push_back(std::make_shared<Http::User::Item>(Http::User::Item{item->item_id, item->num}));
         }
     }
-    if (!goods.cards.empty()) store.UpdateUserCardDataList(goods.cards);
+    if (!res.cards.empty()) store.UpdateUserCardDataList(res.cards);
 }
 
-void ShopTool::ViewCompleteDialog(const Common::CatalogData& catalog, const Outcome& outcome,
+void ShopTool::ViewCompleteDialog(const Common::CatalogData& catalog,
+                                  const std::vector<std::shared_ptr<Http::Result::RewardItem>>& buyItemList,
                                   std::function<void()> closed) {
-    const auto& items = outcome.goods->items;
     const std::string bought = TextTable::GetText("shop_bought", {catalog.Name});
-    const std::string message = items.size() > 1 ? bought + "\n\n" + ListGoods(items) : "\n\n" + bought;
+    const std::string message = buyItemList.size() > 1 ? bought + "\n\n" + ListGoods(buyItemList) : "\n\n" + bought;
     ZLKIT::Scene::Manager::AddScene(
         "Common.Dialog",
         std::make_shared<Dialog::Argument>(
@@ -160,22 +130,27 @@ void ShopTool::ViewCompleteDialog(const Common::CatalogData& catalog, const Outc
             Dialog::Size::MediumLarge, true, true, -1, true, Dialog::Buttons{Dialog::Button::Close()}));
 }
 
+void ShopTool::CallbackCompleteDialog(std::function<void()> callback) {
+    if (Context::IsPurchased()) return callback();
+    ViewPurchaseThanks(std::move(callback));
+}
+
 void ShopTool::ViewPurchaseThanks(std::function<void()> closed) {
     Context::SetIsPurchased(true);
     Common::ReviewPopup::CreateReviewPopUp(std::move(closed), true, true);
 }
 
-void ShopTool::TellLate(int32_t catalogId, const Outcome& outcome) {
-    TakeOver(*outcome.goods);
+void ShopTool::TellLate(int32_t catalogId, const Goods& goods, const GachaResults& gachaResults) {
+    CallbackRequestBuy(*goods);
     const auto catalog = Context::data().CatalogRepository().GetCatalogBase(catalogId);
     if (!catalog) return;
-    DoOnceCalm([catalog, outcome] { ViewCompleteDialog(*catalog, outcome, [] {}); });
+    DoOnceCalm([=] { ViewCompleteDialog(*catalog, goods->items, [=] { EvalZavuveriGacha(gachaResults); }); });
 }
 
-bool ShopTool::EvalZavuveriGacha(const Outcome& outcome) {
-    if (outcome.draws.empty()) return false;
+bool ShopTool::EvalZavuveriGacha(const GachaResults& gachaResults) {
+    if (gachaResults.empty()) return false;
     std::vector<Common::ZavuveriOpenExecutor::Data> openings;
-    for (const auto& draw : outcome.draws) {
+    for (const auto& draw : gachaResults) {
         const auto result = std::make_shared<Http::Gacha::GachaExecResponse>();
         result->cards = draw->cards;
         result->prizes = draw->prizes;

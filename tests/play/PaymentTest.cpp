@@ -39,6 +39,7 @@ protected:
 
     size_t Any(size_t count) { return chance_() % count; }
 
+    // The player hears of nothing, and goes on whatever happens.
     void LogIn() {
         StartClient();
         // Past the goods that have come meanwhile.
@@ -46,42 +47,47 @@ protected:
             TapUntil("Home", {"btnStart", "closeButton"});
             Until([] { return SceneName() != "Home"; }, 3);
         } while (SceneName() != "Home");
-        Manager::onTakenUp = nullptr;
+        BeginAnew();
+    }
+    void BeginAnew() {
+        Manager::PurchaseSuccessDelegate = [this](const auto& paid, const auto&, const auto&) {
+            isOver_ |= paid.productID == bought_;
+        };
+        Manager::PurchaseErrorDelegate = [this](int32_t, const auto&) { isOver_ = true; };
+        Manager::PurchaseAbortedCallback = [this] { isOver_ = true; };
+        Manager::StartInitialize({0, 2, 2, "jp.orikotoba.client"}, &ZLKIT::InAppPurchase::AwaitedCall::Send);
         ASSERT_TRUE(Until([] { return Manager::IsPrepared(); }, 60));
     }
     // The player dies in the middle of it, or waits for its end.
     void Buy(const Goods& goods, bool isKilled) {
-        bool isOver = false;
-        if (!Manager::SelectProduct(goods.catalog, goods.product, [&isOver](const auto&) { isOver = true; })) return;
+        isOver_ = false;
+        bought_ = goods.product;
+        if (!Manager::SelectProduct(goods.product, std::to_string(goods.catalog))) return;
         const size_t frames = isKilled ? Any(60) : 100'000;
-        for (size_t frame = 0; frame < frames && !isOver; ++frame) {
+        for (size_t frame = 0; frame < frames && !isOver_; ++frame) {
             if (SceneName() == "Shop.StoreSheet") Engine::EventSystem::Tap(kAnswers[Any(std::size(kAnswers))]);
             PlayScript::StepFrame();
         }
-        if (isOver) return;
+        EXPECT_TRUE(isOver_ || isKilled) << "he waits for ever";
+        if (isOver_) return;
         // As after a new start: nothing of what was under way is known any more.
         ZLKIT::Http::Manager::Clear();
-        TapUntil("Home", {"closeButton"});
-        Manager::StartInitialize(products_);
-        ASSERT_TRUE(Until([] { return Manager::IsPrepared(); }, 60));
+        TapUntil("Home", {"closeButton", "btn_m_brown"});
+        BeginAnew();
     }
 
-    Manager::Products products_;
     std::mt19937 chance_{20261223};
 
 private:
+    std::string bought_;
+    bool isOver_ = false;
     static constexpr const char* kAnswers[] = {"btnPay", "btnPay", "btnPay", "btnRefuse", "btnWait", "btnBreakOff"};
 };
 
 TEST_F(PaymentTest, MoneyPaidEqualsGoodsBooked) {
     ArriveAtHome();
-    Manager::onTakenUp = nullptr;
-    using namespace ZLKIT::HttpRequest::InAppPurchase;
-    const auto list = CpProductListRequest::Create();
-    list->onSuccess.Add(
-        [this](const auto& answer) { products_ = static_cast<const CpProductListResponse&>(*answer).product_list; });
-    UserAgeChangeExecRequest::Create(1990, 1, 1);
-    ASSERT_TRUE(Until([this] { return !products_.empty() && Manager::IsPrepared(); }, 60));
+    ZLKIT::HttpRequest::InAppPurchase::UserAgeChangeExecRequest::Create(1990, 1, 1);
+    BeginAnew();
     const int32_t currency = Owned(kCurrency), riceBalls = Owned(kRiceBall);
 
     for (int round = 1; round <= 400; ++round) {
@@ -89,7 +95,8 @@ TEST_F(PaymentTest, MoneyPaidEqualsGoodsBooked) {
         if (Any(3) > 0) Server().Fail(step, kWays[Any(std::size(kWays))]);
         Buy(kGoods[Any(std::size(kGoods))], Any(3) == 0);
         Server().Fail(step, "");
-        if (Any(3) == 0) Manager::Hurry();
+        if (Any(3) == 0) Manager::Restart();
+        if (SceneName() == "Common.Dialog") Engine::EventSystem::Tap("btn_m_brown");
         if (Any(4) == 0) Clock::Pass(Clock::kMinute);
         if (round % 60 == 0) {
             Engine::Runtime::Instance().Shutdown();
@@ -101,7 +108,7 @@ TEST_F(PaymentTest, MoneyPaidEqualsGoodsBooked) {
 
     Clock::Pass(Clock::kMinute);
     for (int i = 0; i < 3; ++i) {
-        Manager::Hurry();
+        Manager::Restart();
         Wait(5);
     }
     Engine::Runtime::Instance().Shutdown();

@@ -41,6 +41,17 @@ TEST_F(SettingsTest, APlayerLooksHisWordsUp) {
             tap right
             wait 0.5
             picture words_other.png
+            tap btnOrderBy
+            scene Setting.WordDictionary.Dialog.OrderBy
+            wait 0.5
+            tap length
+            tap descending
+            wait 0.3
+            picture words_order.png
+            tap btnOK
+            scene Setting.WordDictionary
+            wait 1
+            picture words_longest.png
             tap btnWordSearch
             scene Setting.WordDictionary.Dialog.Search
             wait 0.5

@@ -180,14 +180,13 @@ TEST_F(ShopTest, ALostBattleGoesOnWithWhatWasJustBought) {
     EXPECT_EQ(Owned(kCurrency), 0);
 
     // A product may bring a draw, which doesn't lead out of the battle.
-    Ivra::Scenes::Shop::ShopTool::Outcome outcome;
-    outcome.draws = {std::make_shared<Ivra::Http::Gacha::GachaResult>()};
-    outcome.draws[0]->item_id = kTicket;
-    outcome.draws[0]->prizes = {std::make_shared<Ivra::Http::Gacha::GachaItem>()};
-    outcome.draws[0]->prizes[0]->type = Ivra::Server::Define::Game::PRIZE_TYPE_ITEM;
-    outcome.draws[0]->prizes[0]->item_id = kRiceBall;
-    outcome.draws[0]->prizes[0]->num = 1;
-    EXPECT_FALSE(Ivra::Scenes::Shop::ShopTool::EvalZavuveriGacha(outcome));
+    const auto draw = std::make_shared<Ivra::Http::Gacha::GachaResult>();
+    draw->item_id = kTicket;
+    draw->prizes = {std::make_shared<Ivra::Http::Gacha::GachaItem>()};
+    draw->prizes[0]->type = Ivra::Server::Define::Game::PRIZE_TYPE_ITEM;
+    draw->prizes[0]->item_id = kRiceBall;
+    draw->prizes[0]->num = 1;
+    EXPECT_FALSE(Ivra::Scenes::Shop::ShopTool::EvalZavuveriGacha({draw}));
     EXPECT_TRUE(PlayToTheEnd(600));
     LeaveResult("Map");
     Play("go Home\nscene Common.PopupItemUseForce");

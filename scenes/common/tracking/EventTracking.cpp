@@ -43,11 +43,11 @@ struct FirstTimeOnly {
 FirstTimeOnly FirstTimeOf(EventType type) {
     switch (type) {
         case EventType::HomeWorkReceive:
-            return {"初回_【完了】宿題報酬受け取り_修正版", Prefs::Tracking::HOMEWORK_RECEIVE};
+            return {TrackName::HOMEWORK_RECEIVE_2, Prefs::Tracking::HOMEWORK_RECEIVE};
         case EventType::PresentReceive:
-            return {"初回_【完了】プレゼント受け取り_修正版", Prefs::Tracking::PRESENT_RECEIVE};
+            return {TrackName::PRESENT_RECEIVE_2, Prefs::Tracking::PRESENT_RECEIVE};
         default:
-            return {"初回_【完了】ログボ受け取り_修正版", Prefs::Tracking::FIRST_LOGIN_BONUS};
+            return {TrackName::FIRST_LOGIN_BONUS_2, Prefs::Tracking::FIRST_LOGIN_BONUS};
     }
 }
 

@@ -34,6 +34,10 @@ struct TrackName {
     static constexpr const char* FIRST_LOGIN_BONUS = "初回_【完了】ログボ受け取り";
     static constexpr const char* HOMEWORK_RECEIVE = "初回_【完了】宿題報酬受け取り";
     static constexpr const char* PRESENT_RECEIVE = "初回_【完了】プレゼント受け取り";
+    // Once on a device.
+    static constexpr const char* FIRST_LOGIN_BONUS_2 = "初回_【完了】ログボ受け取り_修正版";
+    static constexpr const char* HOMEWORK_RECEIVE_2 = "初回_【完了】宿題報酬受け取り_修正版";
+    static constexpr const char* PRESENT_RECEIVE_2 = "初回_【完了】プレゼント受け取り_修正版";
     static constexpr const char* HOME_TOP = "トリガー用_【表示】ホームTOP";
     static constexpr const char* MAIN_MAP_TOP = "トリガー用_【表示】ストーリ＆大陸クエストTOP";
     static constexpr const char* ADV_MAP_TOP = "トリガー用_【表示】〇〇のぼうけんTOP";

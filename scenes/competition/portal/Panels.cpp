@@ -50,8 +50,11 @@ void CompetitionPanelView::SetupUI(const CompetitionPortalData& portal, const Co
             TextTable::GetText("competition_panel_start_time", CompetitionUtil::DateOf(awaited->StartTs)));
     }
 
-    goBar->SetActive(isOpen && (hasLeader || info.SituationDef == Situation::EVEN));
-    float lead = 0.5f;
+    const bool isFought = hasLeader || (isOpen && info.SituationDef == Situation::EVEN);
+    imgBarDefault->SetActive(!isFought);
+    imgBarBlue->SetActive(isFought);
+    imgBarRed->gameObject->SetActive(isFought);
+    float lead = BarDispEvenRatio;
     if (hasLeader) lead = info.SituationDef == Situation::SUPERIOR ? BarDispSuperiorRatio : BarDispLittleSuperiorRatio;
     imgBarRed->SetFillAmount(info.TakenTeamColor == TeamColor::Blue ? 1 - lead : lead);
     buttonPanel->SetInteractable(isOpen || isCounted);

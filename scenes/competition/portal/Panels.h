@@ -11,22 +11,26 @@
 // The board of the competition: its panels, what is told about one of them, and how many each team holds.
 namespace Ivra::Scenes::Competition::InfoPortal {
 
+// Where a panel lies, so that what is told about it stays on the screen.
+NAMED_ENUM(PanelXPositionDef, NORMAL, LEFT, RIGHT)
+
 // One panel. It shows who holds it and how clearly, and what there is to do for it, or when it opens.
 class CompetitionPanelView : public Engine::Component {
 public:
     // One of them is shown: nobody leads; nothing is known; held by a team; held clearly by the player's own team.
     Engine::Ref<Engine::SceneObject> goNormalPanel, goOffPanel, goTeam1Panel, goTeam2Panel, goTeam1OnPanel,
         goTeam2OnPanel;
-    Engine::Ref<Engine::SceneObject> goBar;
-    Engine::Ref<Engine::Image> imgBarRed;  // over a blue one, as far as red leads
+    Engine::Ref<Engine::SceneObject> imgBarDefault, imgBarBlue;
+    Engine::Ref<Engine::Image> imgBarRed;  // over the blue one, as far as red leads
     Engine::Ref<Engine::Text> txtPanelMission, txtPanelPreparationTerm;
     Engine::Ref<Engine::SceneObject> imgBonus, imgAggregate, imgCloseIcon;  // to catch up; being counted; over for good
     Engine::Ref<Engine::Button> buttonPanel;
     // How far the bar goes for the team that leads.
-    float BarDispSuperiorRatio = 0.8f, BarDispLittleSuperiorRatio = 0.6f;
+    float BarDispSuperiorRatio = 0.8f, BarDispLittleSuperiorRatio = 0.6f, BarDispEvenRatio = 0.5f;
+    PanelXPositionDef panelXPositionDef = PanelXPositionDef::NORMAL;
     RECORD(CompetitionPanelView, goNormalPanel, goOffPanel, goTeam1Panel, goTeam2Panel, goTeam1OnPanel, goTeam2OnPanel,
-           goBar, imgBarRed, txtPanelMission, txtPanelPreparationTerm, imgBonus, imgAggregate, imgCloseIcon,
-           buttonPanel, BarDispSuperiorRatio, BarDispLittleSuperiorRatio)
+           imgBarDefault, imgBarBlue, imgBarRed, txtPanelMission, txtPanelPreparationTerm, imgBonus, imgAggregate, imgCloseIcon,
+           buttonPanel, BarDispSuperiorRatio, BarDispLittleSuperiorRatio, BarDispEvenRatio, panelXPositionDef)
 
     // `next` is the panel in the next round's place, if there is one.
     void SetupUI(const CompetitionPortalData& portal, const CompetitionPanelData& panel,

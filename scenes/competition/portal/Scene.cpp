@@ -35,9 +35,9 @@ void View::SetupUI(const CompetitionData& competition, const CompetitionPortalDa
         CompetitionPanelView& shown = *panelViews[place];
         shown.SetupUI(portal, *panel, next ? next->GetPanelData(info.Panel) : nullptr, info);
         shown.buttonPanel->onClick.Clear();
-        shown.buttonPanel->onClick.AddListener(this, [this, panel = *panel, info] {
+        shown.buttonPanel->onClick.AddListener(this, [this, &shown, panel = *panel, info] {
             SePlayer::Play(Sound::COMMON::SE_DECISION);
-            UpdatePanelDetailView(panel, info);
+            UpdatePanelDetailView(shown, panel, info);
         });
     }
 }
@@ -75,7 +75,14 @@ void View::SetupTeam(const CompetitionPortalData& portal, const CompetitionRound
     teamPointView->SetupUI(portal);
 }
 
-void View::UpdatePanelDetailView(const CompetitionPanelData& panel, const CompetitionPanelInfoData& info) {
+void View::UpdatePanelDetailView(const CompetitionPanelView& tapped, const CompetitionPanelData& panel,
+                                 const CompetitionPanelInfoData& info) {
+    constexpr float PANEL_LEFT_ADJUST = 62, PANEL_RIGHT_ADJUST = -76, PANEL_Y_ADJUST = 78;
+    const float adjust = tapped.panelXPositionDef == PanelXPositionDef::LEFT    ? PANEL_LEFT_ADJUST
+                         : tapped.panelXPositionDef == PanelXPositionDef::RIGHT ? PANEL_RIGHT_ADJUST
+                                                                                : 0;
+    const Engine::Vector3 place = tapped.transform->LocalPosition();
+    panelDetailView->transform->SetLocalPosition({place.x + adjust, place.y + PANEL_Y_ADJUST, 0});
     panelDetailView->SetupUI(panel, info);
     panelDetailView->gameObject->SetActive(true);
     panelDetailCloseButton->gameObject->SetActive(true);
@@ -93,7 +100,8 @@ void Control::OnStart() {
                                               ZLKIT::GUI::Layer::BG);
     Bind();
     BgmPlayer::Play(CompetitionUtil::GetPortalBgmFileName(), 0.5f);
-    const auto call = Http::Competition::GetCompetitionPortalRequest::Create(model_->competitionData->CompetitionId);
+    const auto call = Http::Competition::GetCompetitionPortalRequest::Create(
+        Context::data().CompetitionRepository().GetHomeCompetitionData()->CompetitionId);
     IVKT::Common::Connect::Request(call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t,
                                                                              const std::string&) {
         if (answer) Context::data().CompetitionRepository().UpdateCompetitionPortalData(answer);

@@ -34,7 +34,9 @@ public:
            teamBlueBackImg, thankYouImg, teamIconImg, teamPointView)
 
     void SetupUI(const CompetitionData& competition, const CompetitionPortalData& portal);
-    void UpdatePanelDetailView(const CompetitionPanelData& panel, const CompetitionPanelInfoData& info);
+    // Beside the panel that was tapped.
+    void UpdatePanelDetailView(const CompetitionPanelView& tapped, const CompetitionPanelData& panel,
+                               const CompetitionPanelInfoData& info);
     void ClosePanelDetailView();
 
 private:

@@ -224,7 +224,7 @@ Engine::Routine Control::CheckResult(std::u16string text) {
         resultHistoryList.push_back(word.homonyms.Share(0));
     }
     View& view = *OwnView<View>();
-    if (longest >= kBonusFrom) view.ShowBonusEffect(longest);
+    if (longest >= kBonusFrom) view.ShowBonnusEffect(longest);
     for (const WordCheckResult& word : found) {
         const int32_t points = PointsOf(word.length);
         const Engine::Ref<SceneObject> line(ShowHistory(word.dispWord(), points));
@@ -312,7 +312,7 @@ void Control::FinishGame() {
     if (const auto effect = Model::Resources().GetLodeadObject(Model::END_EFFECT_NAME)) {
         effect->Instantiate(view.endEffectRoot);
     }
-    view.SwitchButton(isRetryShared ? View::DisplayType::Retry : View::DisplayType::Start);
+    view.SwichButton(isRetryShared ? View::DisplayType::Retry : View::DisplayType::Start);
     view.gameOverPanel->SetActive(true);
     SePlayer::Play(Sound::SIM::SE_MASHGAME_END);
     Keep();
@@ -354,7 +354,7 @@ void Control::PostTwitter(bool isRetry) {
     isRetryShared = true;
     Common::TweetPost::Post(Own<Model>().GetTweetMessage(totalSummonCount, isRetry));
     if (isDecided) return;
-    OwnView<View>()->SwitchButton(View::DisplayType::Retry);
+    OwnView<View>()->SwichButton(View::DisplayType::Retry);
     Keep();
 }
 
@@ -363,7 +363,7 @@ void Control::RequestResult() {
         if (!self || !self->view_) return;
         self->isDecided = true;
         self->OwnView<View>()->SetSummonCount(num);
-        self->OwnView<View>()->SwitchButton(View::DisplayType::Decide);
+        self->OwnView<View>()->SwichButton(View::DisplayType::Decide);
     };
     Report::Send(*Own<Model>().MinigameInfo, totalSummonCount, accepted);
 }

@@ -84,12 +84,12 @@ public:
     void SetLeftTime(float seconds);
     void SwitchTimerUi(bool isStart);
     bool IsWarning() const { return warningAnimator->IsInState("PlayerHPWarning02"); }
-    void ShowBonusEffect(int32_t number);
+    void ShowBonnusEffect(int32_t number);
 
     // Which buttons the end of the game offers: at first neither a retry nor the ways out, then with the retry that
     // sharing has earned, and after the report only the ways out.
     MEMBER_ENUM(DisplayType, Start, Retry, Decide)
-    void SwitchButton(DisplayType type);
+    void SwichButton(DisplayType type);
 };
 
 class Control : public Dialog::Control {

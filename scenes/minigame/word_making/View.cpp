@@ -22,7 +22,7 @@ void View::Setup() {
         {closeGameButton, "common_close"},              {gachaButton, "mini_game_btn_lottery"},
     };
     for (const auto& [button, label] : labels) button->txt->SetText(ZLKIT::Text::Manager::GetText(label));
-    SwitchButton(DisplayType::Start);
+    SwichButton(DisplayType::Start);
 }
 
 void View::SetQuestionCount(int32_t asked, int32_t most) {
@@ -38,12 +38,12 @@ void View::SwitchTimerUi(bool isStart) {
     endTimerUi->SetActive(!isStart);
 }
 
-void View::ShowBonusEffect(int32_t number) {
+void View::ShowBonnusEffect(int32_t number) {
     bonusNumber->SetText(std::to_string(number));
     bonusEffect->SetActive(true);
 }
 
-void View::SwitchButton(DisplayType type) {
+void View::SwichButton(DisplayType type) {
     const bool isOver = type == DisplayType::Decide;
     suspendButton->gameObject->SetActive(!isOver);
     retryShareButton->gameObject->SetActive(type == DisplayType::Start);

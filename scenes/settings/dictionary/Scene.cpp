@@ -62,6 +62,7 @@ View* View::Create() {
     view->wordListScroll->onStartItem = view->wordListScroll->onUpdateItem = fill;
     view->btnBack->Setup(TextTable::GetText("common_back"), [view] { view->onClickBack(); });
     view->btnWordSearch->Setup(TextTable::GetText("word_dictionary_search"), [view] { view->onClickWordSearch(); });
+    view->btnOrderBy->Setup(TextTable::GetText("word_dictionary_order"), [view] { view->onClickOrderBy(); });
     view->noHitText->SetText(TextTable::GetText("word_dictionary_no_hit"));
     return view;
 }
@@ -104,14 +105,27 @@ void Control::OnStart() {
     if (view_) return;
     view_ = View::Create();
     view_->onClickBack = &BackToMenu;
-    view_->onClickWordSearch = [this] {
-        ZLKIT::Scene::Manager::AddScene(
-            "Setting.WordDictionary.Dialog.Search",
-            std::make_shared<Dialog::Search::Argument>([self = Engine::Ref<Control>(this)] {
-                if (self) self->SetUpUserWordList();
-            }));
-    };
+    view_->onClickWordSearch = [this] { OnClickBtnWordSearch(); };
+    view_->onClickOrderBy = [this] { OnClickBtnOrderBy(); };
     Setup();
+}
+
+void Control::OnClickBtnWordSearch() {
+    const auto found = [self = Engine::Ref<Control>(this)] {
+        if (self) self->SetUpUserWordList();
+    };
+    ZLKIT::Scene::Manager::AddScene("Setting.WordDictionary.Dialog.Search",
+                                    std::make_shared<Dialog::Search::Argument>(found));
+}
+
+void Control::OnClickBtnOrderBy() {
+    const auto chosen = [self = Engine::Ref<Control>(this)](const Dialog::OrderBy::Order& order) {
+        if (!self) return;
+        self->order_ = order;
+        self->SetUpUserWordList();
+    };
+    ZLKIT::Scene::Manager::AddScene("Setting.WordDictionary.Dialog.OrderBy",
+                                    std::make_shared<Dialog::OrderBy::Argument>(order_, chosen));
 }
 
 void Control::Setup() {
@@ -136,7 +150,10 @@ Engine::Routine Control::LoadWords() {
 
 void Control::SetUpUserWordList() {
     const auto& answer = Context::data().UserWordListResponse;
-    if (answer) view_->UpdateWordListDataList(CreateWordList(answer.get()), answer->total_released_count, answer->is_limit);
+    if (!answer) return;
+    std::vector<WordListData> words = CreateWordList(answer.get());
+    order_.Apply(words);
+    view_->UpdateWordListDataList(std::move(words), answer->total_released_count, answer->is_limit);
 }
 
 void Scene::OnInitScene() {

@@ -7,6 +7,7 @@
 #include "framework/ui/scene/ProjectScene.h"
 #include "framework/ui/widgets/ButtonCommon.h"
 #include "scenes/settings/dictionary/Detail.h"
+#include "scenes/settings/dictionary/OrderBy.h"
 
 // The scene "Setting.WordDictionary": all words that the player has formed, by their readings.
 namespace Ivra::Scenes::Setting::WordDictionary {
@@ -44,14 +45,14 @@ class View : public IVKT::Scene::ViewBase {
 public:
     static constexpr size_t ROW_COLUMN_CNT = 2;
 
-    std::function<void()> onClickBack, onClickWordSearch;
+    std::function<void()> onClickBack, onClickWordSearch, onClickOrderBy;
 
     Engine::Ref<WordDetailView> wordDetailView;
     Engine::Ref<ZLKIT::GUI::ReuseScroll> wordListScroll;
     Engine::TemplateOf<WordListRow> wordListRow;
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnBack, btnWordSearch;
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnBack, btnWordSearch, btnOrderBy;
     Engine::Ref<Engine::Text> wordCountText, noHitText;
-    RECORD(View, wordDetailView, wordListScroll, wordListRow, btnBack, btnWordSearch, wordCountText, noHitText)
+    RECORD(View, wordDetailView, wordListScroll, wordListRow, btnBack, btnWordSearch, btnOrderBy, wordCountText, noHitText)
 
     static View* Create();
     void UpdateWordListDataList(std::vector<WordListData> list, int32_t total, bool isLimit);
@@ -71,9 +72,12 @@ public:
 private:
     void Setup();
     Engine::Routine LoadWords();
+    void OnClickBtnWordSearch();
+    void OnClickBtnOrderBy();
     void SetUpUserWordList();
 
     Engine::Ref<View> view_;
+    Dialog::OrderBy::Order order_;
 };
 
 class Scene : public IVKT::Scene::SceneBase {

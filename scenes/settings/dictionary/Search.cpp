@@ -46,6 +46,13 @@ std::string WordSearchValidator::TranslateToServerSendWord(const std::string& wo
     return Engine::ToUtf8(letters);
 }
 
+int32_t GetActiveToggleValue(const Engine::Transform& group) {
+    for (auto* button : group.gameObject->GetComponentsInChildren<WordSearchToggleButton>()) {
+        if (button->toggle->IsOn()) return button->value;
+    }
+    return -1;
+}
+
 View* View::Create() {
     return CreateOnce<View>("Prefabs/Setting/WordDictionary/word_search_dialog", [](View& view) {
         view.Setup(ZLKIT::Text::Manager::GetText("word_dictionary_search"), "", {}, Common::Dialog::Size::Default, {});
@@ -67,15 +74,11 @@ void View::SetUpInitialSearchParameter(const SearchParameter& parameter) {
 }
 
 SearchParameter View::Chosen() const {
-    int32_t pattern = -1;
-    for (auto* button : searchTypes->gameObject->GetComponentsInChildren<WordSearchToggleButton>()) {
-        if (button->toggle->IsOn()) pattern = button->value;
-    }
     std::vector<int32_t> lengths;
     for (auto* button : wordCounts->gameObject->GetComponentsInChildren<WordSearchToggleButton>()) {
         if (button->toggle->IsOn()) lengths.push_back(button->value);
     }
-    return {searchStringInputField->GetText(), pattern, lengths};
+    return {searchStringInputField->GetText(), GetActiveToggleValue(*searchTypes), lengths};
 }
 
 void Control::OnStart() {

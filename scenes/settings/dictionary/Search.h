@@ -58,6 +58,9 @@ public:
     RECORD(WordSearchToggleButton, toggle, value)
 };
 
+// Of the one that is on; -1 when none is.
+int32_t GetActiveToggleValue(const Engine::Transform& group);
+
 class View : public Common::Dialog::View {
 public:
     std::function<void(SearchParameter)> onClickOk;

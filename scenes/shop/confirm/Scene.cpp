@@ -11,6 +11,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/webview_dialog/Scene.h"
+#include "scenes/shop/purchase/InAppPurchase.h"
 
 namespace Ivra::Scenes::Shop::ShopConfirm {
 
@@ -72,6 +73,7 @@ void View::ShowPrice(const Common::CatalogData& catalog) {
     rootCostCP->SetActive(!isForMoney);
     if (isForMoney) {
         const auto product = Context::data().GetCPProductInfo(catalog.CpProductId);
+        if (!product) IVKT::Common::InAppPurchase::CreateErrorDialog();
         textCostStore->SetText(product ? product->store_view_price : std::to_string(catalog.Price));
         return;
     }

@@ -9,6 +9,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/shop/Scene.h"
 #include "scenes/shop/confirm/Scene.h"
@@ -53,10 +54,11 @@ void View::SetupCells(const std::vector<CatalogPtr>& catalogs) {
     }
     itemCells.clear();
     for (const CatalogPtr& catalog : catalogs) {
-        const auto product = catalog ? Context::data().GetCPProductInfo(catalog->CpProductId) : nullptr;
-        if (!product) continue;
+        if (!catalog) continue;
+        const auto product = Context::data().GetCPProductInfo(catalog->CpProductId);
+        if (!product) IVKT::Common::InAppPurchase::CreateErrorDialog();
         CPShopItem* const cell = CPShopItem::Create(content, catalog->BannerImageSize == 1);
-        cell->Show(*catalog, product->store_view_price);
+        cell->Show(*catalog, product ? product->store_view_price : "");
         cell->btnSelectButton->onClick.AddListener(this, [this, catalog] {
             if (const auto callback = onSelect) callback(catalog);
         });
@@ -128,15 +130,16 @@ void Control::SelectProduct(const CatalogPtr& catalog) {
 }
 
 void Control::Buy(const CatalogPtr& catalog) {
+    using EventTracking::TrackName, EventTracking::Wrapper;
     ShopTool::BuyProduct(catalog, OwnView<View>()->objIndicator,
-                         [self = Engine::Ref<Control>(this)](const ShopTool::Outcome& outcome) {
-                             if (self) self->CallbackBuyProduct(outcome);
+                         [self = Engine::Ref<Control>(this)](const auto&, const auto& gachaResults) {
+                             Wrapper::Track(TrackName::BOUGHT_CP);
+                             if (self) self->CallbackBuyProduct(gachaResults);
                          });
 }
 
-void Control::CallbackBuyProduct(const ShopTool::Outcome& outcome) {
-    if (outcome.kind != ShopTool::Outcome::Kind::Delivered || ShopTool::EvalZavuveriGacha(outcome)) return;
-    StartRoutine(RequestCatalogList());
+void Control::CallbackBuyProduct(const ShopTool::GachaResults& gachaResults) {
+    if (!ShopTool::EvalZavuveriGacha(gachaResults)) StartRoutine(RequestCatalogList());
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

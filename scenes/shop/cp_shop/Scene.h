@@ -46,7 +46,6 @@ public:
 
     using Dialog::View::Setup;
     void Setup();
-    // Those that the store doesn't know are left out.
     void SetupCells(const std::vector<CatalogPtr>& catalogs);
 
 private:
@@ -65,7 +64,7 @@ private:
     Engine::Routine RequestCatalogList();
     void SelectProduct(const CatalogPtr& catalog);
     void Buy(const CatalogPtr& catalog);
-    void CallbackBuyProduct(const ShopTool::Outcome& outcome);
+    void CallbackBuyProduct(const ShopTool::GachaResults& gachaResults);
 
     bool isListed_ = false;
 };

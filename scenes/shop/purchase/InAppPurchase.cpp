@@ -1,48 +1,94 @@
 #include "scenes/shop/purchase/InAppPurchase.h"
 
 #include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
+#include "data/store/model/ProductInfo.h"
+#include "data/util/BuildTime.h"
+#include "engine/base/Parse.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/connect/Connect.h"
+#include "framework/net/connect/ConnectServices.h"
 #include "framework/net/http/ResCode.h"
 #include "framework/ui/text/Manager.h"
+#include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/CommonServices.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/redist_age/Scene.h"
+#include "scenes/common/tracking/EventTracking.h"
 #include "scenes/shop/ShopTool.h"
 
 namespace IVKT::Common {
 
 using Ivra::Util::Context;
-using ZLKIT::InAppPurchase::Manager;
+using ZLKIT::InAppPurchase::AwaitedCall;
 namespace Dialog = Ivra::Scenes::Common::Dialog;
 
 namespace {
 
-constexpr int32_t kNoAge = 202;
-
-// Tells the server when the player was born.
-void SetAgeRestriction(int32_t year, int32_t month, int32_t day,
-                       Ivra::Scenes::Common::CommonServices::AgeAnswer answered) {
-    using ZLKIT::HttpRequest::InAppPurchase::UserAgeChangeExecRequest;
-    Connect::Request(UserAgeChangeExecRequest::Create(year, month, day),
-                     [answered = std::move(answered)](const auto& answer, int32_t code, const std::string&) {
-                         answered(answer != nullptr, code, answer ? answer->limit : 0);
-                     });
+void OpenNotice(const std::string& titleKey, const std::string& messageKey, Dialog::Size size, bool hasDeco,
+                Dialog::Buttons buttons, Dialog::Closed closed = {}) {
+    using TextTable = ZLKIT::Text::Manager;
+    ZLKIT::Scene::Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
+                                                         TextTable::GetText(titleKey), TextTable::GetText(messageKey),
+                                                         std::move(closed), size, hasDeco, std::move(buttons)));
 }
 
 }  // namespace
 
-void InAppPurchase::InitializeIAP(std::function<void()> next) {
-    using ZLKIT::HttpRequest::InAppPurchase::CpProductListRequest;
+void InAppPurchase::InitializeIAP(std::function<void()> onNextAction) {
+    onStartInitializeCallBack = std::move(onNextAction);
+    doneCallback = nullptr;
+    Ivra::Scenes::Common::CommonServices::current.setAgeRestriction = &Manager::SetAgeRestriction;
+    Manager::PurchaseSuccessDelegate = &PurchaseSuccessCallback;
+    Manager::PurchaseErrorDelegate = &PurchaseFailedCallback;
+    Manager::PurchaseAbortedCallback = [] { End(false, 0, nullptr, {}); };
     constexpr int32_t kStore = 2;
-    Ivra::Scenes::Common::CommonServices::current.setAgeRestriction = &SetAgeRestriction;
-    Manager::onTakenUp = &Ivra::Scenes::Shop::ShopTool::TellLate;
-    Connect::Request(CpProductListRequest::Create(Context::LanguageServerCode(), Context::GetPlatform(), kStore),
-                     [next = std::move(next)](const auto& answer, int32_t, const std::string&) {
-                         if (!answer) return ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot");
-                         Manager::StartInitialize(answer->product_list);
-                         next();
-                     });
+    Manager::StartInitialize(
+        {Context::LanguageServerCode(), Context::GetPlatform(), kStore, BundleVersion::GetBundleIdentifier()},
+        &CallBackHttpRequest);
+}
+
+void InAppPurchase::CallBackHttpRequest(
+    const std::shared_ptr<ZLKIT::Http::Request>& req,
+    std::function<void(std::shared_ptr<ZLKIT::Http::Response>, int32_t, const std::string&)> finished,
+    bool no_cmn_dlg) {
+    const auto busy = doneCallback ? std::make_shared<Scene::UI::Indicator::Shown>() : nullptr;
+    AwaitedCall::Send(req, [=](const auto& answer, int32_t code, const std::string& message) {
+        finished(answer, code, message);
+        const bool isLost = code == CommonResCode::CONNECTION_ERROR || code == CommonResCode::REQUEST_TIMEOUT_ERROR;
+        if (isLost) {
+            CreateErrorDialog();
+        } else if (code != 0) {
+            if (!no_cmn_dlg) TellRefusal(code);
+        } else if (const auto next = std::exchange(onStartInitializeCallBack, nullptr)) {
+            next();
+        }
+    });
+}
+
+void InAppPurchase::CreateErrorDialog() {
+    // The title doesn't go on: it comes anew.
+    onStartInitializeCallBack = nullptr;
+    if (ConnectServices::current.isFailureOpen()) return;
+    Connect::ErrorCommonDelegate(nullptr, CommonResCode::ERROR, ZLKIT::Text::Manager::GetText("error_connect_msg"), {},
+                                 true);
+}
+
+void InAppPurchase::TellRefusal(int32_t code) {
+    using ZLKIT::Common::Server::ResCode::CP_ADD_NEED_AGE, ZLKIT::Common::Server::ResCode::CP_ADD_OVER_LIMIT;
+    switch (code) {
+        case CP_ADD_NEED_AGE:
+        case CP_ADD_OVER_LIMIT:
+            return;  // see PurchaseFailedCallback
+        case ResCode::USER_BIRTHDAY_INVALID:
+            return OpenNotice("shop_regist_age_year_confirm_title", "shop_regist_age_year_error", Dialog::Size::Medium,
+                              false, {Dialog::Button::Cancel()});
+        case CommonResCode::CP_ADD_OVER_LIMIT:
+            return OpenNotice("shop_regist_age_error_title", "shop_regist_age_error_msg", Dialog::Size::Medium, false,
+                              {Dialog::Button::Cancel()});
+        default:
+            return CreateErrorDialog();
+    }
 }
 
 void InAppPurchase::AskForAge() {
@@ -51,32 +97,55 @@ void InAppPurchase::AskForAge() {
         using Ivra::Scenes::Common::RedistAge::Argument;
         ZLKIT::Scene::Manager::AddScene("Common.RedistAge", std::make_shared<Argument>(nullptr));
     };
-    const auto text = [](const char* key) { return ZLKIT::Text::Manager::GetText(key); };
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog",
-        std::make_shared<Dialog::Argument>(text("shop_redist_age_title"), text("shop_redist_age_context"), closed,
-                                           Dialog::Size::MediumLarge, Dialog::Button::OkCancel()));
+    OpenNotice("shop_redist_age_title", "shop_redist_age_context", Dialog::Size::MediumLarge, true,
+               Dialog::Button::OkCancel(), closed);
 }
 
-void InAppPurchase::SelectProduct(int32_t catalogId, const std::string& productId, Done done) {
-    Outcome none;
-    none.kind = Outcome::Kind::Aborted;
+void InAppPurchase::SelectProduct(int32_t catalogId, const std::string& product_id,
+                                  PurchaseDoneCallback done_callback) {
     if (!Context::IsRedistAge()) {
         AskForAge();
-        return done(none);
+        return done_callback(false, 0, nullptr, {});
     }
-    const auto ended = [done, none](const Outcome& outcome) {
-        if (outcome.code != kNoAge) return done(outcome);
+    // Whoever waits already goes on waiting.
+    const bool canBuy = Manager::IsPrepared() && !Manager::IsWaitingForPurchase();
+    if (!canBuy) return done_callback(false, CommonResCode::ERROR, nullptr, {});
+    productId = product_id;
+    doneCallback = std::move(done_callback);
+    Manager::SelectProduct(product_id, std::to_string(catalogId));
+}
+
+void InAppPurchase::PurchaseSuccessCallback(const Manager::TransactionInfo& tinfo, const Goods& goods,
+                                            const GachaResults& gachaResults) {
+    const auto product = Context::data().GetCPProductInfo(tinfo.productID);
+    if (goods && product) {
+        ZLKIT::Attribution::Manager::RegisterEvent_Purchase(product->product_id, product->currency_code,
+                                                            product->amount, 1);
+    }
+    if (doneCallback && productId == tinfo.productID) return End(true, 0, goods, gachaResults);
+    if (goods) {
+        Ivra::Scenes::Shop::ShopTool::TellLate(Engine::ParseNumber<int32_t>(tinfo.payload).value_or(0), goods,
+                                               gachaResults);
+    }
+}
+
+void InAppPurchase::PurchaseFailedCallback(int32_t error_code, const Manager::InAppPurchaseException& exception) {
+    using Reason = Manager::InAppPurchaseException;
+    if (exception.ErrorCode == Reason::ERRCODE_IAP_NEEDCHECKAGE) {
         Context::SetIsRedistAge(false);
         AskForAge();
-        done(none);
-    };
-    if (Manager::SelectProduct(catalogId, productId, ended)) return;
-    // The screens don't offer a second purchase; so the store hasn't answered yet.
-    Manager::Hurry();
-    Outcome refused;
-    refused.code = CommonResCode::ERROR;
-    done(refused);
+        error_code = 0;
+    }
+    if (exception.ErrorCode == Reason::ERRCODE_IAP_LIMITEDPURCHASE) {
+        OpenNotice("shop_bought_error_title", "shop_limit_error", Dialog::Size::MediumLarge, true,
+                   {Dialog::Button::Close()});
+        error_code = 0;
+    }
+    End(false, error_code, nullptr, {});
+}
+
+void InAppPurchase::End(bool done, int32_t rescode, const Goods& goods, const GachaResults& gachaResults) {
+    if (const auto callback = std::exchange(doneCallback, nullptr)) callback(done, rescode, goods, gachaResults);
 }
 
 }  // namespace IVKT::Common

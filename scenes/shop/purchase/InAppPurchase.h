@@ -4,19 +4,40 @@
 
 namespace IVKT::Common {
 
-// Buying with real money, as the screens see it: whoever hasn't told his age yet is asked for it first.
+// Buying with real money, as the screens see it: whoever hasn't told his age yet is asked for it first, and whatever
+// breaks the connection on the way leads to a new start of the game, which finds the payment again.
 class InAppPurchase {
 public:
-    using Outcome = ZLKIT::InAppPurchase::Outcome;
-    using Done = ZLKIT::InAppPurchase::Manager::Done;
+    using Manager = ZLKIT::InAppPurchase::Manager;
+    using Goods = Manager::Goods;
+    using GachaResults = Manager::GachaResults;
+    // `done`: the goods are his. Otherwise the code tells what went wrong; 0 when there is nothing left to tell.
+    using PurchaseDoneCallback =
+        std::function<void(bool done, int32_t rescode, const Goods& goods, const GachaResults& gachaResults)>;
 
-    // `next` runs once the products are known. When they can't be had, the player is told and the game starts anew.
-    static void InitializeIAP(std::function<void()> next);
-    // `done` comes once, with what became of it; what went wrong is for the caller to tell.
-    static void SelectProduct(int32_t catalogId, const std::string& productId, Done done);
+    // `onNextAction` runs once the products are known.
+    static void InitializeIAP(std::function<void()> onNextAction);
+    // Buys an offer of the catalogue with its product.
+    static void SelectProduct(int32_t catalogId, const std::string& product_id, PurchaseDoneCallback done_callback);
+    // The connection is lost: the game starts anew.
+    static void CreateErrorDialog();
 
 private:
+    static void CallBackHttpRequest(
+        const std::shared_ptr<ZLKIT::Http::Request>& req,
+        std::function<void(std::shared_ptr<ZLKIT::Http::Response>, int32_t, const std::string&)> finished,
+        bool no_cmn_dlg);
+    static void TellRefusal(int32_t code);
     static void AskForAge();
+    static void PurchaseSuccessCallback(const Manager::TransactionInfo& tinfo, const Goods& goods,
+                                        const GachaResults& gachaResults);
+    static void PurchaseFailedCallback(int32_t error_code, const Manager::InAppPurchaseException& exception);
+    static void End(bool done, int32_t rescode, const Goods& goods, const GachaResults& gachaResults);
+
+    static inline std::function<void()> onStartInitializeCallBack;
+    // Of the purchase that the player waits for.
+    static inline std::string productId;
+    static inline PurchaseDoneCallback doneCallback;
 };
 
 }  // namespace IVKT::Common

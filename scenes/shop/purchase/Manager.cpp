@@ -1,218 +1,237 @@
 #include "scenes/shop/purchase/Manager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "api/iap/Iap.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
-#include "data/store/model/ProductInfo.h"
-#include "data/util/BuildTime.h"
-#include "engine/base/Digest.h"
 #include "engine/base/Parse.h"
 #include "engine/frame/Time.h"
+#include "engine/object/ClassRegistry.h"
 #include "engine/object/SceneObject.h"
-#include "engine/reflect/Json.h"
-#include "framework/core/scene/Manager.h"
 #include "framework/net/http/ResCode.h"
-#include "framework/ui/widgets/Indicator.h"
-#include "scenes/shop/purchase/QuietCall.h"
-#include "scenes/shop/store_sheet/Scene.h"
 
 namespace ZLKIT::InAppPurchase {
 
-namespace StoreApi = Ivra::Http::Store;
 namespace Iap = Ivra::Http::Iap;
-using IVKT::Scene::UI::Indicator;
-using Ivra::Util::Context;
-using Kind = Outcome::Kind;
+using Reason = Manager::InAppPurchaseException;
 
-namespace {
+void Manager::OnSingletonAwake() { plugin_ = gameObject->AddComponent<NativePlugin>(); }
 
-enum PurchaseState : int32_t { Purchased = 1, Pending = 2 };
-
-// What the game server checks: the store's own words, byte by byte, and the signature under them.
-struct VerifyData {
-    std::string data, signature;
-    RECORD(VerifyData, data, signature)
-};
-
-std::string ReceiptOf(const StoreApi::StorePurchase& purchase) {
-    return Engine::ToBase64(Engine::ToJson(VerifyData{purchase.original_json, purchase.signature}));
-}
-
-}  // namespace
-
-void Manager::StartInitialize(Products products) {
+void Manager::StartInitialize(PurchaseConfig config, HttpRequestDelegate httpRequestFunc) {
     if (!Instance()) Engine::SceneObject::Create("purchases")->AddComponent<Manager>();
     Manager& manager = *Instance();
     manager.StopAllRoutines();
-    manager.products_ = std::move(products);
-    manager.isPrepared_ = manager.isBuying_ = manager.isTakingUp_ = manager.hasOpenPayment_ = false;
-    manager.StartRoutine(manager.Work());
+    manager.plugin_->StopAllRoutines();
+    manager.config_ = std::move(config);
+    manager.httpRequestFunc_ = std::move(httpRequestFunc);
+    manager.isPrepared_ = false;
+    manager.productId_.clear();
+    manager.purchased_.clear();
+    manager.transaction_ = {};
+    manager.errors_.clear();
+    manager.state_ = State::INIT;
 }
 
-void Manager::Hurry() {
-    if (Instance()) Instance()->isHurried_ = true;
+bool Manager::IsWaitingForPurchase() {
+    const Manager* const manager = Instance();
+    return manager && (!manager->productId_.empty() || manager->transaction_.isValid() ||
+                       !manager->purchased_.empty() || !manager->errors_.empty());
 }
 
-Engine::Routine Manager::Work() {
-    constexpr float kFirstPause = 5, kLongestPause = 300;
-    float pause = kFirstPause;
-    while (true) {
-        isHurried_ = false;
-        if (!isPrepared_) co_await FetchPrices();
-        while (isBuying_) co_await Engine::NextFrame{};
-        isTakingUp_ = true;
-        co_await TakeUp();
-        isTakingUp_ = false;
-        const bool isDone = isPrepared_ && !hasOpenPayment_;
-        for (float waited = 0; !isHurried_ && (isDone || waited < pause);) {
-            co_await Engine::NextFrame{};
-            waited += Engine::Time::UnscaledDelta();
-        }
-        pause = isHurried_ ? kFirstPause : std::min(pause * 2, kLongestPause);
-    }
-}
-
-Engine::Routine Manager::FetchPrices() {
-    std::string ids;
-    for (const auto& product : products_) {
-        if (!product || product->product_id.empty()) continue;
-        if (!ids.empty()) ids += ',';
-        ids += product->product_id;
-    }
-    const QuietCall asked(StoreApi::ProductsRequest::Create(ids));
-    co_await asked.Wait();
-    if (asked.Code() != 0) co_return;
-    const auto& prices = asked.Answer<StoreApi::ProductsRequest>().detail;
-    // In the server's order; what the store doesn't know isn't sold.
-    Ivra::Util::Records<ProductInfo> sold;
-    for (const auto& product : products_) {
-        const auto price = std::ranges::find_if(
-            prices, [&](const auto& known) { return product && known && known->product_id == product->product_id; });
-        if (price == prices.end()) continue;
-        const auto info = std::make_shared<ProductInfo>();
-        info->product_type_id = product->product_type_id;
-        info->product_id = product->product_id;
-        info->name = product->item_name;
-        info->store_view_price = (*price)->price;
-        info->add_cp_buy = product->add_cp_buy;
-        info->add_cp_free = product->add_cp_free;
-        info->amount = (*price)->amount;
-        info->currency_code = (*price)->currency_code;
-        info->google_promo_flg = product->google_promo_flg;
-        sold.push_back(info);
-    }
-    Context::data().UpdateCPProduct(sold);
-    isPrepared_ = true;
-}
-
-// Payments that nobody waits for.
-Engine::Routine Manager::TakeUp() {
-    const QuietCall asked(StoreApi::PurchasesRequest::Create());
-    co_await asked.Wait();
-    hasOpenPayment_ = asked.Code() != 0;
-    if (hasOpenPayment_) co_return;
-    const auto purchases = asked.Answer<StoreApi::PurchasesRequest>().purchases;
-    for (const auto& purchase : purchases) {
-        const auto outcome = std::make_shared<Outcome>();
-        if (purchase->purchase_state == Purchased) co_await Redeem(purchase, outcome);
-        if (outcome->kind != Kind::Delivered) hasOpenPayment_ = true;
-        if (outcome->goods && onTakenUp)
-            onTakenUp(Engine::ParseNumber<int32_t>(purchase->payload).value_or(0), *outcome);
-    }
-}
-
-// Delivered without goods: they had been booked before.
-Engine::Routine Manager::Redeem(std::shared_ptr<StorePurchase> purchase, std::shared_ptr<Outcome> outcome) {
-    const std::string& token = purchase->purchase_token;
-    const auto fails = [&outcome](const QuietCall& call) {
-        outcome->kind = Kind::Failed;
-        outcome->code = call.Code();
-        return call.Code() != 0;
+void Manager::SetAgeRestriction(int32_t year, int32_t month, int32_t day,
+                                std::function<void(bool done, int32_t res_code, int32_t limit)> callback) {
+    using HttpRequest::InAppPurchase::UserAgeChangeExecRequest;
+    const auto finished = [callback = std::move(callback)](const std::shared_ptr<Http::Response>& answer, int32_t code,
+                                                           const std::string&) {
+        using Answer = HttpRequest::InAppPurchase::UserAgeChangeExecResponse;
+        callback(code == 0, code, code == 0 ? static_cast<const Answer&>(*answer).limit : 0);
     };
-    const QuietCall verify(Iap::VerifyIapPurchaseGoogleRequest::Create(
-        purchase->product_id, BundleVersion::GetBundleIdentifier(), token, ReceiptOf(*purchase), 0));
-    co_await verify.Wait();
-    const bool isBooked = verify.Code() == CommonResCode::IAP_PURCHASE_ALREADY_FINISHED;
-    if (!isBooked) {
-        if (fails(verify)) co_return;
-        const QuietCall acknowledge(Iap::AcknowledgeIapPurchaseGoogleRequest::Create(token, 0));
-        co_await acknowledge.Wait();
-        if (fails(acknowledge)) co_return;
-        const QuietCall complete(Iap::CompleteIapPurchaseGoogleRequest::Create(token));
-        co_await complete.Wait();
-        if (fails(complete)) co_return;
-        const QuietCall book(
-            Ivra::Http::Shop::ShopBuyRequest::Create(Engine::ParseNumber<int32_t>(purchase->payload).value_or(0)));
-        co_await book.Wait();
-        if (fails(book)) co_return;
-        outcome->draws = complete.Answer<Iap::CompleteIapPurchaseGoogleRequest>().gacha_result;
-        outcome->goods =
-            std::make_shared<Ivra::Http::Shop::ShopBuyResponse>(book.Answer<Ivra::Http::Shop::ShopBuyRequest>());
-    }
-    outcome->kind = Kind::Delivered;
-    outcome->code = 0;
-    // Should this fail, the server says next time that the goods are booked.
-    const QuietCall consume(StoreApi::ConsumeRequest::Create(token));
-    co_await consume.Wait();
+    Instance()->httpRequestFunc_(UserAgeChangeExecRequest::Create(year, month, day), finished, false);
 }
 
-bool Manager::SelectProduct(int32_t catalogId, const std::string& productId, Done done) {
+void Manager::Restart() {
     Manager* const manager = Instance();
-    if (!manager || !manager->isPrepared_ || manager->isBuying_) return false;
-    manager->isBuying_ = true;
-    manager->StartRoutine(manager->Buy(catalogId, productId, std::move(done)));
+    if (!manager) return;
+    if (manager->state_ == State::ERROR) manager->state_ = State::INIT;
+    manager->plugin_->OnAndroidResume();
+}
+
+void Manager::OnFrame() {
+    constexpr float kPause = 5;
+    switch (state_) {
+        case State::INIT:
+            state_ = State::GET_PRODUCT;
+            StartRoutine(FetchProductList());
+            return;
+        case State::SETUP:
+            if (!plugin_->IsProductsDownloaded()) return;
+            Ivra::Util::Context::data().UpdateCPProduct(GetProductInfo());
+            isPrepared_ = true;
+            state_ = State::MAIN;
+            return;
+        case State::MAIN:
+            return checkPurchasedQueue();
+        case State::ERROR:
+            errorTime_ += Engine::Time::UnscaledDelta();
+            if (errorTime_ >= kPause) state_ = State::INIT;
+            return;
+        default:  // an answer leads on
+            return;
+    }
+}
+
+Engine::Routine Manager::FetchProductList() {
+    using HttpRequest::InAppPurchase::CpProductListRequest;
+    const AwaitedCall asked(CpProductListRequest::Create(config_.language, config_.platform_id, config_.store_id),
+                            httpRequestFunc_, false);
+    co_await asked.Wait();
+    if (asked.Code() != 0) {
+        errorTime_ = 0;
+        state_ = State::ERROR;
+        co_return;
+    }
+    productBaseList_ = asked.Answer<CpProductListRequest>().product_list;
+    std::vector<std::string> ids;
+    for (const auto& product : productBaseList_) {
+        if (product && !product->product_id.empty()) ids.push_back(product->product_id);
+    }
+    plugin_->Create(ids);
+    state_ = State::SETUP;
+}
+
+std::vector<std::shared_ptr<ProductInfo>> Manager::GetProductInfo() const {
+    std::vector<std::shared_ptr<ProductInfo>> products;
+    for (const auto& base : productBaseList_) {
+        const auto* const price = base ? plugin_->GetProductInfo(base->product_id) : nullptr;
+        if (!price) continue;
+        products.push_back(std::make_shared<ProductInfo>(ProductInfo{
+            .product_type_id = base->product_type_id,
+            .product_id = base->product_id,
+            .name = base->item_name,
+            .store_view_price = price->price,
+            .add_cp_buy = base->add_cp_buy,
+            .add_cp_free = base->add_cp_free,
+            .amount = price->amount,
+            .currency_code = price->currency_code,
+            .google_promo_flg = base->google_promo_flg,
+        }));
+    }
+    return products;
+}
+
+// The sale
+
+bool Manager::SelectProduct(const std::string& product_id, const std::string& payload) {
+    if (!IsPrepared() || IsWaitingForPurchase()) return false;
+    Manager& manager = *Instance();
+    manager.productId_ = product_id;
+    manager.plugin_->SetResumeStop(true);
+    manager.StartRoutine(manager.StartPurchase(payload));
     return true;
 }
 
-Engine::Routine Manager::Buy(int32_t catalogId, std::string productId, Done done) {
-    const auto outcome = std::make_shared<Outcome>();
-    co_await Pay(catalogId, productId, outcome);
-    isBuying_ = false;
-    const bool isOver = outcome->kind == Kind::Delivered || outcome->kind == Kind::Aborted;
-    if (!isOver) Hurry();
-    if (done) done(*outcome);
-}
-
-Engine::Routine Manager::Pay(int32_t catalogId, std::string productId, std::shared_ptr<Outcome> outcome) {
-    {
-        const Indicator::Shown busy;
-        while (isTakingUp_) co_await Engine::NextFrame{};
-        const QuietCall start(Iap::StartIapPurchaseGoogleRequest::Create(productId));
-        co_await start.Wait();
-        outcome->code = start.Code();
-        outcome->message = start.Message();
-        if (start.Code() != 0) co_return;
-    }
-    using namespace Ivra::Scenes::Shop;
-    const auto answer = std::make_shared<StoreSheet::Answer>();
-    Scene::Manager::AddScene("Shop.StoreSheet", std::make_shared<StoreSheet::Argument>(productId, answer));
-    while (!answer->isOver) co_await Engine::NextFrame{};
-    if (!answer->payment) {
-        outcome->kind = Kind::Aborted;
+Engine::Routine Manager::StartPurchase(std::string payload) {
+    const AwaitedCall start(Iap::StartIapPurchaseGoogleRequest::Create(productId_), httpRequestFunc_, false);
+    co_await start.Wait();
+    if (start.Code() == 0) {
+        plugin_->SelectProduct(productId_, payload);
         co_return;
     }
-    const Indicator::Shown busy;
-    const QuietCall pay(
-        StoreApi::BuyRequest::Create(productId, std::to_string(catalogId), static_cast<int32_t>(*answer->payment)));
-    co_await pay.Wait();
-    outcome->code = pay.Code() != 0 ? pay.Code() : pay.Answer<StoreApi::BuyRequest>().response_code;
-    if (outcome->code != 0) co_return;
-    const QuietCall asked(StoreApi::PurchasesRequest::Create());
-    co_await asked.Wait();
-    outcome->code = asked.Code();
-    if (asked.Code() != 0) co_return;
-    const auto purchases = asked.Answer<StoreApi::PurchasesRequest>().purchases;
-    const auto mine = std::ranges::find(purchases, productId, [](const auto& one) { return one->product_id; });
-    if (mine == purchases.end()) {
-        outcome->code = CommonResCode::IAP_VERIFY_FAILURE;
-    } else if ((*mine)->purchase_state == Purchased) {
-        const std::shared_ptr<StorePurchase> purchase = *mine;
-        co_await Redeem(purchase, outcome);
-    } else {
-        outcome->kind = Kind::Pending;
+    plugin_->SetResumeStop(false);
+    const auto reason = start.Code() == Common::Server::ResCode::CP_ADD_NEED_AGE ? Reason::ERRCODE_IAP_NEEDCHECKAGE
+                        : start.Code() == Common::Server::ResCode::CP_ADD_OVER_LIMIT
+                            ? Reason::ERRCODE_IAP_LIMITEDPURCHASE
+                            : Reason::ERRCODE_IAP_STARTPURCHASE;
+    Fail(start.Code(), reason, start.Message());
+}
+
+void Manager::Fail(int32_t code, Reason::Code reason, const std::string& message) {
+    productId_.clear();
+    if (PurchaseErrorDelegate) PurchaseErrorDelegate(code, {reason, message});
+}
+
+void Manager::OnPurchaseAborted() {
+    Instance()->productId_.clear();
+    if (PurchaseAbortedCallback) PurchaseAbortedCallback();
+}
+
+void Manager::OnPurchasePending(const std::string& product_id) {
+    Manager* const manager = Instance();
+    if (manager && manager->productId_ == product_id) manager->Fail(0, Reason::ERRCODE_IAP_PENDING, "");
+}
+
+// The goods
+
+void Manager::queuePurchasedReceipt(const QueueItem& item) {
+    const bool isQueued = std::ranges::find(purchased_, item) != purchased_.end();
+    if (!isQueued && item.transaction_id != transaction_.transactionID) purchased_.push_back(item);
+}
+
+void Manager::checkPurchasedQueue() {
+    while (!purchased_.empty() && !transaction_.isValid()) {
+        // What the store doesn't keep any more needs nothing.
+        transaction_ = plugin_->GetTransactionInfo(purchased_.front().transaction_id).value_or(TransactionInfo{});
+        purchased_.pop_front();
     }
+    if (transaction_.isValid()) {
+        state_ = State::CHECK_RECEIPT;
+        StartRoutine(CheckReceipt());
+    } else if (!errors_.empty()) {
+        const AndroidIAPErrorData first = std::exchange(errors_, {}).front();
+        Fail(first.errorCode, Reason::ERRCODE_IAP_FAILEDMESSAGE, first.errorMessage);
+    }
+}
+
+void Manager::SetAndroidErrorTransactionInfo(int32_t resCode, const std::string& msg) {
+    errors_.push_back({resCode, msg});
+}
+
+Engine::Routine Manager::CheckReceipt() {
+    const TransactionInfo paid = transaction_;
+    const AwaitedCall verify(Iap::VerifyIapPurchaseGoogleRequest::Create(paid.productID, config_.bundle_id,
+                                                                         paid.transactionID, paid.receipt, 0),
+                             httpRequestFunc_);
+    co_await verify.Wait();
+    if (verify.Code() == CommonResCode::IAP_PURCHASE_ALREADY_FINISHED) co_return Finish(nullptr, {});
+    if (verify.Code() != 0) co_return PurchaseHttpRequestAndroidError(verify);
+
+    const AwaitedCall acknowledge(Iap::AcknowledgeIapPurchaseGoogleRequest::Create(paid.transactionID, 0),
+                                  httpRequestFunc_);
+    co_await acknowledge.Wait();
+    if (acknowledge.Code() != 0) co_return PurchaseHttpRequestAndroidError(acknowledge);
+
+    const AwaitedCall complete(Iap::CompleteIapPurchaseGoogleRequest::Create(paid.transactionID), httpRequestFunc_,
+                               false);
+    co_await complete.Wait();
+    if (complete.Code() == CommonResCode::IAP_VERIFY_FAILURE) plugin_->FinishTransaction(paid.transactionID);
+    if (complete.Code() != 0) co_return PurchaseHttpRequestAndroidError(complete);
+
+    // Before the store forgets the payment: the player may be gone at any moment.
+    using Ivra::Http::Shop::ShopBuyRequest;
+    const AwaitedCall book(ShopBuyRequest::Create(Engine::ParseNumber<int32_t>(paid.payload).value_or(0)),
+                           httpRequestFunc_);
+    co_await book.Wait();
+    if (book.Code() != 0) co_return PurchaseHttpRequestAndroidError(book);
+    Finish(std::make_shared<Ivra::Http::Shop::ShopBuyResponse>(book.Answer<ShopBuyRequest>()),
+           complete.Answer<Iap::CompleteIapPurchaseGoogleRequest>().gacha_result);
+}
+
+void Manager::PurchaseHttpRequestAndroidError(const AwaitedCall& call) {
+    transaction_ = {};
+    state_ = State::MAIN;
+    SetAndroidErrorTransactionInfo(call.Code(), call.Message());
+}
+
+void Manager::Finish(const Goods& goods, const GachaResults& gachaResults) {
+    const TransactionInfo paid = std::exchange(transaction_, {});
+    plugin_->FinishTransaction(paid.transactionID);
+    if (productId_ == paid.productID) productId_.clear();
+    state_ = State::MAIN;
+    if (PurchaseSuccessDelegate) PurchaseSuccessDelegate(paid, goods, gachaResults);
 }
 
 }  // namespace ZLKIT::InAppPurchase
+
+REGISTER_COMPONENT(ZLKIT::InAppPurchase::Manager)

@@ -4,14 +4,13 @@
 
 #include "api/account/Invitation.h"
 #include "data/context/Context.h"
-#include "data/resources/RoutineHostObj.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/device/NativePlugin.h"
+#include "framework/net/connect/Connect.h"
 #include "framework/net/http/ResCode.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
-#include "scenes/shop/purchase/QuietCall.h"
 #include "scenes/shop/services/OfferWall.h"
 
 namespace IVKT::Common {
@@ -27,21 +26,25 @@ bool IsSettled(int32_t code) {
            (code >= CommonResCode::QIVA_REWARD_PREINST_DOUBLE && code <= CommonResCode::QIVA_REWARD_INVITE_MAX);
 }
 
-Engine::Routine SendLinks() {
+// One after the other. What can't be told now stays for the next login.
+void SendLinks() {
     using ZLKIT::HttpRequest::Qiva::QivaRewardRequest;
-    while (const auto link = CustomScheme::FindURLScheme("ttid.enbx")) {
-        const ZLKIT::InAppPurchase::QuietCall call(QivaRewardRequest::Create(*link, Ivra::Util::Context::GetPlatform(),
-                                                                             ZLKIT::OxboPass::Oxbo::Manager::OxboID()));
-        co_await call.Wait();
-        if (!IsSettled(call.Code())) co_return;
-        if (call.Code() == 0 && call.Answer<QivaRewardRequest>().reward_id > 0) Reward::isRewardSent = true;
-        CustomScheme::EraseURLScheme(*link);
-    }
+    const auto link = CustomScheme::FindURLScheme("ttid.enbx");
+    if (!link) return;
+    const auto answered = [link = *link](const auto& answer, int32_t code, const std::string&) {
+        if (!IsSettled(code)) return;
+        if (answer && answer->reward_id > 0) Reward::isRewardSent = true;
+        CustomScheme::EraseURLScheme(link);
+        SendLinks();
+    };
+    Connect::Request(QivaRewardRequest::Create(*link, Ivra::Util::Context::GetPlatform(),
+                                               ZLKIT::OxboPass::Oxbo::Manager::OxboID()),
+                     answered, false, true);
 }
 
 }  // namespace
 
-void Reward::Init() { Ivra::Util::RoutineHostObj::GetRoutineHost()->StartRoutine(SendLinks()); }
+void Reward::Init() { SendLinks(); }
 
 Engine::Routine EventReward::Run() {
     if (!std::exchange(Reward::isRewardSent, false)) co_return;

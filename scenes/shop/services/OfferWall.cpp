@@ -6,7 +6,7 @@
 
 #include "api/account/Invitation.h"
 #include "data/resources/RoutineHostObj.h"
-#include "scenes/shop/purchase/QuietCall.h"
+#include "framework/net/connect/Connect.h"
 
 namespace ZLKIT::OxboPass::Oxbo {
 
@@ -45,8 +45,7 @@ Engine::Routine Manager::Run() {
     const Step introduce = [](Service::Answer answer) { Service::current.setGUID(GUID, std::move(answer)); };
     co_await TryToSucceed(introduce, isKnown);
     if (!*isKnown || OxboID().empty()) co_return;
-    const InAppPurchase::QuietCall call(HttpRequest::Oxbo::RegistOxboIdRequest::Create(OxboID()));
-    co_await call.Wait();
+    IVKT::Common::Connect::RequestBackGround(HttpRequest::Oxbo::RegistOxboIdRequest::Create(OxboID()));
 }
 
 }  // namespace ZLKIT::OxboPass::Oxbo

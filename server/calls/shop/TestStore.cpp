@@ -16,9 +16,10 @@ namespace StoreApi = Ivra::Http::Store;
 
 namespace {
 
+using StoreApi::BillingResponseCode;
+using StoreApi::PurchaseState;
+
 constexpr int64_t kApprovalTime = Clock::kMinute;
-constexpr int32_t kDisconnected = -1, kUnknownProduct = 4, kRefused = 6, kAlreadyOwned = 7;
-constexpr int32_t kPaid = 1, kWaits = 2;
 
 Json StoreProducts(PlayerCall& call) {
     StoreApi::ProductsResponse answer;
@@ -42,21 +43,23 @@ Json StoreBuy(PlayerCall& call) {
     const std::string id = call.form.Text("product_id");
     const auto payment = static_cast<StoreApi::Payment>(call.form.Number("payment"));
     auto& purchases = call.Mine<Customer>().purchases;
-    const auto say = [](int32_t code, const char* message) {
+    const auto say = [](BillingResponseCode code, const char* message = "") {
         StoreApi::BuyResponse answer;
         answer.response_code = code;
         answer.debug_message = message;
         return ToAnswer(answer);
     };
-    if (!Offers::FindProduct(call.world, id)) return say(kUnknownProduct, "no such product");
+    if (!Offers::FindProduct(call.world, id)) return say(BillingResponseCode::ITEM_UNAVAILABLE, "no such product");
     if (std::ranges::any_of(purchases,
                             [&](const SoldProduct& sold) { return !sold.is_consumed && sold.product_id == id; }))
-        return say(kAlreadyOwned, "not delivered yet");
-    if (payment == StoreApi::Payment::Refuse) return say(kRefused, "the payment was refused");
+        return say(BillingResponseCode::ITEM_ALREADY_OWNED, "not delivered yet");
+    if (payment == StoreApi::Payment::Refuse) return say(BillingResponseCode::ERROR, "the payment was refused");
     const int64_t now = Clock::Now();
     purchases.push_back({std::to_string(call.player.user_id) + '-' + Secrets::Make(16), id, call.form.Text("payload"),
                          payment == StoreApi::Payment::Wait ? now + kApprovalTime : now});
-    return payment == StoreApi::Payment::BreakOff ? say(kDisconnected, "the connection broke off") : say(0, "");
+    if (payment == StoreApi::Payment::BreakOff)
+        return say(BillingResponseCode::SERVICE_DISCONNECTED, "the connection broke off");
+    return say(BillingResponseCode::OK);
 }
 ANSWER("store/Buy.do", StoreBuy)
 
@@ -69,8 +72,8 @@ Json StorePurchases(PlayerCall& call) {
         told->product_id = sold.product_id;
         told->purchase_token = sold.token;
         told->payload = sold.payload;
-        told->purchase_state = sold.paid_ts <= Clock::Now() ? kPaid : kWaits;
-        if (told->purchase_state == kPaid) {
+        told->purchase_state = sold.paid_ts <= Clock::Now() ? PurchaseState::PURCHASED : PurchaseState::PENDING;
+        if (told->purchase_state == PurchaseState::PURCHASED) {
             const Json data = {{"packageName", "jp.orikotoba.client"},
                                {"productId", sold.product_id},
                                {"title", product ? product->item_name : ""},
