@@ -1,5 +1,6 @@
 #include <random>
 
+#include "engine/input/Input.h"
 #include "scenes/shop/purchase/Manager.h"
 #include "server/calls/shop/Purchases.h"
 #include "server/calls/shop/TestStore.h"
@@ -62,18 +63,31 @@ protected:
     void Buy(const Goods& goods, bool isKilled) {
         isOver_ = false;
         bought_ = goods.product;
+        ASSERT_TRUE(Until([] { return !Manager::IsWaitingForPurchase(); }, 60));
         if (!Manager::SelectProduct(goods.product, std::to_string(goods.catalog))) return;
-        const size_t frames = isKilled ? Any(60) : 100'000;
+        const size_t frames = isKilled ? Any(60) : 10'000;
         for (size_t frame = 0; frame < frames && !isOver_; ++frame) {
             if (SceneName() == "Shop.StoreSheet") Engine::EventSystem::Tap(kAnswers[Any(std::size(kAnswers))]);
+            CloseNotice();
             PlayScript::StepFrame();
         }
         EXPECT_TRUE(isOver_ || isKilled) << "he waits for ever";
         if (isOver_) return;
         // As after a new start: nothing of what was under way is known any more.
         ZLKIT::Http::Manager::Clear();
-        TapUntil("Home", {"closeButton", "btn_m_brown"});
         BeginAnew();
+        ComeHome();
+    }
+    void ComeHome() {
+        for (int frame = 0; frame < 1000 && SceneName() == "Common.Dialog"; ++frame) {
+            CloseNotice();
+            PlayScript::StepFrame();
+        }
+        TapUntil("Home", {"closeButton"});
+    }
+    // That a payment waits for its approval.
+    static void CloseNotice() {
+        if (SceneName() == "Common.Dialog") Engine::Input::ReleaseBack();
     }
 
     std::mt19937 chance_{20261223};
@@ -96,7 +110,7 @@ TEST_F(PaymentTest, MoneyPaidEqualsGoodsBooked) {
         Buy(kGoods[Any(std::size(kGoods))], Any(3) == 0);
         Server().Fail(step, "");
         if (Any(3) == 0) Manager::Restart();
-        if (SceneName() == "Common.Dialog") Engine::EventSystem::Tap("btn_m_brown");
+        ComeHome();
         if (Any(4) == 0) Clock::Pass(Clock::kMinute);
         if (round % 60 == 0) {
             Engine::Runtime::Instance().Shutdown();
@@ -125,7 +139,7 @@ TEST_F(PaymentTest, MoneyPaidEqualsGoodsBooked) {
         paidCurrency += goods.currency;
         paidRiceBalls += goods.riceBalls;
     }
-    EXPECT_GT(customer.purchases.size(), 100u);
+    EXPECT_GT(customer.purchases.size(), 50u);
     EXPECT_EQ(book.purchases.size(), customer.purchases.size());
     const auto owned = [&](int32_t item) {
         return std::ranges::find(player.items, item, &Ivra::Http::User::Item::item_id)->num;

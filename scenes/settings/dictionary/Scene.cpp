@@ -62,7 +62,7 @@ View* View::Create() {
     view->wordListScroll->onStartItem = view->wordListScroll->onUpdateItem = fill;
     view->btnBack->Setup(TextTable::GetText("common_back"), [view] { view->onClickBack(); });
     view->btnWordSearch->Setup(TextTable::GetText("word_dictionary_search"), [view] { view->onClickWordSearch(); });
-    view->btnOrderBy->Setup(TextTable::GetText("word_dictionary_order"), [view] { view->onClickOrderBy(); });
+    view->btnOrderBy->Setup(TextTable::GetText("word_dictionary_order_button"), [view] { view->onClickOrderBy(); });
     view->noHitText->SetText(TextTable::GetText("word_dictionary_no_hit"));
     return view;
 }

@@ -51,11 +51,15 @@ public:
     std::function<void()> onClickSearch;
 };
 
+// One of the things to choose from. Where the object around them is a group, only one can be chosen.
 class WordSearchToggleButton : public Engine::Component {
 public:
     Engine::Ref<Engine::Toggle> toggle;
     int32_t value = 0;
     RECORD(WordSearchToggleButton, toggle, value)
+
+protected:
+    void OnCreate() override { toggle->SetGroup(transform->Parent()->GetComponent<Engine::ToggleGroup>()); }
 };
 
 // Of the one that is on; -1 when none is.
