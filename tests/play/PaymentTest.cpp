@@ -61,13 +61,15 @@ protected:
     }
     // The player dies in the middle of it, or waits for its end.
     void Buy(const Goods& goods, bool isKilled) {
+        ASSERT_TRUE(Until([] { return !Manager::IsWaitingForPurchase(); }, 60));
         isOver_ = false;
         bought_ = goods.product;
-        ASSERT_TRUE(Until([] { return !Manager::IsWaitingForPurchase(); }, 60));
         if (!Manager::SelectProduct(goods.product, std::to_string(goods.catalog))) return;
-        const size_t frames = isKilled ? Any(60) : 10'000;
+        const size_t frames = isKilled ? Any(60) : 100'000;
+        bool hasAnswered = false;
         for (size_t frame = 0; frame < frames && !isOver_; ++frame) {
-            if (SceneName() == "Shop.StoreSheet") Engine::EventSystem::Tap(kAnswers[Any(std::size(kAnswers))]);
+            if (!hasAnswered && SceneName() == "Shop.StoreSheet")
+                hasAnswered = Engine::EventSystem::Tap(kAnswers[Any(std::size(kAnswers))]).empty();
             CloseNotice();
             PlayScript::StepFrame();
         }

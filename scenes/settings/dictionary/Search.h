@@ -59,7 +59,7 @@ public:
     RECORD(WordSearchToggleButton, toggle, value)
 
 protected:
-    void OnCreate() override { toggle->SetGroup(transform->Parent()->GetComponent<Engine::ToggleGroup>()); }
+    void OnCreate() override { toggle->SetGroup(transform->Parent()->gameObject->GetComponent<Engine::ToggleGroup>()); }
 };
 
 // Of the one that is on; -1 when none is.

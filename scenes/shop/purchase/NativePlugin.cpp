@@ -34,7 +34,7 @@ void NativePlugin::Create(const std::vector<std::string>& productIds) {
     for (const std::string& id : productIds) productIds_ += (productIds_.empty() ? "" : ",") + id;
     purchases_.clear();
     awaited_.clear();
-    isProductItemListChecked_ = hasOpenPurchase_ = isResumeStop_ = isResumed_ = false;
+    isProductItemListChecked_ = hasOpenPurchase_ = isResumeStop_ = isResumed_ = isTelling_ = false;
     StartRoutine(Work());
 }
 
@@ -107,9 +107,11 @@ void NativePlugin::TellPending(const Purchases& pending, bool isOnlyOne) {
     const auto report = [pending] {
         for (const auto& purchase : pending) Manager::OnPurchasePending(purchase->product_id);
     };
-    const auto closed = [=](int32_t) {
+    const auto closed = [=, self = Engine::Ref<NativePlugin>(this)](int32_t) {
+        if (self) self->isTelling_ = false;
         if (!isOnlyOne) report();
     };
+    isTelling_ = true;
     namespace Dialog = Ivra::Scenes::Common::Dialog;
     Scene::Manager::AddScene("Common.Dialog",
                              std::make_shared<Dialog::Argument>("課金処理保留", "保留中の購入商品があります。", closed,
@@ -125,6 +127,7 @@ void NativePlugin::SelectProduct(const std::string& productID, const std::string
 
 Engine::Routine NativePlugin::ExecPurchase(std::string productID, std::string payload) {
     using namespace Ivra::Scenes::Shop;
+    while (isTelling_) co_await Engine::NextFrame{};
     const auto answer = std::make_shared<StoreSheet::Answer>();
     Scene::Manager::AddScene("Shop.StoreSheet", std::make_shared<StoreSheet::Argument>(productID, answer));
     while (!answer->isOver) co_await Engine::NextFrame{};

@@ -62,7 +62,7 @@ private:
     Engine::Routine ExecPurchase(std::string productID, std::string payload);
     Engine::Routine Consume(std::string purchaseToken);
     void ExecPurchaseCheck(const Purchases& purchases, bool tellsPending);
-    static void TellPending(const Purchases& pending, bool isOnlyOne);
+    void TellPending(const Purchases& pending, bool isOnlyOne);
     // Whether the store agrees. The manager hears of anything else.
     bool CheckBillingResult(BillingResponseCode code, const std::string& message = "");
 
@@ -72,7 +72,8 @@ private:
     bool isProductItemListChecked_ = false;
     bool hasOpenPurchase_ = false;  // as far as is known
     bool isResumeStop_ = false, isResumed_ = false;
-    std::string awaited_;  // the product that the player has just paid for
+    bool isTelling_ = false;  // that a payment waits for its approval; the sheet doesn't open over it
+    std::string awaited_;     // the product that the player has just paid for
 };
 
 }  // namespace ZLKIT::InAppPurchase
