@@ -1,6 +1,5 @@
 #include <random>
 
-#include "engine/input/Input.h"
 #include "scenes/shop/purchase/Manager.h"
 #include "server/calls/shop/Purchases.h"
 #include "server/calls/shop/TestStore.h"
@@ -65,14 +64,8 @@ protected:
         isOver_ = false;
         bought_ = goods.product;
         if (!Manager::SelectProduct(goods.product, std::to_string(goods.catalog))) return;
-        const size_t frames = isKilled ? Any(60) : 100'000;
-        bool hasAnswered = false;
-        for (size_t frame = 0; frame < frames && !isOver_; ++frame) {
-            if (!hasAnswered && SceneName() == "Shop.StoreSheet")
-                hasAnswered = Engine::EventSystem::Tap(kAnswers[Any(std::size(kAnswers))]).empty();
-            CloseNotice();
-            PlayScript::StepFrame();
-        }
+        const size_t frames = isKilled ? Any(120) : 100'000;
+        for (size_t frame = 0; frame < frames && !isOver_; ++frame) Answer(frame);
         EXPECT_TRUE(isOver_ || isKilled) << "he waits for ever";
         if (isOver_) return;
         // As after a new start: nothing of what was under way is known any more.
@@ -81,15 +74,18 @@ protected:
         ComeHome();
     }
     void ComeHome() {
-        for (int frame = 0; frame < 1000 && SceneName() == "Common.Dialog"; ++frame) {
-            CloseNotice();
-            PlayScript::StepFrame();
-        }
+        for (size_t frame = 0; frame < 1000 && SceneName() == "Common.Dialog"; ++frame) Answer(frame);
         TapUntil("Home", {"closeButton"});
     }
-    // That a payment waits for its approval.
-    static void CloseNotice() {
-        if (SceneName() == "Common.Dialog") Engine::Input::ReleaseBack();
+    // Chooses how to pay, and closes the notice that a payment waits for its approval. Between two taps, what was
+    // tapped has time to go.
+    void Answer(size_t frame) {
+        constexpr size_t kPause = 30;
+        if (frame % kPause == kPause - 1) {
+            if (SceneName() == "Shop.StoreSheet") Engine::EventSystem::Tap(kAnswers[Any(std::size(kAnswers))]);
+            if (SceneName() == "Common.Dialog") Engine::EventSystem::Tap("btn_m_brown");
+        }
+        PlayScript::StepFrame();
     }
 
     std::mt19937 chance_{20261223};
