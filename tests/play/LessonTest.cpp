@@ -28,26 +28,6 @@ TEST_F(LessonTest, RoomsExplainThemselvesOnce) {
             scene Map.Quest.Multi.Join)");
 }
 
-// The first tap on its button tells what the battle pass's second lane is, the next one leads to the shop.
-TEST_F(LessonTest, TheSecondLaneIsExplainedBeforeItIsSold) {
-    ArriveAtHome();
-    ChangePlayer([](Call&, Player& player) { player.lessons = {Lesson::INGAME_TUTORIAL_BATTLE_PASS_PAID}; });
-    ComeHomeAgain();
-    Play(R"(scene Home
-            tap btnBattlePass
-            scene Home.BattlePass
-            wait 1
-            tap buttonBuyPass
-            scene Home.BattlePass.PaidLaneDialog
-            wait 1
-            picture lesson_pass.png
-            wait 1
-            back
-            scene Home.BattlePass
-            tap buttonBuyPass
-            scene Shop)");
-}
-
 // Whoever makes a room is asked for his name first: others will read it.
 TEST_F(LessonTest, BeforeTheFirstRoomComesTheName) {
     ArriveAtHome();

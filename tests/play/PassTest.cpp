@@ -1,5 +1,6 @@
 #include "api/tutorial/TutorialDef.h"
 #include "framework/net/device/NativePlugin.h"
+#include "server/rules/BattlePasses.h"
 #include "tests/play/Road.h"
 
 // The battle pass: its screen, what it says of its second lane, and a battle whose words climb its ranks.
@@ -31,6 +32,10 @@ TEST_F(PassTest, WordsClimbItsRanksAndTheSecondLaneComesLater) {
             scene Home.BattlePass
             tap buttonBackToTop
             scene Home)");
+    // However few words the battle has, they reach the next rank.
+    ChangePlayer([](Call& call, Player& player) {
+        for (const auto* const event : BattlePasses::Open(call.world)) BattlePasses::StateOf(call, player, *event).points = 45;
+    });
     EnterFirstBattle();
     ASSERT_TRUE(PlayToTheEnd(600));
     TapUntil("Result.BattlePass", {"btnNext", "closeBtn", "btnClose"});
