@@ -89,6 +89,10 @@ bool PlayScript::Try(const Line& line) {
         missing_ = "time";
         return Engine::Time::UnscaledNow() - since_ >= std::atof(line.subject.c_str());
     }
+    if (line.command == "idle") {
+        for (float left = std::stof(line.subject); left > 0; left -= kFrame) Engine::Runtime::Instance().Step(kFrame);
+        return true;
+    }
     if (line.command == "gone") {
         missing_ = "it is still there";
         return !EventSystem::Find(line.subject);

@@ -15,6 +15,7 @@
 //   see txtName おり             wait until the text shows this
 //   gone Dialog                  wait until no such object is active
 //   wait 0.5                     game time in seconds
+//   idle 50                      the same at once, even if others go by the clock
 //   open Map.Quest.Multi.Join    open an overlay that needs no argument
 //   go GachaList                 change to a scene that needs no argument, whatever is open
 //   back                         the back key

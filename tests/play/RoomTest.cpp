@@ -240,6 +240,57 @@ TEST_F(RoomTest, WhoHasPaidFightsWithoutTheHost) {
     EXPECT_TRUE(HasEndedWell(0));
 }
 
+// Whoever doesn't get ready is asked, then put out; and the host needn't wait for him.
+TEST_F(RoomTest, NobodyWaitsForThoseWhoDontGetReady) {
+    OpenOwnRoom();
+    const std::string enter = R"(scene Map.Quest.Multi.Join
+                                 wait 1
+                                 tap room_list
+                                 scene Map.Quest.Multi.Room
+                                 wait 1
+)";
+    StartGuest("open Map.Quest.Multi.Join\n" + enter + R"(idle 51
+                  scene Map.Quest.Multi.Room.Ready
+                  wait 0.5
+                  picture room_waiting.png
+                  idle 11
+                  scene Common.Dialog
+                  wait 0.5
+                  picture room_time_over.png
+                  tap btn_m_brown
+)" + enter + R"(idle 51
+                  scene Map.Quest.Multi.Room.Ready
+                  wait 0.5
+                  tap btnClose
+                  scene Map.Quest.Multi.Room
+                  wait 1
+                  idle 51
+                  scene Map.Quest.Multi.Room.Ready
+                  wait 0.5
+                  tap btnJoin
+                  scene Battle)");
+    StartGuest("open Map.Quest.Multi.Join\n" + enter + R"(scene Common.Dialog
+                  wait 0.5
+                  picture room_left_behind.png
+                  tap btn_m_brown
+                  scene Map.Quest.Multi.Join)");
+    ASSERT_TRUE(Until([] { return Members() == 3 && MultiplayManager::Instance().IsMultiplay(); }, 200));
+    Play(R"(tap btnBattleStart
+            scene Map.Quest.Multi.Room.Confirm
+            wait 0.5
+            picture room_confirm.png
+            tap btnClose
+            scene Map.Quest.Multi.Room
+            wait 0.5
+            tap btnBattleStart
+            scene Map.Quest.Multi.Room.Confirm
+            tap btnStart
+            scene Battle)");
+    EXPECT_EQ(Members(), 2u);
+    EXPECT_TRUE(HasEndedWell(0));
+    EXPECT_TRUE(HasEndedWell(1));
+}
+
 // Passwords are digits, and may begin with a 0. Who looks for one is shown no other room.
 TEST_F(RoomTest, ALockedRoomIsFoundByItsPassword) {
     OpenOwnRoom("0471");

@@ -19,14 +19,19 @@ std::string Describe(const SharedBattle::Plan& plan) {
            std::to_string(plan.cardHp) + ", " + std::to_string(plan.continues) + " continues";
 }
 
+// SEED plays a battle again, as far as two runs are alike.
+uint32_t AnySeed() {
+    const char* wanted = std::getenv("SEED");
+    return wanted ? static_cast<uint32_t>(std::strtoul(wanted, nullptr, 10)) : std::random_device()();
+}
+
 // Every member compares his battle with the host's at every point where they meet, and complains of a difference.
 // SHARED_BATTLES=100 plays a hundred.
 TEST(SharedBattleTest, MembersStayEqualToTheLastDraw) {
     const char* wanted = std::getenv("SHARED_BATTLES");
     const int32_t count = wanted ? std::atoi(wanted) : 2;
-    std::random_device device;
     for (int32_t i = 0; i < count; ++i) {
-        SharedBattle::Plan plan{.seed = device(), .members = 2 + i % 3};
+        SharedBattle::Plan plan{.seed = AnySeed(), .members = 2 + i % 3};
         if (i % 4 == 3) plan.cardHp = 2, plan.continues = 2;  // beaten, and risen again
         SCOPED_TRACE(Describe(plan));
         const auto members = SharedBattle::Play(plan);
@@ -41,7 +46,7 @@ TEST(SharedBattleTest, MembersStayEqualToTheLastDraw) {
 
 // All answer a question at the same time, each on slots of his own.
 TEST(SharedBattleTest, AQuizIsAnsweredTogether) {
-    const SharedBattle::Plan plan{.seed = std::random_device()(), .members = 3, .isQuiz = true};
+    const SharedBattle::Plan plan{.seed = AnySeed(), .members = 3, .isQuiz = true};
     SCOPED_TRACE(Describe(plan));
     for (const auto& member : SharedBattle::Play(plan)) {
         EXPECT_EQ(member.end, "won");
@@ -51,7 +56,7 @@ TEST(SharedBattleTest, AQuizIsAnsweredTogether) {
 
 // Its enemies strike the cards of whoever's turn it is, which must not depend on the device. No card strikes back.
 TEST(SharedBattleTest, AQuizWithAFightStaysEqual) {
-    const SharedBattle::Plan plan{.seed = std::random_device()(),
+    const SharedBattle::Plan plan{.seed = AnySeed(),
                                   .members = 3,
                                   .isQuiz = true,
                                   .isQuizFight = true,
@@ -70,9 +75,8 @@ TEST(SharedBattleTest, AQuizWithAFightStaysEqual) {
 TEST(SharedBattleTest, NobodyHangsWhenSomebodyGoes) {
     const char* wanted = std::getenv("SHARED_BATTLES");
     const int32_t count = wanted ? std::atoi(wanted) : 3;
-    std::random_device device;
     for (int32_t i = 0; i < count; ++i) {
-        const uint32_t seed = device();
+        const uint32_t seed = AnySeed();
         SharedBattle::Plan plan{.seed = seed, .members = 2 + i % 3};
         plan.leaver = 1 + static_cast<int32_t>(seed / 7 % plan.members);
         plan.leaveTime = static_cast<int32_t>(seed / 31 % 130);
