@@ -63,7 +63,16 @@ void Control::OnStart() {
     });
 }
 
+// Whoever has no deck that could be shown begins with three empty ones, and knows it.
 void Control::Setup() {
+    if (!repository->UserStampDeckRepository().IsUserStampDeckEmpty()) return LoadStamps();
+    AskAboutStamps("deck_edit_stamp_title", "deck_edit_stamp_save_data_error_msg", {Dialog::Button::Close()},
+                   [self = Engine::Ref<Control>(this)](int32_t) {
+                       if (self) self->LoadStamps();
+                   });
+}
+
+void Control::LoadStamps() {
     std::vector<std::string> files;
     for (const auto& stamp : StampUserDataManager::CreateUserHaveStampList(true)) {
         files.push_back(stamp.ImageFileName());

@@ -40,6 +40,7 @@ public:
     void Setup() override;
 
 private:
+    void LoadStamps();
     void ShowStamps();
     // After a change of the deck.
     void Refresh();
