@@ -17,6 +17,7 @@
 #include "framework/ui/text/Manager.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Goods.h"
+#include "server/rules/Presents.h"
 #include "server/rules/Quests.h"
 #include "tests/play/Road.h"
 #ifdef ZLKIT_DEBUG_LOG
@@ -44,8 +45,11 @@ protected:
                 if (!Cards::FindCharacter(call.world, player, card.base_id)) Cards::Add(call, player, card.base_id, true);
             for (auto& card : player.cards) card.amulet = {601};
             Goods::Receipt receipt;
-            for (const auto& item : call.world.Table<Ivra::Http::Item::ItemBase>("items"))
-                Goods::Give(call, player, {Game::PRIZE_TYPE_ITEM, item.item_id, 3000}, receipt);
+            for (const auto& row : call.world.Table<Ivra::Http::Item::ItemBase>("items")) {
+                Goods::Prize item{Game::PRIZE_TYPE_ITEM, row.item_id, 3000};
+                if (Presents::IsDrawn(call.world, item)) item.num = 1;  // each of them brings a card to look at
+                Goods::Give(call, player, item, receipt);
+            }
             for (const auto& thing : call.world.Table<Ivra::Http::EquipItem::EquipItemBase>("equip_items"))
                 Goods::Give(call, player, {Game::PRIZE_TYPE_EQUIP_ITEM, thing.equip_item_id, 1}, receipt);
         });
