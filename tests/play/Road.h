@@ -35,7 +35,8 @@
 class Road : public BattleStage {
 protected:
     enum class Tutorial { IsOver, IsAhead };
-    // A new player's way to the home screen, once the tutorial is over.
+    // A new player's way to the home screen, once the tutorial is over. The first download goes by the clock, and takes
+    // long on a busy machine.
     static constexpr const char* kFirstStart = R"(scene TitleSafety
         tap btnStart
         scene Title
@@ -45,6 +46,7 @@ protected:
         tap btnVoiceAttension
         scene Common.Dialog
         tap btn_m_blue
+        patience 300
         tap btnNextScene
         scene Home
 )";
