@@ -56,7 +56,6 @@ public:
 
     // The panel below the icon; made when a type asks for one.
     CharaParamPart* paramPart() const { return paramPart_; }
-    void SetParamPart(CharaParamPart* part) { paramPart_ = part; }
     void SetParamType(ParamType type);
     void ChangeAddParts(ParamType type);  // with a new panel
 

@@ -14,7 +14,6 @@ public:
     static uint32_t GetFileHashUint(const std::string& path);
     // Eight upper-case hexadecimal digits.
     static std::string GetHashString(std::string_view bytes);
-    static std::string GetFileHashString(const std::string& path);
 };
 
 }  // namespace ZLKIT::Ab

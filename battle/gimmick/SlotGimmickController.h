@@ -13,8 +13,6 @@ class SlotGimmickController : public WordGimmickController {
 public:
     ~SlotGimmickController() override;
 
-    const std::vector<Engine::Ref<WordGimmickUnit>>& Units() const { return units; }
-
     Engine::Routine OnEnemyFirst() override;
     Engine::Routine OnBattleResume() override;
     void RemoveAllUnits() override;

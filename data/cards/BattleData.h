@@ -185,7 +185,6 @@ public:
 private:
     template <class Fits>
     bool MarkMission(MissionType type, const Fits& fits);
-    void LoadQuestWaves();
 
     Records<WaveData> wavedatas_;
     Records<MissionData> missionDatas_;

@@ -87,7 +87,6 @@ public:
     std::shared_ptr<const Http::Card::CardBase> BaseMaster;  // the card's own row
     std::shared_ptr<const Http::Card::CardBase> SubMaster;   // the row of the form that it can shift to, if any
     Util::IDataRepository& Repository() const;
-    void SetRepository(Util::IDataRepository* dataRepository) { _repository = dataRepository; }
 
     // The row of the form that the card is in now.
     const std::shared_ptr<const Http::Card::CardBase>& master() const;

@@ -6,9 +6,9 @@ namespace Engine {
 
 namespace {
 
-std::unordered_map<std::string, Material::Blend>& Shaders() {
+const std::unordered_map<std::string, Material::Blend>& Shaders() {
     using enum Material::Blend;
-    static std::unordered_map<std::string, Material::Blend> shaders = {
+    static const std::unordered_map<std::string, Material::Blend> shaders = {
         {"UI/Default", Normal},
         {"Hidden/UI/Default", Normal},
         {"Sprites/Default", Normal},
@@ -28,8 +28,6 @@ std::unordered_map<std::string, Material::Blend>& Shaders() {
 
 }  // namespace
 
-void Material::RegisterShader(const std::string& name, Blend blend) { Shaders()[name] = blend; }
-
 std::shared_ptr<Material> Material::FromShader(const std::string& name) {
     const auto found = Shaders().find(name);
     if (found == Shaders().end()) {
@@ -45,10 +43,6 @@ std::shared_ptr<Material> Material::FromShader(const std::string& name) {
 const Material::Property* Material::Find(const std::string& property) const {
     const auto found = properties_.find(property);
     return found == properties_.end() ? nullptr : &found->second;
-}
-
-bool Material::HasProperty(const std::string& property) const {
-    return property == "_Color" || property == "_MainTex" || Find(property);
 }
 
 float Material::GetFloat(const std::string& property) const {

@@ -20,14 +20,11 @@ public:
     explicit Material(std::string shader) : shader_(std::move(shader)) {}
     // Nothing when no shader has the name.
     static std::shared_ptr<Material> FromShader(const std::string& name);
-    // Makes a name known to FromShader, with the way in which its materials mix with what lies below.
-    static void RegisterShader(const std::string& name, Blend blend);
 
     const std::string& Shader() const { return shader_; }
     std::string name;
     Blend blend = Blend::Normal;
 
-    bool HasProperty(const std::string& property) const;
     float GetFloat(const std::string& property) const;
     void SetFloat(const std::string& property, float value);
     Color GetColor(const std::string& property) const;

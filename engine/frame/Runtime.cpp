@@ -141,10 +141,6 @@ void Runtime::StopRoutines(const Component* owner) {
     }
 }
 
-size_t Runtime::RoutineCount() const {
-    return std::count_if(routines_.begin(), routines_.end(), [](const auto& running) { return running->owner; });
-}
-
 void Runtime::NotifyPause(bool isPaused) {
     EachComponent([isPaused](Component& component) { component.OnPause(isPaused); });
 }

@@ -41,9 +41,8 @@ public:
     void Shutdown();
     void NotifyPause(bool isPaused);
 
-    // How many scene objects and routines are alive, for tests that look for leaks.
+    // How many scene objects are alive, for tests that look for leaks.
     size_t ObjectCount() const { return objectCount_; }
-    size_t RoutineCount() const;
 
 private:
     friend class Component;

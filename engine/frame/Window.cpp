@@ -117,8 +117,6 @@ void Window::SetFullScreen(bool isFullScreen) {
     if (window) SDL_SetWindowFullscreen(window, isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
-bool Window::IsFullScreen() { return window && SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
-
 namespace {
 
 // How long the device has slept since it was switched on. The clock that measures frames stands still meanwhile.

@@ -20,7 +20,6 @@ public:
     // The player looks at it, and at no other program's. So he does where there is no window.
     static bool IsInFront();
     static void SetFullScreen(bool isFullScreen);
-    static bool IsFullScreen();
 
     // Runs frames, 30 a second, until Runtime::Quit; then ends the scene. Works without a window, too.
     static void Run();

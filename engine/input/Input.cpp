@@ -155,7 +155,6 @@ const std::string& Input::UnfinishedText() { return unfinishedText; }
 const std::vector<EditKey>& Input::EditKeys() { return keys.editKeys; }
 
 void Input::SetMultiTouch(bool isOn) { isMultiTouch = isOn; }
-bool Input::IsMultiTouch() { return isMultiTouch; }
 
 void Input::Press(Vector2 at, int64_t finger) { changes.push_back({finger, Touch::Phase::Began, at}); }
 void Input::Move(Vector2 to, int64_t finger) { changes.push_back({finger, Touch::Phase::Moved, to}); }

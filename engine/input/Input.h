@@ -41,7 +41,6 @@ public:
     static Vector2 Wheel();
     // With multi-touch off only one finger at a time counts.
     static void SetMultiTouch(bool isOn);
-    static bool IsMultiTouch();
 
     // Text input. Between the two calls the system shows its keyboard and Escape is an edit key; `place` is the edited
     // rectangle on the screen, which the system keeps free.

@@ -29,7 +29,6 @@ public:
     void SetParent(Transform* parent, bool keepWorldPlacement = true);
     size_t SiblingIndex() const;
     void SetSiblingIndex(size_t index);
-    void SetAsFirstSibling() { SetSiblingIndex(0); }
     void SetAsLastSibling();
     bool IsChildOf(const Transform* other) const;
     Transform* Root();

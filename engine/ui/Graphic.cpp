@@ -16,8 +16,6 @@ void Graphic::SetMaterial(MaterialAsset material) {
     MarkMaterial();
 }
 
-Canvas* Graphic::GetCanvas() const { return gameObject->GetComponentInParent<Canvas>(true); }
-
 const MeshBuffer& Graphic::Mesh() {
     if (!IsMeshStale()) return mesh_;
     isMeshStale_ = false;

@@ -22,8 +22,6 @@ public:
     void MarkMaterial() { MarkMesh(); }
     void MarkAll() { MarkMesh(); }
 
-    // The canvas that draws it; nullptr outside any.
-    Canvas* GetCanvas() const;
     // The mesh as it should be; built first when stale.
     const MeshBuffer& Mesh();
     // What is drawn: the mesh of the last frame's end.

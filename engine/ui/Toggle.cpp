@@ -77,8 +77,4 @@ Toggle* ToggleGroup::Chosen() const {
     return nullptr;
 }
 
-void ToggleGroup::SwitchAllOff() {
-    for (Toggle* toggle : Toggles()) toggle->SetOn(false);
-}
-
 }  // namespace Engine

@@ -17,7 +17,6 @@ public:
     // Those that are active, in the order in which they joined.
     std::vector<Toggle*> Toggles() const;
     Toggle* Chosen() const;
-    void SwitchAllOff();
 
 private:
     friend class Toggle;

@@ -108,7 +108,6 @@ private:
     void Handle(const Event& event);
     void OnDisconnected();
     void FinishConnect(int32_t status);
-    void FinishJoin(const Define::AcceptJoinRes& result);
     void CalcJoinRoom(bool isCreator);
     void SendAcceptJoinCallBackFaild(int32_t code);
     void FailReconnect();

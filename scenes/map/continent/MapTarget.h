@@ -81,7 +81,6 @@ public:
     void OnStartTwo();
     void OnStopTwo() { offset = transform->Position().z; }
     void OnPinch(float distance);
-    bool IsFlick() const { return isFlick; }
     void SetIsFlick(bool isPossible) { isFlick = isPossible; }
 
     // Keeps the picture within the limits. The answer is what is left over above and below.

@@ -114,7 +114,6 @@ public:
 
     // In shares of the camera's picture.
     Engine::Vector3 LeftTop_view, RightBottom_view;
-    static bool IsInCamera() { return true; }
 
 protected:
     void OnCreate() override;
