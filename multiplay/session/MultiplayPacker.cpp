@@ -304,7 +304,7 @@ std::optional<MultiplayPacker::Packet> MultiplayPacker::SplitData(std::string_vi
 }
 
 MultiplayPacker::Bytes MultiplayPacker::RemovePadding(Bytes bytes, size_t paddingLength) {
-    bytes.resize(bytes.size() - std::min(bytes.size(), paddingLength));
+    bytes.erase(bytes.end() - static_cast<ptrdiff_t>(std::min(bytes.size(), paddingLength)), bytes.end());
     return bytes;
 }
 

@@ -210,6 +210,8 @@ TEST_F(RoadTest, DamagedCachesHeal) {
     EXPECT_GT(files, 1000);
     goToHub();
     for (const auto& bundle : ZLKIT::Ab::Manager::DataList()) {
-        if (bundle->category.empty()) EXPECT_TRUE(ZLKIT::Ab::Manager::Exists(bundle)) << bundle->name;
+        if (bundle->category.empty()) {
+            EXPECT_TRUE(ZLKIT::Ab::Manager::Exists(bundle)) << bundle->name;
+        }
     }
 }

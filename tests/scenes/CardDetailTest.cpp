@@ -110,8 +110,12 @@ TEST_F(CardDetailTest, FullValuesHaveTheirMarks) {
         const Charadetail::View& view = Detail();
         EXPECT_EQ(view.anmLvFull->gameObject->IsActiveSelf(), !it.shownLevel);
         EXPECT_EQ(view.anmLukFull->gameObject->IsActiveSelf(), !it.shownLuck);
-        if (it.shownLevel) EXPECT_EQ(view.txtLevel->GetText(), it.shownLevel);
-        if (it.shownLuck) EXPECT_EQ(view.txtLuk->GetText(), it.shownLuck);
+        if (it.shownLevel) {
+            EXPECT_EQ(view.txtLevel->GetText(), it.shownLevel);
+        }
+        if (it.shownLuck) {
+            EXPECT_EQ(view.txtLuk->GetText(), it.shownLuck);
+        }
         EXPECT_EQ(view.txtLuckPlus->GetText(), it.plus);
         EXPECT_EQ(view.txtLb->GetText(), it.shownPoints);
         PressBack();

@@ -29,7 +29,7 @@ protected:
     }
     int32_t Enter(int32_t quest, const std::string& more = "&deck_no=1") {
         const int32_t code = Ask("BattleEntry.do", "quest_id=" + std::to_string(quest) + more);
-        if (code != 0) EXPECT_FALSE(message.empty());
+        EXPECT_TRUE(code == 0 || !message.empty());
         return code;
     }
 };

@@ -195,7 +195,9 @@ TEST_F(BattleTest, AThrownCardIsNeverLost) {
         }
         Input::Release(to);
         for (uint32_t i = 0; i <= dice() % 40; ++i) table.Step();
-        if (!Game().IsInputTerm()) ASSERT_TRUE(table.RunToInput());
+        if (!Game().IsInputTerm()) {
+            ASSERT_TRUE(table.RunToInput());
+        }
         placed += table.FreeSlots().size() != free;
 
         std::vector<const Common::CharaData*> cards;

@@ -63,9 +63,11 @@ TEST(StoriesTest, TheGamesOwnCanBePlayed) {
                 ASSERT_TRUE(command) << chapter.Place(row) << row.command;
                 EXPECT_EQ(command->Fault(), "") << chapter.Place(row);
                 for (const FileName& needed : command->Files()) {
-                    if (needed.kind == FileKind::Texture) EXPECT_TRUE(HasPicture(needed.name)) << chapter.Place(row);
-                    if (needed.kind == FileKind::Object)
+                    if (needed.kind == FileKind::Texture) {
+                        EXPECT_TRUE(HasPicture(needed.name)) << chapter.Place(row);
+                    } else if (needed.kind == FileKind::Object) {
                         EXPECT_TRUE(exists(kContent / "templates/Effects" / (needed.name + ".json"))) << chapter.Place(row);
+                    }
                 }
             }
         }
