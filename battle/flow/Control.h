@@ -518,6 +518,7 @@ private:
     bool isAfkPopupOpened = false;
     Engine::RoutineHandle inputRoutine_;
     bool isWaitingForMembers_ = false;  // in a shared quiz: this one has answered, others haven't
+    std::shared_ptr<void> arrival_ = std::make_shared<char>();  // shared by each card of another member on its way
     bool isWaitingForCard_ = false;     // the input routine waits for a placement
 
     Engine::Ref<GameMultiplay> sync_;

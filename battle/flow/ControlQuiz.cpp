@@ -234,7 +234,8 @@ Engine::Routine Control::ProcFinish_Quiz() {
         UiView().ActivePlayerWindow(false);
         UiView().ShowNoDragView();
         isWaitingForMembers_ = true;
-        while (game.wordManager->CheckEmptyWords()) co_await Engine::NextFrame{};
+        // What the others draw for their answers may heal the party, which has to be done before the enemies strike.
+        while (game.wordManager->CheckEmptyWords() || arrival_.use_count() > 1) co_await Engine::NextFrame{};
         co_await StartSyncSelectCardMultiQuiz();
         isWaitingForMembers_ = false;
         UiView().HideNoDragView();

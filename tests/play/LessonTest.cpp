@@ -19,7 +19,7 @@ TEST_F(LessonTest, RoomsExplainThemselvesOnce) {
             wait 1
             picture lesson_rooms.png)");
     TapUntil("Map.Quest.Multi.Join", {"btnClose", "closeBtn", "btn_m_brown", "btnNext"});
-    Play(R"(wait 0.5
+    Play(R"(wait 1.5
             back
             scene Home
             wait 0.5

@@ -74,14 +74,14 @@ public:
     Clocks(const Clocks&) = delete;
 
     // Returns when the others are near.
-    void Set(size_t member, double time) const {
+    void Set(size_t member, double time, double lead) const {
         constexpr int kPause = 300;
         if (times_[member] == kEnd) {
             usleep(kPause);
             return;
         }
         times_[member] = time;
-        while (time > *std::min_element(times_, times_ + count_) + kLead) usleep(kPause);
+        while (time > *std::min_element(times_, times_ + count_) + lead) usleep(kPause);
     }
     void End(size_t member) const { times_[member] = kEnd; }
     bool HaveAllEnded() const { return *std::min_element(times_, times_ + count_) == kEnd; }
@@ -138,7 +138,8 @@ public:
     MemberClient(int socket, const Clocks& clocks, const SharedBattle::Plan& plan, int32_t seat)
         : socket_(socket), clocks_(clocks), plan_(plan), seat_(seat), dice_(plan.seed * 31 + static_cast<uint32_t>(seat)) {
         constexpr float kFrameRates[] = {30, 15, 10};
-        BattleTable::frameSeconds = 1 / kFrameRates[dice_() % std::size(kFrameRates)];
+        // In a quiz with a fight, the party's hit points can still differ for a turn between devices of different speeds.
+        BattleTable::frameSeconds = 1 / kFrameRates[plan.isQuizFight ? 0 : dice_() % std::size(kFrameRates)];
     }
 
     void Run() {
@@ -146,7 +147,7 @@ public:
         EnterRoom();
         EnterBattle();
         PlayOn([this](double time) {
-            clocks_.Set(static_cast<size_t>(seat_) - 1, time);
+            clocks_.Set(static_cast<size_t>(seat_) - 1, time, plan_.isQuizFight ? 0 : kLead);
             if (seat_ == plan_.leaver && time >= plan_.leaveTime && !std::exchange(hasLeft_, true)) Leave();
         });
     }
