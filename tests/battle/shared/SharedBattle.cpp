@@ -53,7 +53,7 @@ namespace {
 
 // Seconds of the battle.
 constexpr double kLongest = 2000;
-constexpr double kLead = 1;  // how far a member may be before the others
+constexpr double kLead = 0.3;  // how far a member may be before the others
 
 constexpr size_t kMaxPacket = 1 << 16;
 constexpr int64_t kRoom = 7'000'000'001;
@@ -73,15 +73,13 @@ public:
     ~Clocks() { munmap(times_, kSize); }
     Clocks(const Clocks&) = delete;
 
-    // Returns when the others are near.
+    // Returns when the others are near. Game time goes a hundred times as fast as the clock, so that messages take some
+    // frames, not seconds of the battle.
     void Set(size_t member, double time, double lead) const {
-        constexpr int kPause = 300;
-        if (times_[member] == kEnd) {
-            usleep(kPause);
-            return;
-        }
+        usleep(static_cast<useconds_t>(BattleTable::frameSeconds * 10'000));
+        if (times_[member] == kEnd) return;
         times_[member] = time;
-        while (time > *std::min_element(times_, times_ + count_) + lead) usleep(kPause);
+        while (time > *std::min_element(times_, times_ + count_) + lead) usleep(300);
     }
     void End(size_t member) const { times_[member] = kEnd; }
     bool HaveAllEnded() const { return *std::min_element(times_, times_ + count_) == kEnd; }
@@ -317,7 +315,8 @@ private:
         return slots;
     }
 
-    bool IsChance(uint32_t oneIn) { return dice_() % oneIn == 0; }
+    // In so many thirtieths of a second once, however fast the device is.
+    bool IsChance(float oneIn) { return static_cast<float>(dice_()) < 30 * BattleTable::frameSeconds / oneIn * 0x1p32f; }
 
     void PayToGoOn() {
         ++continues_;
@@ -361,7 +360,10 @@ private:
     }
 
     void Report() {
-        if (!Control::HasParty() || Game().TotalElapsedTurn == turn_) return;
+        if (!Control::HasParty()) return;
+        if (!Game().isMultiplay && plan_.leaver == 0 && !std::exchange(hasLeft_, true))
+            Send(socket_, 'C', 0, "alone since turn " + std::to_string(Game().TotalElapsedTurn));
+        if (Game().TotalElapsedTurn == turn_) return;
         turn_ = Game().TotalElapsedTurn;
         if (plan_.isQuiz && Game().isMultiplay && turn_ > 1 && !hasSeenAnswers_) throw std::runtime_error("no answers were announced");
         if (IsPlayedOut()) return;
