@@ -61,7 +61,7 @@ void Control::CheckDisconnectAction() {
 
 void Control::QueueEarlyRoomEvents() {
     for (const auto& member : std::exchange(leaveUserInfo, {})) AddLeaveEvent(*member);
-    if (std::exchange(isRoomLostEarly, false)) AddDisconnectEvent();
+    if (std::exchange(isRoomLostEarly, false)) LeaveRoom();
 }
 
 // Members.
@@ -135,7 +135,7 @@ void Control::DestroyTurnTimer() {
 
 void Control::LeaveRoom() {
     AddDisconnectEvent();
-    Room::Disconnect();
+    if (HasParty()) Room::Disconnect();  // before, the party is still to be made of the room's members
 }
 
 // The host, who was to decide about going on, is gone.
