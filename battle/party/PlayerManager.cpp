@@ -44,7 +44,7 @@ void PlayerManager::Initialize() {
     players.clear();
     ClearAttacker();
     const auto& members = MultiplayManager::PlayersOrNone();
-    if (Game().isSoloDeck && members.empty()) {
+    if (members.empty()) {
         const auto self = std::make_shared<UserProperty>();
         self->index = 1;
         self->id = store.user->user_id;

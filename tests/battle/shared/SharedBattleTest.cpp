@@ -71,7 +71,7 @@ TEST(SharedBattleTest, AQuizWithAFightStaysEqual) {
     }
 }
 
-// Whoever is still there plays on to the end: with the host, who plays for the one who left, or alone.
+// Whoever is still there plays on to an end: with the host, who plays for the one who left, or alone.
 TEST(SharedBattleTest, NobodyHangsWhenSomebodyGoes) {
     const char* wanted = std::getenv("SHARED_BATTLES");
     const int32_t count = wanted ? std::atoi(wanted) : 3;
@@ -79,11 +79,11 @@ TEST(SharedBattleTest, NobodyHangsWhenSomebodyGoes) {
         const uint32_t seed = AnySeed();
         SharedBattle::Plan plan{.seed = seed, .members = 2 + i % 3};
         plan.leaver = 1 + static_cast<int32_t>(seed / 7 % plan.members);
-        plan.leaveTime = static_cast<int32_t>(seed / 31 % 130);
+        plan.leaveTime = static_cast<int32_t>(seed / 31 % (i % 2 ? 130 : 6));  // often while they are still entering
         plan.loss = static_cast<SharedBattle::Plan::Loss>(i % 3);
         SCOPED_TRACE(Describe(plan));
         for (const auto& member : SharedBattle::Play(plan)) {
-            EXPECT_THAT(member.end, testing::AnyOf("won", "killed"));
+            EXPECT_THAT(member.end, testing::AnyOf("won", "lost", "killed"));
             EXPECT_THAT(member.complaints, IsEmpty());
         }
     }
