@@ -3,6 +3,7 @@
 #include <poll.h>
 #include <signal.h>
 #include <sys/mman.h>
+#include <sys/prctl.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -431,6 +432,7 @@ std::vector<SharedBattle::Member> SharedBattle::Play(const Plan& plan) {
         socketpair(AF_UNIX, SOCK_SEQPACKET, 0, ends);
         links[i].process = fork();
         if (links[i].process == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGKILL);  // nobody plays on when the test is stopped
             for (int32_t j = 0; j < i; ++j) close(links[j].socket);
             close(ends[0]);
             try {
