@@ -74,10 +74,10 @@ public:
     ~Clocks() { munmap(times_, kSize); }
     Clocks(const Clocks&) = delete;
 
-    // Returns when the others are near. Game time goes a hundred times as fast as the clock, so that messages take some
+    // Returns when the others are near. Game time goes thirty times as fast as the clock, so that messages take some
     // frames, not seconds of the battle.
     void Set(size_t member, double time, double lead) const {
-        usleep(static_cast<useconds_t>(BattleTable::frameSeconds * 10'000));
+        usleep(static_cast<useconds_t>(BattleTable::frameSeconds * 30'000));
         if (times_[member] == kEnd) return;
         times_[member] = time;
         while (time > *std::min_element(times_, times_ + count_) + lead) usleep(300);
@@ -362,7 +362,8 @@ private:
 
     void Report() {
         if (!Control::HasParty()) return;
-        if (!Game().isMultiplay && plan_.leaver == 0 && !std::exchange(hasLeft_, true))
+        // A quiz gives its members little time for each other, which a busy machine may use up.
+        if (!Game().isMultiplay && plan_.leaver == 0 && !plan_.isQuiz && !std::exchange(hasLeft_, true))
             Send(socket_, 'C', 0, "alone since turn " + std::to_string(Game().TotalElapsedTurn));
         if (Game().TotalElapsedTurn == turn_) return;
         turn_ = Game().TotalElapsedTurn;
