@@ -51,27 +51,21 @@ float Text::PreferredHeight(const std::string& text, float width) const {
 int Text::FittedSize() const {
     if (!style_.fitsBest) return style_.size;
     const Vector2 room = transform->Size();
-    const auto isBroken = [&](int size) {
+    const auto fits = [&](int size) {
         Layout().Set(text_, style_, size, style_.wraps ? room.x : 0);
-        return Layout().IsBroken();
+        return Layout().Width() <= room.x + 0.01f && FitsHeight(Layout().Height(), room.y, GetFont(), size);
     };
-    const auto fits = [&](int size, bool mayBreak) {
-        return (!isBroken(size) || mayBreak) && Layout().Width() <= room.x + 0.01f &&
-               FitsHeight(Layout().Height(), room.y, GetFont(), size);
-    };
-    const auto largest = [&](bool mayBreak) {
-        int fitting = std::min(style_.smallest, style_.size), tooLarge = style_.size + 1;
-        while (tooLarge - fitting > 1) {
-            const int middle = (fitting + tooLarge) / 2;
-            (fits(middle, mayBreak) ? fitting : tooLarge) = middle;
-        }
-        return fitting;
-    };
-    const int fitting = largest(true);
-    if (!isBroken(fitting)) return fitting;
+    int fitting = std::min(style_.smallest, style_.size), tooLarge = style_.size + 1;
+    while (tooLarge - fitting > 1) {
+        const int middle = (fitting + tooLarge) / 2;
+        (fits(middle) ? fitting : tooLarge) = middle;
+    }
     // A line that is a little too long shrinks, rather than leave its last letter to a second one.
-    const int unbroken = largest(false);
-    return static_cast<float>(unbroken) >= 0.85f * static_cast<float>(fitting) ? unbroken : fitting;
+    const int least = std::max(style_.smallest, static_cast<int>(std::ceil(0.85f * static_cast<float>(fitting))));
+    for (int size = fitting; size >= least; --size) {
+        if (fits(size) && !Layout().IsBroken()) return size;
+    }
+    return fitting;
 }
 
 TextureAsset Text::MainTexture() const { return GetFont().Atlas(); }

@@ -44,16 +44,14 @@ bool IsSpace(char32_t letter) { return letter == ' ' || letter == 0x3000; }
 bool IsOneOf(std::u32string_view marks, char32_t letter) {
     return letter > 0x2000 && marks.find(letter) != marks.npos;
 }
-// Marks after which a reader rests.
-bool IsPausing(char32_t letter) { return IsOneOf(U"。、，．！？」』）】…", letter); }
-// What begins no line.
-bool IsClosing(char32_t letter) {
-    return IsPausing(letter) || IsOneOf(U"ー々〜・：ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ", letter);
-}
-// What ends no line.
-bool IsOpening(char32_t letter) { return IsOneOf(U"「『（【", letter); }
 
 }  // namespace
+
+bool TextLayout::IsPausing(char32_t letter) { return IsOneOf(U"。、，．！？」』）】…", letter); }
+bool TextLayout::IsClosing(char32_t letter) {
+    return IsPausing(letter) || IsOneOf(U"ー々〜・：；〉》〕‥ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ", letter);
+}
+bool TextLayout::IsOpening(char32_t letter) { return IsOneOf(U"「『（【〈《〔", letter); }
 
 void TextLayout::Set(std::string_view text, const TextStyle& style, int size, float width) {
     Font& font = style.font ? *style.font : *Font::Default();

@@ -28,6 +28,11 @@ public:
         float ascent, height;
     };
 
+    // What web pages keep to as well, where lines end.
+    static bool IsPausing(char32_t letter);  // a reader rests after it
+    static bool IsClosing(char32_t letter);  // begins no line
+    static bool IsOpening(char32_t letter);  // ends no line
+
     // `width` 0 or less never breaks a line.
     void Set(std::string_view text, const TextStyle& style, int size, float width);
 

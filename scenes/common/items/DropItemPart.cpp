@@ -84,29 +84,32 @@ DropItemPart* DropItemPart::Place(const std::string& path, const QuestRewardData
     Engine::SceneObject* made = Util::Context::data().resourcesContainer().InstantiateLoadObject(path, parent);
     auto* part = made ? made->GetComponent<DropItemPart>() : nullptr;
     if (!part) return nullptr;
-    auto shown = std::make_shared<Http::Result::RewardItem>();
-    shown->item_id = reward.master->item_id;
-    shown->type = reward.master->item_type;
-    shown->num = reward.master->num;
-    part->Set(shown);
+    part->Set(ItemOf({reward.master->item_type, reward.master->item_id, reward.master->num}));
     made->SetActive(true);
     return part;
 }
 
-void DropItemPart::Fill(Engine::Transform* grid, const std::vector<RewardData>& rewards,
-                        const std::function<void(const Item&)>& onClick) {
+std::vector<DropItemPart*> DropItemPart::Fill(Engine::Transform* grid, const std::vector<RewardData>& rewards,
+                                              const std::function<void(const Item&)>& onClick) {
+    std::vector<DropItemPart*> parts;
     const auto source = Util::Context::data().resourcesContainer().LoadObject(kPath);
-    if (!source) return;
+    if (!source) return parts;
     for (const RewardData& reward : rewards) {
         auto* part = source->Instantiate<DropItemPart>(grid);
-        if (!part) return;
-        auto shown = std::make_shared<Http::Result::RewardItem>();
-        shown->item_id = reward.item_id;
-        shown->num = reward.num;
-        shown->type = reward.item_type;
-        part->Set(shown);
+        if (!part) return parts;
+        part->Set(ItemOf(reward));
         part->onClickEvent = onClick;
+        parts.push_back(part);
     }
+    return parts;
+}
+
+DropItemPart::Item DropItemPart::ItemOf(const RewardData& reward) {
+    auto item = std::make_shared<Http::Result::RewardItem>();
+    item->type = reward.item_type;
+    item->item_id = reward.item_id;
+    item->num = reward.num;
+    return item;
 }
 
 std::vector<std::shared_ptr<QuestRewardData>> DropItemPart::RewardGrouping(

@@ -36,8 +36,9 @@ public:
     // A new part from a template, in its place below `parent`; nullptr when the template has none.
     static DropItemPart* Place(const std::string& path, const QuestRewardData& reward, Engine::Transform* parent);
     // A part for each reward, one behind the other below `grid`.
-    static void Fill(Engine::Transform* grid, const std::vector<RewardData>& rewards,
-                     const std::function<void(const Item&)>& onClick);
+    static std::vector<DropItemPart*> Fill(Engine::Transform* grid, const std::vector<RewardData>& rewards,
+                                           const std::function<void(const Item&)>& onClick);
+    static Item ItemOf(const RewardData& reward);
     // The first of each item.
     static std::vector<std::shared_ptr<QuestRewardData>> RewardGrouping(
         const std::vector<std::shared_ptr<QuestRewardData>>& rewards);

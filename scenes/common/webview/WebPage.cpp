@@ -15,10 +15,12 @@
 #include "engine/frame/Screen.h"
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/TextLayout.h"
 
 namespace IVKT::Common {
 
 using Engine::Font;
+using Engine::TextLayout;
 
 namespace {
 
@@ -46,16 +48,13 @@ tr { display: table-row }
 td, th { display: table-cell; padding: 4px; text-align: left; vertical-align: middle }
 )";
 
-constexpr std::u32string_view kNeverFirst =
-    U"、。，．・：；？！」』）】〉》〕ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ…‥々)]}!?.,:;%";
-constexpr std::u32string_view kPausing = U"、。！？」』）";
-constexpr std::u32string_view kNeverLast = U"「『（【〈《〔([{";
-
 bool IsJapanese(char32_t letter) { return letter >= 0x2E80; }
 
 // Whether a line may end between the two.
 bool MayBreak(char32_t before, char32_t after) {
-    if (kNeverFirst.find(after) != kNeverFirst.npos || kNeverLast.find(before) != kNeverLast.npos) return false;
+    constexpr std::u32string_view kLatinClosing = U")]}!?.,:;%", kLatinOpening = U"([{";
+    if (TextLayout::IsClosing(after) || kLatinClosing.find(after) != kLatinClosing.npos) return false;
+    if (TextLayout::IsOpening(before) || kLatinOpening.find(before) != kLatinOpening.npos) return false;
     return IsJapanese(before) || IsJapanese(after);
 }
 
@@ -180,7 +179,7 @@ private:
                 on_space(std::string(1, static_cast<char>(letter)).c_str());
                 continue;
             }
-            if (!phrase.empty() && kPausing.find(phrase.back()) != kPausing.npos && MayBreak(phrase.back(), letter)) end();
+            if (!phrase.empty() && TextLayout::IsPausing(phrase.back()) && MayBreak(phrase.back(), letter)) end();
             phrase += letter;
         }
         end();

@@ -36,11 +36,7 @@ using Util::Context;
 using Util::ImageResourceManager;
 
 void ShowReward(const Common::RewardData& reward) {
-    const auto item = std::make_shared<Http::Result::RewardItem>();
-    item->item_id = reward.item_id;
-    item->type = reward.item_type;
-    item->num = reward.num;
-    Common::DropItemTool::OnClickItem(item);
+    Common::DropItemTool::OnClickItem(Common::DropItemPart::ItemOf(reward));
 }
 
 // Model

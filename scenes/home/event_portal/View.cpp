@@ -92,9 +92,8 @@ void View::ShowRelationalItems(const Model& model) {
             items.emplace_back(Server::Define::Game::PRIZE_TYPE_ITEM, id, Util::ItemUtil::GetItemPossessionNum(id));
     }
     relationItemObj->gameObject->SetActive(!items.empty());
-    Common::DropItemPart::Fill(relationItemObj, items, &Common::DropItemTool::OnClickItem);
-    const auto parts = relationItemObj->gameObject->GetComponentsInChildren<Common::DropItemPart>();
-    for (size_t i = 0; i < items.size(); ++i) parts[parts.size() - items.size() + i]->SetNumText(std::to_string(items[i].num));
+    const auto parts = Common::DropItemPart::Fill(relationItemObj, items, &Common::DropItemTool::OnClickItem);
+    for (size_t i = 0; i < parts.size(); ++i) parts[i]->SetNumText(std::to_string(items[i].num));
 }
 
 void View::UpdateHomeworkNotice() {
@@ -140,11 +139,9 @@ void View::ShowUnderBanner(const Model& model) {
     const auto count = static_cast<int32_t>(banners.size());
     relationBanner.root->SetActive(count > 0);
     if (count == 0) return;
-    const auto bannerAt = [banners, count](int32_t page) {
-        return banners[static_cast<size_t>((page % count + count) % count)];  // the pages have no end
-    };
-    const auto show = [bannerAt](int index, Engine::SceneObject* page) {
-        page->GetComponent<EventPortalBannerView>()->Setup(bannerAt(index));
+    const auto bannerOf = [count](int32_t page) { return (page % count + count) % count; };  // the pages have no end
+    const auto show = [banners, bannerOf](int index, Engine::SceneObject* page) {
+        page->GetComponent<EventPortalBannerView>()->Setup(banners[static_cast<size_t>(bannerOf(index))]);
     };
     relationBanner.reuseScroll->loop = count > 1;
     relationBanner.reuseScroll->onUpdateItem = show;
@@ -162,8 +159,8 @@ void View::ShowUnderBanner(const Model& model) {
     pages.SetPage(0);
     relationBanner.pageDotControl->gameObject->SetActive(count > 1);
     relationBanner.pageDotControl->Init(count, 0);
-    pages.onPageIndexDecided = [this, count](int32_t page) {
-        relationBanner.pageDotControl->SetIndex((page % count + count) % count);
+    pages.onPageIndexDecided = [this, bannerOf](int32_t page) {
+        relationBanner.pageDotControl->SetIndex(bannerOf(page));
     };
     const auto turn = [this, &pages, count](Engine::Button& arrow, int32_t step) {
         arrow.gameObject->SetActive(count > 1);

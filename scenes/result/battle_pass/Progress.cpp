@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "api/result/Result.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/ItemData.h"
 #include "engine/object/ClassRegistry.h"
@@ -24,11 +23,7 @@ void BattlePassResultRewardItem::SetReward(const RankPtr& rank, bool isPaidUser)
     const auto show = [](Common::DropItemPart& part, const Common::RewardData* reward) {
         part.gameObject->SetActive(reward != nullptr);
         if (!reward) return;
-        const auto item = std::make_shared<Http::Result::RewardItem>();
-        item->item_id = reward->item_id;
-        item->type = reward->item_type;
-        item->num = reward->num;
-        part.Set(item);
+        part.Set(Common::DropItemPart::ItemOf(*reward));
         part.onClickEvent = &Common::DropItemTool::OnClickItem;
     };
     const auto* const paid = isPaidUser ? rank->TypicalPaidReward() : nullptr;
