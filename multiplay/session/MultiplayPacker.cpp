@@ -3,6 +3,7 @@
 #include <bit>
 #include <cstring>
 
+#include "data/context/Context.h"
 #include "engine/base/Decimal.h"
 #include "engine/base/Digest.h"
 #include "engine/base/Parse.h"
@@ -310,7 +311,9 @@ MultiplayPacker::Bytes MultiplayPacker::RemovePadding(Bytes bytes, size_t paddin
 
 std::string MultiplayPacker::CreateHash(const Bytes& bytes, std::string_view token) {
     const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
-    return Engine::ToHex(Engine::HmacSha256(token.empty() ? FixedHashKey : token, text));
+    return Engine::ToHex(Engine::HmacSha256(token.empty() ? FixedHashKey() : std::string(token), text));
 }
+
+std::string MultiplayPacker::FixedHashKey() { return Util::Context::Instance()->secureSalt; }
 
 }  // namespace Ivra

@@ -39,9 +39,9 @@ public:
     static std::string MergeData(int32_t paddingLength, std::string_view hash, std::string_view data);
     static std::optional<Packet> SplitData(std::string_view text);
     static Bytes RemovePadding(Bytes bytes, size_t paddingLength);
-    // 64 hexadecimal digits. Every client of a release has the same key where no token is given.
-    static inline std::string FixedHashKey = "zG4#pQ9!vT2@kW7$mR5%xB8^nL3&dF6*hJ1(sC0)yE+uA=iO-qZ~wX?eK<tV>rN/";
+    // 64 hexadecimal digits.
     static std::string CreateHash(const Bytes& bytes, std::string_view token = "");
+    static std::string FixedHashKey();  // where no token is given: a setting that all clients of a release share
 
 private:
     static Bytes Pack(const void* value, const Engine::TypeInfo& type);

@@ -32,13 +32,12 @@ namespace Ivra::Scenes::Map::MainMenu {
 
 using Util::Context;
 using Util::ImageResourceManager;
+using namespace Mission::Pannel;
 
 namespace {
 
 // The kinds of links in `infoDataList`.
 constexpr int32_t kLiveLink = 0, kInvitation = 2;
-
-constexpr size_t kBeginnerBoard = 0, kEventBoard = 1;
 
 bool HasLink(int32_t type) {
     return std::ranges::any_of(Context::data().infoDataList, [type](const auto& link) { return link->type == type; });
@@ -47,11 +46,11 @@ bool HasLink(int32_t type) {
 void OnClickMission() { Entrance::Open("Map.Mission", std::make_shared<Mission::Argument>()); }
 
 void OnClickBegginerPanelMission() {
-    Entrance::Open("Map.Mission.Pannel", std::make_shared<Mission::Pannel::Argument>(0));
+    Entrance::Open("Map.Mission.Pannel", std::make_shared<Mission::Pannel::Argument>(kBeginnerBoard));
 }
 
 void OnClickEventPanelMission() {
-    Entrance::Open("Map.Mission.Pannel", std::make_shared<Mission::Pannel::Argument>(1));
+    Entrance::Open("Map.Mission.Pannel", std::make_shared<Mission::Pannel::Argument>(kEventBoard));
 }
 
 void OnClickLive() {

@@ -57,6 +57,13 @@ protected:
         Play("scene Home\nwait 1");
     }
 
+    // The guild list's first one lets everybody in.
+    void JoinGuild() {
+        Play("tap toggleGuild\nscene Guild.PreGuild\nwait 1\ntap btnSearch\nscene Guild.GuildSearch\nwait 1\n"
+             "tap btnSeach\nscene Guild.GuildList\nwait 1");
+        Play(kJoinGuild);
+    }
+
     // From here on, until something breaks. `tap` says what it did.
     void TapAround(int usualTaps, const std::function<std::string()>& tap) {
         dice_.seed(static_cast<unsigned>(Wish("SEED", 1)));
@@ -271,9 +278,16 @@ TEST_F(AnyTapTest, NothingBreaksForANewPlayer) {
     TapButtons();
 }
 
+// He has a guild, and all that greets a player lies before him.
 TEST_F(AnyTapTest, NothingBreaksForARichPlayer) {
     ArriveAtHome();
+    JoinGuild();
     ComeBackRich();
+    ShowBanners();
+    ShowBoard();
+    ShowCompetition();
+    TellStory();
+    Return();
     TapButtons();
 }
 

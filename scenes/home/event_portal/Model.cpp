@@ -13,6 +13,7 @@
 #include "scenes/fortune/Gang.h"
 #include "scenes/fortune/WaterDivination.h"
 #include "scenes/home/event_portal/Scene.h"
+#include "scenes/shell/missions/Argument.h"
 
 namespace Ivra::Scenes::Home::EventPortal {
 
@@ -91,9 +92,9 @@ std::vector<BannerPtr> Model::BannerBases() const {
 }
 
 bool Model::HasNoticeEventPanel() const {
-    constexpr size_t kOfEvents = 1;
+    using Map::Mission::Pannel::kEventBoard;
     const auto& notices = Context::data().panelMissionNotices();
-    return notices.size() > kOfEvents && notices[kOfEvents] && notices[kOfEvents]->reward_num > 0;
+    return notices.size() > kEventBoard && notices[kEventBoard] && notices[kEventBoard]->reward_num > 0;
 }
 
 std::shared_ptr<Http::Quest::QuestInfo> Model::FindQuest(int32_t questId) const {

@@ -76,8 +76,8 @@ void Control::OnClickExchange() {
 }
 
 void Control::OnClickPanel() {
-    constexpr int32_t kOfEvents = 1;
-    Entrance::Open("Map.Mission.Pannel", std::make_shared<Map::Mission::Pannel::Argument>(kOfEvents));
+    namespace Board = Map::Mission::Pannel;
+    Entrance::Open("Map.Mission.Pannel", std::make_shared<Board::Argument>(Board::kEventBoard));
     OwnView<View>()->noticePanel.isActive(false);
 }
 

@@ -19,9 +19,11 @@
 #include "scenes/home/EndTime.h"
 #include "scenes/home/event_portal/Scene.h"
 #include "scenes/map/select/QuestBtnView.h"
+#include "scenes/shell/missions/Argument.h"
 
 namespace Ivra::Scenes::Home::EventPortal {
 
+using Map::Mission::Pannel::kEventBoard;
 using Map::Quest::Select::QuestBtnView;
 using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
@@ -55,7 +57,6 @@ void View::ShowEventTime(int64_t end_ts) {
 }
 
 void View::ShowSubMenu(const Model& model) {
-    constexpr size_t kOfEvents = 1;
     const auto& portal = *model.PortalDetailBase;
     const bool hasShop = !portal.exchange_shop_ids.empty(), hasMissions = portal.homework_sub_category_id > 0;
     const bool hasPage = !portal.how_to_play_webview.empty();
@@ -67,7 +68,7 @@ void View::ShowSubMenu(const Model& model) {
     rootSubMenu->SetActive(hasPage || hasShop || hasMissions || portal.is_available_event_panel);
     noticePanel.Show(model.HasNoticeEventPanel() ? Map::Badge::Attention : "");
     const auto& icons = Context::data().panelIconImages;
-    ImageResourceManager::LoadFromAB(icons.size() > kOfEvents ? icons[kOfEvents] : "", imagePanel);
+    ImageResourceManager::LoadFromAB(icons.size() > kEventBoard ? icons[kEventBoard] : "", imagePanel);
 }
 
 void View::ShowEventResultButtons(const Model& model) {

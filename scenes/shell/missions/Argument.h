@@ -17,11 +17,14 @@ struct Argument : Engine::Boxed {
 
 namespace Pannel {
 
+// Which sheet of missions; the store keeps their notices and pictures in this order.
+constexpr int32_t kBeginnerBoard = 0, kEventBoard = 1;
+
 // The scene "Map.Mission.Pannel".
 struct Argument : Engine::Boxed {
     explicit Argument(int32_t type, std::function<void()> closed = {}) : type(type), closed(std::move(closed)) {}
 
-    int32_t type;  // 0 the board for beginners, 1 that of an event
+    int32_t type;
     std::function<void()> closed;
 };
 

@@ -32,7 +32,7 @@ bool IsSame(const MissionPtr& one, const MissionPtr& other) { return other && on
 
 void OpenByItself(std::function<void()> closed) {
     if (isRefused) return closed();
-    Manager::AddScene("Map.Mission.Pannel", std::make_shared<Argument>(0, std::move(closed)));
+    Manager::AddScene("Map.Mission.Pannel", std::make_shared<Argument>(kBeginnerBoard, std::move(closed)));
 }
 
 void Control::OnCreate() {
@@ -150,7 +150,7 @@ void Control::NoteBeginnerSheet() const {
     constexpr const char* kEvents[] = {Events::PANEL_TUTORIAL_CLEAR_FIRST, Events::PANEL_TUTORIAL_CLEAR_SECOND,
                                        Events::PANEL_TUTORIAL_CLEAR_THIRD};
     const auto place = static_cast<size_t>(panel->page_num - 1);
-    if (Own<Model>().type == 0 && place < std::size(kEvents)) EventTracking::Wrapper::Track(kEvents[place]);
+    if (Own<Model>().type == kBeginnerBoard && place < std::size(kEvents)) EventTracking::Wrapper::Track(kEvents[place]);
 }
 
 void Control::ViewReward_Init() {
