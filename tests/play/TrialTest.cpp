@@ -212,10 +212,12 @@ TEST_F(TrialTest, EventsAreExplained) {
             scene Map.EventListDialog)");
 }
 
-// Its page lists those that belong to the event, closed ones, too.
+// Its page lists those that belong to the event, closed ones, too, and what the player has of its items.
 TEST_F(TrialTest, AnEventHasTrialsOfItsOwn) {
     WaitUntilHour(9);
     ArriveAtHome();
+    constexpr int32_t kOfTheEvent = 202004;
+    Context::data().user->items = {std::make_shared<Ivra::Http::User::Item>(kOfTheEvent, 1000)};
     using namespace Ivra::Scenes::Home;
     Connect::RequestGetEventPortalListData([](const auto& answer) {
         const auto& portals = answer.event_portal_list;
@@ -225,6 +227,7 @@ TEST_F(TrialTest, AnEventHasTrialsOfItsOwn) {
     });
     Play(R"(scene Home.EventPortal
             wait 1
+            see relationItemObj/drop_item(Clone)/txtNum 999+
             picture event_page.png
             tap buttonTrial
             scene Map.EventListDialog

@@ -88,13 +88,18 @@ void View::ShowRelationalItems(const Model& model) {
     for (Engine::Transform* const old : std::vector(relationItemObj->Children()))
         Engine::SceneObject::Destroy(old->gameObject);
     std::vector<Common::RewardData> items;
+    std::vector<std::string> counts;
     for (const int32_t id : model.PortalDetailBase->relation_item_ids) {
-        if (Context::data().GetItemData(id))
-            items.emplace_back(Server::Define::Game::PRIZE_TYPE_ITEM, id, Util::ItemUtil::GetItemPossessionNum(id));
+        const auto known = Context::data().GetItemData(id);
+        if (!known) continue;
+        Common::ItemData owned(known->master);
+        owned.num = Util::ItemUtil::GetItemPossessionNum(id);
+        items.emplace_back(Server::Define::Game::PRIZE_TYPE_ITEM, id, owned.num);
+        counts.push_back(owned.DisplayHasCount());
     }
     relationItemObj->gameObject->SetActive(!items.empty());
     const auto parts = Common::DropItemPart::Fill(relationItemObj, items, &Common::DropItemTool::OnClickItem);
-    for (size_t i = 0; i < parts.size(); ++i) parts[i]->SetNumText(std::to_string(items[i].num));
+    for (size_t i = 0; i < parts.size(); ++i) parts[i]->SetNumText(counts[i]);
 }
 
 void View::UpdateHomeworkNotice() {

@@ -2,6 +2,7 @@
 
 #include "api/account/Account.h"
 #include "data/context/Context.h"
+#include "data/util/RuntimePermissionHelper.h"
 #include "engine/assets/Resources.h"
 #include "engine/input/Input.h"
 #include "engine/object/ClassRegistry.h"
@@ -49,6 +50,7 @@ void Control::DelegateGetUrl(const std::shared_ptr<Http::UrlResponse>& answer) {
 
 void Control::Oxbo_Init() {
     ZLKIT::OxboPass::Oxbo::Manager::StartInitialize();
+    Util::AppTrackingPermissionHelper::AppTrackingStatusExecute();
     IVKT::Scene::SceneBase::ChangeSceneTransition("TitleSafety");
     mode_->set(State::None);
 }

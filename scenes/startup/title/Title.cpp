@@ -11,7 +11,9 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/BuildTime.h"
 #include "data/util/Encrypter.h"
+#include "data/util/IvraCommon.h"
 #include "data/util/Static.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
@@ -46,8 +48,9 @@ namespace {
 void ReportPlayer(int64_t userId) {
     using EventTracking::ProfileName;
     using EventTracking::Wrapper;
+    const double version = Util::IvraCommon::ConvertVersionToNumeric(BuildTime::BUILD_VERSION);
     Wrapper::SetUserProfile(ProfileName::OS, "Linux");
-    Wrapper::SetUserProfile(ProfileName::VERSION, BuildTime::BUILD_VERSION);
+    Wrapper::SetUserProfile(ProfileName::VERSION, Engine::Format("{0}", {version}));
     Wrapper::SetUserProfile(ProfileName::CONTROL_GROUP_FLAG, userId % 10 > 7 ? "1" : "0");
     Wrapper::SetUserProfile(ProfileName::PUSH_ENABLE, "on");
 }
