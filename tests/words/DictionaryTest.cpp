@@ -66,7 +66,7 @@ TEST(WordMessageTest, FilesOfOtherVersionsAndDamagedOnes) {
         {"fewer fields", "\x91\x98" + word, 1},
         {"more fields", "\x91\x9B" + word + "\xC2\x92\x01\x81\xA1k\x90\xC0", 1},
         {"a long list head", "\xDD\x00\x00\x00\x01\x98"s + word + "more bytes", 1},
-        {"an empty file", "", -1},
+        {"an empty file", "", 0},
         {"cut off", "\x92\x98" + word, -1},
         {"a count that is damage", "\xDD\xFF\xFF\xFF\xFF\x98" + word, -1},
         {"a text for a number", "\x91\x91\xA1k", -1},
@@ -127,11 +127,11 @@ protected:
         services.download = [this](const std::string& url, int32_t, auto answer) {
             requests += url + " ";
             if (!isOnline)
-                answer({0, "no connection", ""});
+                answer({.error = "no connection"});
             else if (files.contains(url))
-                answer({200, "", files[url]});
+                answer({.body = files[url]});
             else
-                answer({404, "", "not found"});
+                answer({.error = "404", .isRefused = true});
         };
         services.showErrorDialog = [this](const std::string& title, const std::string&, int32_t, auto closed) {
             EXPECT_EQ(title, "No connection");
@@ -230,8 +230,7 @@ TEST_F(DictionaryManagerTest, FetchesOnlyWhatHasChanged) {
 
 TEST_F(DictionaryManagerTest, ADamagedFileIsFetchedAgain) {
     const std::string good = files["1.bin"];
-    for (const std::string& damaged :
-         {good.substr(0, good.size() / 2), std::string(), std::string(good.size(), '\0')}) {
+    for (const std::string& damaged : {good.substr(0, good.size() / 2), std::string(good.size(), '\0')}) {
         EXPECT_EQ(Run(), 3);
         std::ofstream(PathOf("1.bin"), std::ios::binary) << damaged;
         manager.Reload(now);
@@ -247,16 +246,20 @@ TEST_F(DictionaryManagerTest, ADamagedFileIsFetchedAgain) {
 }
 
 TEST_F(DictionaryManagerTest, AFailingDownloadIsTriedFourTimes) {
-    files["1.bin"].clear();  // an empty answer is none
+    files.erase("1.bin");
     EXPECT_EQ(Run(), -1);
     EXPECT_EQ(requests, "1.bin 2.bin 1.bin 1.bin 1.bin ");
     EXPECT_EQ(dialogs, 1);
-    EXPECT_NE(log.find("URL[1.bin] download error."), std::string::npos);
+    EXPECT_NE(log.find("URL[1.bin] download error. http error. response code[404]"), std::string::npos);
     EXPECT_FALSE(std::filesystem::exists(PathOf("1.bin")));
 
     Offer(1, Pack({{.id = 20000001, .text = "いぬ"}}));
     EXPECT_EQ(Run(), 2);
     EXPECT_EQ(requests, "1.bin ");
+
+    Offer(2, "");  // a dictionary without words
+    EXPECT_EQ(Run(), 1);
+    EXPECT_EQ(dialogs, 1);
 }
 
 TEST_F(DictionaryManagerTest, TheErrorDialogStartsTheGameAnew) {

@@ -25,11 +25,8 @@ Engine::Routine WordDictionaryDownloadJob::Execute(std::shared_ptr<WordDictionar
     const WordDictionaryServices::DownloadAnswer& got = **answer;
     std::string failure;
     if (!got.error.empty()) {
-        failure = Engine::Format(ERROR_MESSAGE_FORMAT, {url, ERROR_NETWORK_ERROR, got.error});
-    } else if (got.status >= 400) {
-        failure = Engine::Format(ERROR_MESSAGE_FORMAT, {url, ERROR_HTTP_ERROR, got.status});
-    } else if (got.body.empty()) {
-        failure = Engine::Format(ERROR_MESSAGE_FORMAT, {url, ERROR_NETWORK_ERROR, "empty answer"});
+        const char* kind = got.isRefused ? ERROR_HTTP_ERROR : ERROR_NETWORK_ERROR;
+        failure = Engine::Format(ERROR_MESSAGE_FORMAT, {url, kind, got.error});
     } else if (!job->Save(got.body)) {
         failure = "can't store the dictionary " + job->_wordDictionaryHashData.name;
     }

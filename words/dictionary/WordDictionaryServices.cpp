@@ -17,7 +17,7 @@ Engine::Routine WaitFor(std::unique_ptr<ZLKIT::Http::Transfer> transfer, int32_t
     const double end = Engine::Time::UnscaledNow() + timeOutSeconds;
     while (!transfer->IsDone() && Engine::Time::UnscaledNow() < end) co_await Engine::NextFrame{};
     if (transfer->IsDone()) {
-        finished({.error = transfer->Error(), .body = transfer->Body()});
+        finished({.error = transfer->Error(), .isRefused = transfer->IsRefused(), .body = transfer->Body()});
     } else {
         finished({.error = "no answer in time"});
     }

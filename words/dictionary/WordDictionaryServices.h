@@ -38,8 +38,8 @@ struct WordDictionaryServices {
 
     // Fetches one address past every cache.
     struct DownloadAnswer {
-        int32_t status = 0;  // of the server's answer
-        std::string error;   // of the connection; empty when there was an answer
+        std::string error;       // empty when the file has come
+        bool isRefused = false;  // by the server; `error` is the status of its answer
         std::string body;
     };
     using Downloaded = std::function<void(DownloadAnswer)>;

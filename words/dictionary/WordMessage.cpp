@@ -171,6 +171,7 @@ void WordMessageFormatter::Serialize(std::string& output, const WordMessage* wor
 }
 
 std::vector<WordMessage> WordMessageFormatter::Deserialize(std::string_view file) {
+    if (file.empty()) return {};
     WordReader reader(file.size());
     if (!msgpack::parse(file.data(), file.size(), reader)) throw std::runtime_error("the dictionary file is cut off");
     return std::move(reader.words);

@@ -12,7 +12,7 @@ namespace Ivra::Util::WordDictionary {
 // `theme_no`, `is_disable`, `author_id` and `meaning_truncated`.
 using WordMessage = WordMaster::Param;
 
-// Reads and writes dictionary files: one MessagePack array of words, or nil.
+// Reads and writes dictionary files: one MessagePack array of words, or nil. An empty file is one without words.
 class WordMessageFormatter {
 public:
     // Appends one word; nil for none.

@@ -73,12 +73,12 @@ public:
     void Finish(CURLcode code) {
         long status = 0;
         curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
-        if (code == CURLE_OK && status >= 300) {
-            job->error = "sent elsewhere";  // by a hotel's network, say; curl itself refuses 400 and above
-            job->isRefused = true;
+        // From 300 on the server sends elsewhere: a hotel's network, say. From 400 on curl itself gives up.
+        job->isRefused = (code == CURLE_OK && status >= 300) || code == CURLE_HTTP_RETURNED_ERROR;
+        if (job->isRefused) {
+            job->error = std::to_string(status);
         } else if (code != CURLE_OK) {
             job->error = curl_easy_strerror(code);
-            job->isRefused = code == CURLE_HTTP_RETURNED_ERROR;
         } else if (job->order.unpack && !job->order.unpack(job->body)) {
             job->error = "unreadable body";
         }
