@@ -39,7 +39,7 @@ TEST_F(LotteryTest, ADrawIsPaidOnceAndGivesItsCardOnce) {
             picture lottery_tree.png
             wait 1.5
             tap btnTap
-            wait 0.5
+            wait 0.15
             picture lottery_shaken.png)");
     TapUntil("Common.CardGet", {"btnNext", "btnTap"});
     Play("wait 1\npicture lottery_card.png");
@@ -61,7 +61,7 @@ TEST_F(LotteryTest, TenDrawsShowEverythingTheyBring) {
             scene Gacha.Summon
             wait 2.5
             tap btnTap
-            wait 0.6
+            wait 0.15
             picture lottery_ten_tree.png)");
     Until([] { return EventSystem::Find("root") != nullptr; }, 10);
     Play("wait 1.5\npicture lottery_ten_drop.png");
