@@ -29,6 +29,7 @@ namespace Ivra::Scenes::Battle {
 
 using Common::AbilityType;
 using Common::GetAbilityFlags;
+using Common::Charadetail::SkillView;
 using IVKT::Scene::UI::Wall;
 using Util::ImageResourceManager;
 using Util::ItemUtil;
@@ -39,16 +40,10 @@ void ShowAbilityIcon(Engine::Image& image, const Common::AbilityData& ability) {
     ImageResourceManager::LoadFromAB(ItemUtil::GetAbilityIconPath(ability.IconName(0)), &image);
 }
 
-std::string Join(const std::vector<std::string>& texts, std::string_view separator) {
-    std::string joined;
-    for (const std::string& text : texts) joined.append(joined.empty() ? "" : separator).append(text);
-    return joined;
-}
-
 }  // namespace
 
 void SkillWindowView::Setup() {
-    icon = Common::CharaIconView::Create(charaIconPos, "", Common::CharaIconView::DisplayType::DISPLAY_TYPE_Z);
+    icon = Common::CharaIconView::Create(charaIconPos, "", Common::CharaIconView::DisplayType::DISPLAY_TYPE_I);
     icon->SetIconCharaRaycastTarget(false);
     if (wall) wall->onClick = [this] { CloseWindow(); };
     gameObject->SetActive(false);
@@ -82,14 +77,19 @@ void SkillWindowView::OpenWindow(int32_t handIndex) {
 
 void SkillWindowView::CloseWindow() { gameObject->SetActive(false); }
 
+void SkillWindowView::ResetCharaData() {
+    charaData = nullptr;
+    for (CardAbilityNavi* navi : abilityNavies) navi->SetCondition(nullptr);
+}
+
 void SkillWindowView::SetCharaData(const Chara& chara) {
     charaData = chara;
     if (!chara) return;
     SetCardStatus();
     SetSkills();
-    SetAbilities();
+    SetAbility();
     SetLimitBonus();
-    SetAmulets();
+    SetAmulet();
     ShowHandAbilities();
 }
 
@@ -105,60 +105,54 @@ void SkillWindowView::ShowHandAbilities() {
 void SkillWindowView::SetCardStatus() {
     const auto& master = *charaData->param->master();
     txtName->SetText(master.name);
+    icon->SetParamType(Common::CharaIconView::ParamType::LEVEL_AND_LUK);
     icon->SetCharaData(charaData);
     mutationAnimObject->SetActive(charaData->BadStatus.IsAffectValidated(BadStateType::Mutation));
     txtHp->SetText(std::to_string(charaData->TotalHp()));
     txtAtk->SetText(std::to_string(charaData->TotalAtk()));
+    SetGroups(master.card_groups);
+}
+
+void SkillWindowView::SetGroups(const std::vector<int32_t>& groups) {
     const auto& known = Util::Context::data().CardGroupList();
-    std::vector<std::string> names;
-    for (const int32_t group : master.card_groups) {
-        if (const auto name = known.find(group); name != known.end()) names.push_back(name->second);
+    std::string names;
+    for (const int32_t group : groups) {
+        const auto name = known.find(group);
+        if (name != known.end()) names += (names.empty() ? "" : "　") + name->second;
     }
-    groupNames->SetText(Join(names, "　"));
+    groupNames->SetText(names);
 }
 
 void SkillWindowView::SetSkills() {
-    const auto triggers = [this](const std::vector<int32_t>& ids) {
-        std::vector<std::string> texts;
-        for (const int32_t id : ids) texts.push_back(charaData->CombineSkillTriggerText(id));
-        return Join(texts, "\n");
-    };
-    SetSkill(skillView[0], charaData->skill().get(), triggers({charaData->SkillTriggerId()}), false);
-    // A card that has turned into something else has no super skill.
-    const auto superSkill = charaData->MutationData ? nullptr : charaData->param->SuperSkillData();
-    SetSkill(skillView[1], superSkill.get(), superSkill ? triggers(charaData->SuperSkillTriggerIds()) : "",
-             !charaData->param->IsUnlockSuperSkill());
-}
-
-void SkillWindowView::SetSkill(SkillRow& row, const Common::SkillData* skill, const std::string& triggers,
-                               bool isLocked) {
-    row.root->SetActive(skill != nullptr);
-    if (!skill) return;
-    ImageResourceManager::LoadFromAB(ItemUtil::GetSkillIconPath(skill), row.icon);
-    row.name->SetText(skill->name);
-    row.text->SetText(skill->text);
-    row.trigger->SetText(triggers);
-    row.lock->SetActive(isLocked);
-}
-
-void SkillWindowView::SetAbilities() {
-    const auto abilities = charaData->GetAbilities(GetAbilityFlags::None, Common::ReleaseAbilityFlags::None);
-    for (size_t i = 0; i < abilityParts.size(); ++i) {
-        AbilityRow& row = abilityParts[i];
-        const auto ability = i < abilities.size() ? abilities[i] : nullptr;
-        row.root->SetActive(ability && !ability->IsNullOrNoneTypeMainAffect());
-        if (!row.root->IsActive()) continue;
-        ShowAbilityIcon(*row.icon, *ability);
-        row.name->SetText(ability->name);
-        row.text->SetText(ability->text);
-        // A card that can still evolve has yet to learn all but the first.
-        using Evolve = Common::CardData::EvolveStatus;
-        const Evolve evolution = charaData->param->evolveStatus();
-        const bool isLearned = i == 0 || evolution == Evolve::ALREADY_EVOLVED || evolution == Evolve::UNAVAILABLE;
-        for (Engine::Graphic* part : std::initializer_list<Engine::Graphic*>{row.icon, row.name, row.text}) {
-            part->SetAlpha(isLearned ? 1 : 0.4f);
+    const auto set = [](SkillView& view, const std::shared_ptr<const Common::SkillData>& skill,
+                        const std::vector<int32_t>& triggerIds) {
+        SkillView::Triggers triggers;
+        for (const int32_t id : triggerIds) {
+            if (auto trigger = Util::Context::data().GetSkillTriggerData(id)) triggers.push_back(std::move(trigger));
         }
-        row.valid->SetActive(isLearned && IsAbilityValid(*ability));
+        view.Setup(skill, std::move(triggers));
+        view.EnableSkillView(skill != nullptr);
+    };
+    set(*skillView[0], charaData->skill(), {charaData->SkillTriggerId()});
+    skillView[0]->SetSkillLockStatus(false);
+    // A card that has turned into something else has no super skill.
+    set(*skillView[1], charaData->MutationData ? nullptr : charaData->param->SuperSkillData(),
+        charaData->SuperSkillTriggerIds());
+    skillView[1]->SetSkillLockStatus(!charaData->param->IsUnlockSuperSkill());
+}
+
+void SkillWindowView::SetAbility() {
+    const auto abilities = charaData->GetAbilities(GetAbilityFlags::None, Common::ReleaseAbilityFlags::None);
+    // A card that can still evolve has yet to learn all but the first.
+    using Evolve = Common::CardData::EvolveStatus;
+    const Evolve evolution = charaData->param->evolveStatus();
+    const bool hasEvolved = evolution == Evolve::ALREADY_EVOLVED || evolution == Evolve::UNAVAILABLE;
+    for (size_t i = 0; i < AbilityNum; ++i) {
+        const auto ability = i < abilities.size() ? abilities[i] : nullptr;
+        const bool isLearned = i == 0 || hasEvolved;
+        abilityParts[i]->gameObject->SetActive(ability != nullptr);
+        if (ability) abilityParts[i]->Set(ability, isLearned, false, charaData->param.get());
+        abilityValids[i]->SetActive(ability && isLearned && IsAbilityValid(*ability));
     }
 }
 
@@ -167,7 +161,7 @@ void SkillWindowView::SetLimitBonus() {
     const bool hasBonus = individual && charaData->param->ExistLimitbonus() && !individual->limit_bonus.empty();
     noLimitBonusText->SetActive(!hasBonus);
     for (size_t i = 0; i < limitBonusIcons.size(); ++i) {
-        BonusIcon& slot = limitBonusIcons[i];
+        LimitBonusIcon& slot = limitBonusIcons[i];
         const auto bonus = hasBonus && i < individual->limit_bonus.size() ? individual->limit_bonus[i] : nullptr;
         const auto ability = bonus ? Util::Context::data().GetAbilityData(bonus->ability_id) : nullptr;
         slot.icon->gameObject->SetActive(ability != nullptr);
@@ -177,7 +171,7 @@ void SkillWindowView::SetLimitBonus() {
     }
 }
 
-void SkillWindowView::SetAmulets() {
+void SkillWindowView::SetAmulet() {
     const auto& individual = charaData->param->individual;
     const std::vector<int32_t> amulets = individual ? individual->amulet : std::vector<int32_t>();
     amuletRoot->SetActive(!amulets.empty());

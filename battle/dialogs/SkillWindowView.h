@@ -7,18 +7,19 @@
 #include <vector>
 
 #include "battle/dialogs/CardAbilityNavi.h"
-#include "widgets/CharaIconView.h"
 #include "engine/object/Component.h"
 #include "engine/object/OptionalRef.h"
 #include "engine/reflect/Record.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "framework/ui/widgets/Wall.h"
+#include "widgets/AbilityPart.h"
+#include "widgets/CharaIconView.h"
+#include "widgets/SkillView.h"
 
 namespace Ivra::Scenes::Common {
 class AbilityData;
 class CharaData;
-class SkillData;
 }  // namespace Ivra::Scenes::Common
 
 namespace Ivra::Scenes::Battle {
@@ -34,38 +35,27 @@ public:
     void OpenWindow(int32_t handIndex);
     void CloseWindow();
     bool IsOpenSelectWindow(int32_t handIndex) const { return gameObject->IsActive() && selectIndex == handIndex; }
-    void ResetCharaData() { charaData = nullptr; }
+    // The next turn's numbers are new, also those of the cards that stay.
+    void ResetCharaData();
 
     // Some enemy or some gimmick that is there makes it count.
     static bool IsAbilityValid(const Common::AbilityData& ability);
 
 protected:
-    struct SkillRow {
-        Engine::Ref<Engine::SceneObject> root;
-        Engine::Ref<Engine::Image> icon;
-        Engine::Ref<Engine::Text> name, text, trigger;
-        Engine::Ref<Engine::SceneObject> lock;
-        RECORD(SkillRow, root, icon, name, text, trigger, lock)
-    };
-    struct AbilityRow {
-        Engine::Ref<Engine::SceneObject> root;
-        Engine::Ref<Engine::Image> icon;
-        Engine::Ref<Engine::Text> name, text;
-        Engine::Ref<Engine::SceneObject> valid;
-        RECORD(AbilityRow, root, icon, name, text, valid)
-    };
-    struct BonusIcon {
+    struct LimitBonusIcon {
         Engine::Ref<Engine::Image> icon;
         Engine::Ref<Engine::SceneObject> lockIcon, valid;
-        RECORD(BonusIcon, icon, lockIcon, valid)
+        RECORD(LimitBonusIcon, icon, lockIcon, valid)
     };
 
     Engine::Ref<Engine::Transform> charaIconPos;
     Engine::Ref<Engine::Text> txtName, txtHp, txtAtk, groupNames;
     Engine::Ref<Engine::SceneObject> rootHp;
-    std::array<SkillRow, 2> skillView;  // the normal skill, the super skill
-    std::array<AbilityRow, 4> abilityParts;
-    std::array<BonusIcon, 6> limitBonusIcons;
+    std::array<Engine::Ref<Common::Charadetail::SkillView>, 2> skillView;  // the normal skill, the super skill
+    static constexpr size_t AbilityNum = 4;
+    std::array<Engine::Ref<Common::AbilityPart>, AbilityNum> abilityParts;
+    std::array<Engine::Ref<Engine::SceneObject>, AbilityNum> abilityValids;
+    std::array<LimitBonusIcon, 6> limitBonusIcons;
     Engine::Ref<Engine::SceneObject> noLimitBonusText;
     Engine::Ref<Engine::SceneObject> amuletRoot, amuletValid;
     std::array<Engine::Ref<Engine::Image>, 3> amuletIcons;
@@ -75,18 +65,19 @@ protected:
 
 public:
     RECORD(SkillWindowView, charaIconPos, txtName, txtHp, txtAtk, groupNames, rootHp, skillView, abilityParts,
-           limitBonusIcons, noLimitBonusText, amuletRoot, amuletValid, amuletIcons, mutationAnimObject, wall, abilityNavies)
+           abilityValids, limitBonusIcons, noLimitBonusText, amuletRoot, amuletValid, amuletIcons, mutationAnimObject,
+           wall, abilityNavies)
 
 private:
     static bool CanOpen();
     void SetCharaData(const Chara& chara);
     void SetCardStatus();
-    void ShowHandAbilities();
+    void SetGroups(const std::vector<int32_t>& groups);
     void SetSkills();
-    static void SetSkill(SkillRow& row, const Common::SkillData* skill, const std::string& triggers, bool isLocked);
-    void SetAbilities();
+    void SetAbility();
     void SetLimitBonus();
-    void SetAmulets();
+    void SetAmulet();
+    void ShowHandAbilities();
 
     Engine::Ref<Common::CharaIconView> icon;
     int32_t selectIndex = -1;  // the place in the hand, if it was opened for one

@@ -75,7 +75,7 @@ void StampWindowView::SetupStamp() {
         const auto own = hasStamps ? player->property->stamps : cache.GetStampDeckIdListAll();
         std::ranges::copy_if(own, std::back_inserter(ids), [](int32_t id) { return id > 0; });
     }
-    ids.insert(ids.end(), {Greeting, Thanks, ChangeTarget, DrawAssist});
+    ids.insert(ids.end(), {GREETING, THANKS, CHANGE_TARGET, DRAW_ASSIST});
     cache.AddUserStampCache(this, std::move(ids), [this] {
         InitializeStampDeck();
         _isLoading = false;

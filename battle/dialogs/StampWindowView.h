@@ -54,10 +54,10 @@ public:
 
     // Tabs go by the order of the turns.
     void DisplayStamp(int32_t id, int32_t tabIndex);
-    void GreetingStamp(int32_t tabIndex) { ShowStamp(tabIndex, Greeting); }
-    void ThanksStamp(int32_t tabIndex) { ShowStamp(tabIndex, Thanks); }
-    void DisplayStampChangeTarget(int32_t tabIndex) { ShowStamp(tabIndex, ChangeTarget); }
-    void DrawAssistStamp(int32_t tabIndex) { ShowStamp(tabIndex, DrawAssist); }
+    void GreetingStamp(int32_t tabIndex) { ShowStamp(tabIndex, GREETING); }
+    void ThanksStamp(int32_t tabIndex) { ShowStamp(tabIndex, THANKS); }
+    void DisplayStampChangeTarget(int32_t tabIndex) { ShowStamp(tabIndex, CHANGE_TARGET); }
+    void DrawAssistStamp(int32_t tabIndex) { ShowStamp(tabIndex, DRAW_ASSIST); }
     // This player aims at another enemy, and the others hear of it.
     void DisplayStampWhenChangeTarget();
 
@@ -78,7 +78,13 @@ public:
            _outsideWindowArea, _closeStampButton, _stampWindowTabs)
 
 private:
-    static constexpr int32_t Greeting = 1000001, Thanks = 1000002, ChangeTarget = 1000013, DrawAssist = 1000014;
+    // The stamps that come by themselves.
+    enum DEFAULT_SET_STAMP : int32_t {
+        GREETING = 1000001,
+        THANKS = 1000002,
+        CHANGE_TARGET = 1000013,
+        DRAW_ASSIST = 1000014
+    };
 
     void InitializeStampDeck();
     void SetupMyStampDeck(int32_t deckNo);

@@ -10,9 +10,9 @@
 #include "engine/ui/Toggle.h"
 #include "scenes/common/dialog/View.h"
 #include "scenes/detail/Model.h"
-#include "scenes/detail/SkillView.h"
 #include "widgets/AbilityPart.h"
 #include "widgets/KanaFramePart.h"
+#include "widgets/SkillView.h"
 
 namespace Ivra::Http::Card {
 struct CardBase;

@@ -14,54 +14,29 @@
 
 namespace Ivra::Scenes::Battle::Continue::Hint {
 
+using Icon = Scenes::Common::CharaIconView;
 using Scenes::Common::CardData;
-using TextTable = ZLKIT::Text::Manager;
+using SceneManager = ZLKIT::Scene::Manager;
 
-namespace {
-
-const char* LabelKey(ParamType param) {
-    switch (param) {
-        case ParamType::HAVE_CHARA:
-            return "battle_popup_recommend_have";
-        case ParamType::NO_HAVE_CHARA:
-            return "battle_popup_recommend_no_have";
-        case ParamType::NO_EVOLVED:
-            return "battle_popup_recommend_no_evolved";
-        case ParamType::NO_RELEASED:
-            return "battle_popup_recommend_no_released";
-    }
-    return "";
-}
-
-void LeadTo(IVKT::Scene::UI::ButtonCommon& button, const std::string& scene) {
-    const bool exists = ZLKIT::Scene::SceneClass::Find("Ivra.Scenes." + scene + ".Scene") != nullptr;
-    button.gameObject->SetActive(exists);
-    button.onClick = [scene] { ZLKIT::Scene::Manager::ChangeScene(scene); };
-}
-
-}  // namespace
-
-ParamType Control::ParamOf(int32_t cardId, const CardData& recommended, const CardData* owned) {
+Icon::ParamType Control::ParamOf(int32_t cardId, const CardData& recommended, const CardData* owned) {
     constexpr auto kOtherForm = static_cast<Scenes::Common::AbilityType>(175000);
-    if (!owned || !owned->individual) return ParamType::NO_HAVE_CHARA;
-    if (owned->evolveStatus() >= CardData::EvolveStatus::AVAILABLE) return ParamType::NO_EVOLVED;
+    if (!owned || !owned->individual) return Icon::ParamType::NO_HAVE_CHARA;
+    if (owned->evolveStatus() >= CardData::EvolveStatus::AVAILABLE) return Icon::ParamType::NO_EVOLVED;
     const bool isOtherForm = recommended.HasModeShift() && recommended.SubMaster->base_id == cardId;
     if (isOtherForm && !owned->HasReleasedAbility(kOtherForm, Scenes::Common::GetAbilityFlags::LimitBonus))
-        return ParamType::NO_RELEASED;
-    return ParamType::HAVE_CHARA;
+        return Icon::ParamType::NO_RELEASED;
+    return Icon::ParamType::HAVE_CHARA;
 }
 
 void View::ShowRecommended(const std::vector<int32_t>& cardIds) {
-    for (size_t i = 0; i < IconNum; ++i) {
-        const auto card = i < cardIds.size() ? CardData::GetMaxCard(cardIds[i]) : nullptr;
-        const bool isKnown = card && card->BaseMaster;
-        trsIconPos[i]->gameObject->SetActive(isKnown);
-        txtIconParam[i]->gameObject->SetActive(isKnown);
-        if (!isKnown) continue;
-        using Icon = Scenes::Common::CharaIconView;
-        if (auto* icon = Icon::Create(trsIconPos[i], "", Icon::DisplayType::DISPLAY_TYPE_Z)) icon->SetCardData(card);
+    for (size_t i = 0; i < std::min(cardIds.size(), IconNum); ++i) {
+        const auto card = CardData::GetMaxCard(cardIds[i]);
+        Icon* icon = card && card->BaseMaster ? Icon::Create(trsIconPos[i], "Continue.Recommend") : nullptr;
+        if (!icon) continue;
         const auto owned = Util::Context::data().GetCardDataByEvolveId(card->BaseMaster->evolve_base_id);
-        txtIconParam[i]->SetText(TextTable::GetText(LabelKey(Control::ParamOf(cardIds[i], *card, owned.get()))));
+        icon->SetDisplayType(Icon::DisplayType::DISPLAY_TYPE_I);
+        icon->SetParamType(Control::ParamOf(cardIds[i], *card, owned.get()));
+        icon->SetCardData(card);
     }
 }
 
@@ -73,15 +48,15 @@ void Control::OnStart() {
     view.objRecommendRoot->SetActive(model.isRecommend);
     view.objHintRoot->SetActive(!model.isRecommend);
     const char* title = model.isRecommend ? "battle_popup_recommend_header" : "battle_popup_hint_header";
-    if (view.txtTitle) view.txtTitle->SetText(TextTable::GetText(title));
+    if (view.txtTitle) view.txtTitle->SetText(ZLKIT::Text::Manager::GetText(title));
     if (model.isRecommend) view.ShowRecommended(model.cardIds);
 }
 
 void Control::StartControl() {
     Dialog::Control::StartControl();
     View& view = *OwnView<View>();
-    LeadTo(*view.btnBringUp, "BringUp");
-    LeadTo(*view.btnGacha, "GachaList");
+    view.btnBringUp->onClick = [] { SceneManager::ChangeScene("BringUp"); };
+    view.btnGacha->onClick = [] { SceneManager::ChangeScene("GachaList"); };
     view.btnCancel->onClick = [this] { OnClickCancel(); };
 }
 

@@ -5,10 +5,7 @@
 
 #include "battle/dialogs/Arguments.h"
 #include "scenes/common/dialog/Scene.h"
-
-namespace Ivra::Scenes::Common {
-class CardData;
-}
+#include "widgets/CharaIconView.h"
 
 // The scene "Battle.Continue.Hint": advice after a lost battle, and the way out of it. Quests may recommend characters;
 // each shows what the player still lacks for it.
@@ -22,9 +19,6 @@ public:
     std::vector<int32_t> cardIds;
 };
 
-// What the label below a recommended character says. The numbers are those of the card icons' parameters.
-enum class ParamType : int32_t { HAVE_CHARA = 11, NO_HAVE_CHARA, NO_EVOLVED, NO_RELEASED };
-
 class View : public Dialog::View {
 public:
     static constexpr size_t IconNum = 8;
@@ -32,9 +26,7 @@ public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnBringUp, btnGacha, btnCancel;
     Engine::Ref<Engine::SceneObject> objHintRoot, objRecommendRoot;
     std::array<Engine::Ref<Engine::Transform>, IconNum> trsIconPos;
-    std::array<Engine::Ref<Engine::Text>, IconNum> txtIconParam;
-    DERIVED_RECORD(View, Dialog::View, btnBringUp, btnGacha, btnCancel, objHintRoot, objRecommendRoot, trsIconPos,
-                   txtIconParam)
+    DERIVED_RECORD(View, Dialog::View, btnBringUp, btnGacha, btnCancel, objHintRoot, objRecommendRoot, trsIconPos)
 
     using Dialog::View::Setup;
     void Setup() { Setup("", "", {}, Dialog::Size::Default, true, {}); }
@@ -49,9 +41,10 @@ public:
     void OnBack() override { OnClickCancel(); }
     void OnClickClose() override { OnClickCancel(); }
 
-    // `recommended` is the best form of the character with this id, `owned` the player's card of it, if any.
-    static ParamType ParamOf(int32_t cardId, const Scenes::Common::CardData& recommended,
-                             const Scenes::Common::CardData* owned);
+    // What the player still lacks. `recommended` is the best form of the character with this id, `owned` the player's
+    // card of it, if any.
+    static Scenes::Common::CharaIconView::ParamType ParamOf(int32_t cardId, const Scenes::Common::CardData& recommended,
+                                                            const Scenes::Common::CardData* owned);
 
 private:
     void OnClickCancel();

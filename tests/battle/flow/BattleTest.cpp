@@ -9,11 +9,13 @@
 #include "api/battle/BattleEntry.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
+#include "battle/dialogs/SkillWindowView.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyUI.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
 #include "battle/party/PlayerDeck.h"
+#include "battle/view/BattleForeView.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/QuestData.h"
@@ -170,6 +172,28 @@ TEST_F(BattleTest, ARepairedEnemyShowsOnlyItsBuffs) {
     EXPECT_TRUE(showsAttack());
     enemy.SetReplicationInfo(enemy.Hp(), true, {});
     EXPECT_FALSE(showsAttack());
+}
+
+// What a card has counted, and what its luck adds to its abilities.
+TEST_F(BattleTest, TheWindowOfACardTellsHowItIsNow) {
+    using testing::AllOf, testing::Contains, testing::HasSubstr, testing::Not;
+    constexpr int32_t kGrowsWithBlowsAndLuck = 2021529, kPlace = 3;
+    table.GiveDeck(std::vector<int32_t>(12, kGrowsWithBlowsAndLuck));
+    table.Begin(kFirstQuest, 1);
+    for (const int32_t blows : {0, 4}) {
+        ASSERT_TRUE(table.RunToInput());
+        Party().LocalPlayer()->Deck().HandCards[kPlace]->damageCount = blows;
+        SkillWindowView& window = *Game().view->foreView->SkillWindowView;
+        window.OpenWindow(kPlace);
+        std::vector<std::string> texts;
+        for (const auto* text : window.gameObject->GetComponentsInChildren<Engine::Text>(false)) {
+            texts.push_back(text->GetText());
+        }
+        EXPECT_THAT(texts, AllOf(Contains(std::to_string(blows) + "/5"), Not(Contains(HasSubstr("{")))));
+        window.CloseWindow();
+        table.Place(0, table.FreeSlots().front());
+        ASSERT_TRUE(table.RunUntil([] { return !Game().IsInputTerm(); }));
+    }
 }
 
 // However wildly cards are thrown about, each is in one place, and the turn can be played.

@@ -1,4 +1,4 @@
-#include "scenes/detail/SkillView.h"
+#include "widgets/SkillView.h"
 
 #include <utility>
 
