@@ -56,9 +56,9 @@ void EnemyImage::OnAnimationEnd() {
     if (currentType == AnimationType::Attack && owner && owner->BarrierUnit) owner->BarrierUnit->Show();
 }
 
-void EnemyImage::PlayKilled(bool isBoss) {
+void EnemyImage::PlayKilled(const char* stateName) {
     Blink(false);
-    PlayAnimation(isBoss ? "boss_kill" : "normal_kill", AnimationType::Killed);
+    PlayAnimation(stateName, AnimationType::Killed);
 }
 
 void EnemyImage::PlayRevived() {

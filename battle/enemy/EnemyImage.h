@@ -35,7 +35,8 @@ public:
     void PlaySkill(Common::SkillCategory category, int32_t pos);
     void PlayDamaged() { PlayAnimation("damage_flash", AnimationType::Damaged); }
     void PlayAppear() { PlayAnimation("appear", AnimationType::Appear); }
-    void PlayKilled(bool isBoss);
+    void PlayBossKilled() { PlayKilled("boss_kill"); }
+    void PlayNormalKilled() { PlayKilled("normal_kill"); }
     void PlayRevived();
     void PlayUnfocus();
     void PlayFocus();
@@ -53,6 +54,7 @@ public:
 
 private:
     void PlayAnimation(const char* stateName, AnimationType type);
+    void PlayKilled(const char* stateName);
     void OnAnimationEvt(AnimationType type);
     void OnAnimationEnd();
     void Blink(bool isOn);

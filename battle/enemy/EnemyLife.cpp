@@ -59,7 +59,8 @@ Routine Enemy::Killed(std::function<void(bool)> callback) {
     co_await ShowMessage(SplitLines(Master().enemy_dead));
 
     UI()->Show(false);
-    if (image) image->PlayKilled(IsBoss());
+    if (image && IsBoss()) image->PlayBossKilled();
+    if (image && !IsBoss()) image->PlayNormalKilled();
     charaData->buffList.ClearBuffAffect();
     for (const BuffCategory category : {BuffCategory::Atk, BuffCategory::Defense, BuffCategory::Heal, BuffCategory::ShieldBlock}) {
         Enemies().DestroyEnemyBuffEffect(enemyIndex, category, false);

@@ -70,6 +70,11 @@ DamageParam Blow(const Enemy& enemy, const AttackerPtr& target, const Common::En
     }
 }
 
+Routine ThenTell(Routine heal, std::function<void()> onEnd) {
+    co_await std::move(heal);
+    onEnd();
+}
+
 std::string ReadableElement(int32_t element) { return (element < 10 ? "0" : "") + std::to_string(element); }
 
 }  // namespace
@@ -274,6 +279,7 @@ Routine Enemy::Recover(AffectTarget target, Affect sa, int32_t saIndex) {
     if (target == AffectTarget::EnemyAll) targets = Enemies().AliveEnemies();
     if (target == AffectTarget::Enemy) targets = {SelectTargetEnemy(damaged)};
     const Decimal buffRate = Decimal(charaData->buffList.GetBuffAffect(BuffCategory::Heal)) / 100;
+    Reply heals;  // whoever acts next looks at the hit points
     for (Enemy* enemy : targets) {
         const bool isKin = sa->inc_rec_rate > 0 && enemy->Race() == sa->inc_rec_target;
         const Decimal rate = isKin ? Decimal(1) + Decimal(sa->inc_rec_rate) / 100 : Decimal(1);
@@ -291,9 +297,11 @@ Routine Enemy::Recover(AffectTarget target, Affect sa, int32_t saIndex) {
                 break;
             default: continue;
         }
-        StartRoutine(PlayHeal(*enemy, std::max(amount, Decimal(1)).Ceiling().ToInt64(), targets.size() > 1));
+        const int64_t heal = std::max(amount, Decimal(1)).Ceiling().ToInt64();
+        StartRoutine(ThenTell(PlayHeal(*enemy, heal, targets.size() > 1), heals.Callback()));
     }
     if (!targets.empty()) co_await Seconds{0.5f};
+    co_await heals.Wait();
     Enemies().SetBackground(enemyIndex);
     ResetCoolTime();
 }

@@ -19,8 +19,16 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-constexpr float kLeastBar = 0.03f;        // of an enemy that still stands
-constexpr int32_t kFullGuard = 999999;  // nothing gets through
+constexpr float kLeastBar = 0.03f;  // of an enemy that still stands
+
+// Nothing gets through.
+bool IsFullDefense(int32_t fixDefVal) { return fixDefVal >= 999999; }
+
+std::string GetFixDefValStr(int32_t fixDefVal) {
+    if (fixDefVal < 1) return {};
+    return IsFullDefense(fixDefVal) ? TextTable::GetText("battle_enemy_hp_guard_full")
+                                    : TextTable::GetText("battle_enemy_hp_guard", {fixDefVal});
+}
 
 }  // namespace
 
@@ -54,10 +62,8 @@ void EnemyUI::Show(bool isShow) {
 
 void EnemyUI::InitializeHpGuard(const Enemy& enemy) {
     const int32_t guard = enemy.Master().fix_def;
-    const bool isFull = guard >= kFullGuard;
-    const std::string text = isFull      ? TextTable::GetText("battle_enemy_hp_guard_full")
-                             : guard > 0 ? TextTable::GetText("battle_enemy_hp_guard", {guard})
-                                         : std::string();
+    const bool isFull = IsFullDefense(guard);
+    const std::string text = GetFixDefValStr(guard);
     SetActiveHpGuard(guard > 0);
     hpBarFullGuard.Init(isFull, text);
     hpBarGuard.Init(guard > 0 && !isFull, text);

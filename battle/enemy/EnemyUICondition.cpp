@@ -52,8 +52,7 @@ void EnemyUIWeakOn::OnAnimationEvent(int32_t id) {
     } else if (id == 1 || (id == 2 && nowState == State::Entry)) {
         nowState = State::Stay;
     } else if (id == 3) {
-        const bool hasEnded = std::exchange(nowState, State::None) == State::End;
-        if (hasEnded) SetEnableWeakOnAnimator(false);
+        Reset();
     }
 }
 
@@ -113,7 +112,10 @@ void EnemyUICondition::UpdateConditionMessage(ConditionType type, const std::str
 
 void EnemyUICondition::RemoveCondition(ConditionType type, bool isUpdate) {
     conditionDic.erase(type);
-    if (!isUpdate) return;
+    if (isUpdate) UpdateOtherCondition();
+}
+
+void EnemyUICondition::UpdateOtherCondition() {
     if (conditionDic.empty()) {
         ShowNothing();
     } else {
@@ -155,19 +157,19 @@ void EnemyUICondition::PlayBoostAnim(bool isOn) {
     if (isOn || conditionDic.empty()) {
         enemyUiWeakOn->PlayAnim(isOn);
     } else {
-        SetCondition(conditionDic.begin()->first);
+        UpdateOtherCondition();
         ResetWeakEffect();
     }
 }
 
 void EnemyUICondition::UpdateDisplay(ConditionCategory category) {
-    if (conditionDic.empty()) {
-        ShowNothing();
-        return;
-    }
     const auto wanted = std::find_if(conditionDic.begin(), conditionDic.end(),
                                      [=](const auto& entry) { return GetConditionCategory(entry.first) == category; });
-    SetCondition((wanted == conditionDic.end() ? conditionDic.begin() : wanted)->first);
+    if (wanted == conditionDic.end()) {
+        UpdateOtherCondition();
+    } else {
+        SetCondition(wanted->first);
+    }
 }
 
 }  // namespace Ivra::Scenes::Battle

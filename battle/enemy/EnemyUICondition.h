@@ -85,6 +85,8 @@ public:
 private:
     void SetCondition(ConditionType type);
     void SetConditionMessage(const std::string& message);
+    // The first one that is left, if any.
+    void UpdateOtherCondition();
     void ShowNothing();
 
     std::map<ConditionType, std::string> conditionDic;  // at most one of each category

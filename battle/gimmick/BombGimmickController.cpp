@@ -52,7 +52,7 @@ Routine BombGimmickControllerBase::OnBattleResume() {
     const Util::ResumeData& saved = Game().repository->resumeData().data;
     remainMissionNum = saved.orderGimmickMissionNum;
     EnableTurn = saved.orderGimmickEnableTurn;
-    if (caution) caution->UpdateCaution(remainMissionNum, EnableTurn);
+    OrderGimmickUpdate();
 }
 
 Routine BombGimmickControllerBase::DispBombTypeWindow() {
@@ -70,6 +70,10 @@ Routine BombGimmickControllerBase::InstantiateOrderGimmick() {
 
 void BombGimmickControllerBase::CountDown() {
     remainMissionNum = std::max(remainMissionNum - 1, 0);
+    OrderGimmickUpdate();
+}
+
+void BombGimmickControllerBase::OrderGimmickUpdate() {
     if (caution) caution->UpdateCaution(remainMissionNum, EnableTurn);
 }
 
@@ -84,7 +88,7 @@ Routine BombGimmickControllerBase::OnPlayerPreAttack() {
 
 Routine BombGimmickControllerBase::OnGimmickInvoke(Attackers attackers) {
     --EnableTurn;
-    if (caution) caution->UpdateCaution(remainMissionNum, EnableTurn);
+    OrderGimmickUpdate();
     if (EnableTurn > 0) co_return;
     Game().IsNoTimeBomb = false;
     if (caution) co_await caution->MissionFailure();

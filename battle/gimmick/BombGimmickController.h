@@ -53,6 +53,7 @@ private:
     void InitMissionParam();
     Engine::Routine DispBombTypeWindow();
     Engine::Routine InstantiateOrderGimmick();
+    void OrderGimmickUpdate();
 
     Engine::Routine IgnitionMissionClear();
     Engine::Routine IgnitionMissionFailure(Attackers playerList);

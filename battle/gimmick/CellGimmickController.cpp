@@ -78,7 +78,10 @@ void AtkDownGimmickController::OnResisted(Word& word, CharaData& card) {
     if (unit) unit->SwitchDebuffRoot(false);
     const auto affects = ResistAffects(card);
     if (std::none_of(affects.begin(), affects.end(), [](const auto& affect) { return affect->dBoostValue > 0; })) return;
-    if (unit) unit->SwitchBuffRoot(true);
+    if (unit) {
+        unit->SwitchMaterial(card.KanaElement());
+        unit->SwitchBuffRoot(true);
+    }
     AddBuff(word, card, BuffFixValue);
 }
 

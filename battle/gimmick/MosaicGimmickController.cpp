@@ -16,7 +16,7 @@ using Engine::Routine;
 
 namespace {
 
-constexpr char16_t kHidesNext = u'm';
+constexpr char16_t kHidesNext = u'm', kFree = u'*';
 
 }  // namespace
 
@@ -61,18 +61,20 @@ Routine MosaicGimmickController::LayPattern(int32_t patternIndex) {
             shown += letter;
         }
     }
+    const bool hasMarks = !hidden.empty();
+    for (size_t slot = 0; !hasMarks && slot < shown.size(); ++slot) {
+        if (shown[slot] != kFree) hidden.push_back(static_cast<int32_t>(slot));
+    }
+    // Nobody sees the letters before they are covered.
+    co_await ShootBulletsToUnitPlaces(hidden);
     Game().UpdateDungeonWord(Engine::ToUtf8(shown));
     const auto words = Game().Words();
-    for (int32_t slot = 0; hidden.empty() && slot < Game().wordManager->wordLength; ++slot) {
-        if (words[slot]->status == Status::Block) hidden.push_back(slot);
-    }
     // Nothing else can lie below a mosaic.
     for (const int32_t slot : hidden) {
         if (!words[slot]->gimmickUnit) continue;
         static_cast<SlotGimmickController*>(words[slot]->gimmickUnit->Controller())->RemoveFrom(*words[slot]);
     }
     const std::vector<int32_t> places = TakeSlots(hidden, static_cast<int32_t>(hidden.size()));
-    co_await ShootBulletsToUnitPlaces(places);
     CreateUnits(places);
     for (int32_t slot = 0; slot < Game().wordManager->wordLength; ++slot) {
         if (!words[slot]->gimmickUnit) BlockGimmickDamageUnit::Show("Prefabs/Battle/btl_mosaic_wait_obj", *words[slot]);

@@ -81,7 +81,7 @@ int32_t WordGimmickController::GetResistValue(const CharaData* chara) const {
 
 Routine WordGimmickController::ShootBulletsToUnitPlaces(std::vector<int32_t> places) const {
     Enemy* owner = GetOwner();
-    if (!owner || !owner->UI()) co_return;
+    if (!owner || !owner->UI() || places.empty()) co_return;
     Engine::Transform* root = owner->UI()->transform;
     Manager::Create("Prefabs/Battle/eff_gimmick_muzzle", root, "Battle");
     const auto inFlight = std::make_shared<size_t>(0);

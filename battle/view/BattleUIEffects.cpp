@@ -73,7 +73,7 @@ Routine BattleUIView::Play(Engine::TemplateAsset effect, Engine::Vector3 positio
         position = GetHitEffectPosition(HitEffectPosition::CENTERUPPER);
     }
     EffectManager& effects = *Game().effectManager;
-    Engine::SceneObject* made = effects.CallEffectData(position, effect, parent ? parent.Get() : playerAtkEffRoot.Get());
+    Engine::SceneObject* made = effects.CallEffectData(position, effect, parent);
     auto* data = made ? made->GetComponent<EffectData>() : nullptr;
     if (!data) {
         if (onHit) onHit();

@@ -24,6 +24,7 @@ namespace {
 using AddPosition = EnemyDamageTextView::AddPosition;
 
 constexpr int64_t kRangeS = 1000, kRangeM = 10000, kRangeL = 100000;
+constexpr float kAboveNumber = 58;
 constexpr float kNumberSeconds = 1.5f;
 
 std::string SizeName(SpriteSize size, int64_t damage) {
@@ -119,11 +120,13 @@ void BattleUIView::PlayEnemyAtackDamage(const AttackerPtr& ap, int32_t enemyInde
     if (ap->element > 0 && !isSelfBomb) ShowHitLetter(*ap, number->transform->Position());
 }
 
-// The letter of the card that has hit.
+// The letter of the card that has hit, above the number.
 void BattleUIView::ShowHitLetter(const AttackParam& attacker, Engine::Vector3 place) {
     const auto show = [place, letter = attacker.charaData->Kana.Char()](const Engine::TemplateAsset& effect) {
         Engine::SceneObject* made = Game().effectManager->CallEffectData(place, effect, nullptr);
-        if (made) Common::HiraganaBMFont::SetLetters(*made, letter);
+        if (!made) return;
+        made->transform->SetAnchoredPosition(made->transform->AnchoredPosition() + Engine::Vector2(0, kAboveNumber));
+        Common::HiraganaBMFont::SetLetters(*made, letter);
     };
     StartRoutine(Game().effectManager->GetEffectDataObject(
         "fx_normal_count_" + Element::GetElementName(attacker.element), show));

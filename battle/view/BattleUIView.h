@@ -61,6 +61,7 @@ public:
     Engine::Transform* InformationTextPos() const { return infomationTextPos; }
     BattleLayer* BackGround() const { return backGroundUI_; }
     BattleLayer* ForeGround() const { return foreGroundUI_; }
+    Engine::Transform* EffectRoot() const { return playerAtkEffRoot; }
 
     // The players' tabs, by the order of their turns.
     int32_t NowLookingTabNum() const { return nowLookingTabNum; }

@@ -5,6 +5,8 @@
 
 #include "battle/damage/Element.h"
 #include "battle/flow/GameManager.h"
+#include "battle/flow/View.h"
+#include "battle/view/BattleUIView.h"
 #include "data/cards/CardRecords.h"
 #include "data/cards/SkillData.h"
 #include "data/resources/SceneResourceContainer.h"
@@ -88,7 +90,7 @@ void EffectManager::SetSimpleEffectDataObjectColor(const Engine::SceneObject& ef
 
 Engine::SceneObject* EffectManager::Call(const Engine::TemplateAsset& effect, Engine::Transform* parent) {
     if (!effect) return nullptr;
-    Engine::SceneObject* made = effect->Instantiate(parent);
+    Engine::SceneObject* made = effect->Instantiate(parent ? parent : GameManager::Instance()->view->uiView->EffectRoot());
     made->SetActive(true);
     auto* data = made->GetComponent<EffectData>();
     if (!data) data = made->AddComponent<EffectData>();

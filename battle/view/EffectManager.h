@@ -32,7 +32,8 @@ public:
     static bool IsDrmEffect(int32_t effectId);  // plays every hit of a skill by itself
     static bool IsDclEffect(int32_t effectId);  // starts over the enemies, and not at the card
 
-    // Starts a copy below `parent`, or at a place. nullptr when there is nothing to copy.
+    // Starts a copy below `parent`, or at a place. Without a parent it stands before the whole battle. nullptr when there
+    // is nothing to copy.
     Engine::SceneObject* Call(const Engine::TemplateAsset& effect, Engine::Transform* parent);
     Engine::SceneObject* CallEffectData(const Engine::Vector3& position, const Engine::TemplateAsset& effect, Engine::Transform* parent);
     static void DestroyEffect(EffectData& effect) { Engine::SceneObject::Destroy(effect.gameObject); }

@@ -61,6 +61,24 @@ public:
         }
     }
 
+    // What they do to themselves, beside a weak point that all may see. They heal once they have been hurt.
+    void WhatEnemiesDo() {
+        for (const int skill : {23, 32, 72, 83, 84}) {
+            LetEnemiesUse(skill);
+            Util::LoadMasterTable(Util::Context::data(), "enemies", R"([
+                {"base_id": 10011, "card_id": 3000001, "hp": 4000, "atk": 30, "turn": 2, "fix_def": 20, "action_condition": [{"pattern_id": 1}],
+                 "ability_condition": [{"ability_id": 3}]},
+                {"base_id": 10012, "card_id": 3000002, "hp": 4000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 1}]},
+                {"base_id": 10013, "card_id": 3000011, "hp": 4000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 1}]}])");
+            const int32_t turn = skill == 23 ? 2 : 1;
+            table_.Begin(kQuest, 1);
+            if (turn == 2) PlaceCards();
+            table_.RunUntil([turn] { return Game().TotalElapsedTurn == turn; });
+            Film("enemy_" + std::to_string(skill), 22, 0.3);
+            table_.Kill();
+        }
+    }
+
     void WhatCardsGrow() {
         for (const char* core : {"191000", "192000"}) {
             std::string rows;
@@ -235,6 +253,7 @@ int main(int argc, char** argv) {
     using Ivra::Scenes::Battle::Photographer;
     static const std::map<std::string, void (Photographer::*)()> kStates = {
         {"what_lies_on_the_row", &Photographer::WhatLiesOnTheRow},
+        {"what_enemies_do", &Photographer::WhatEnemiesDo},
         {"what_cards_grow", &Photographer::WhatCardsGrow},
         {"a_whole_battle", &Photographer::AWholeBattle},
         {"a_lost_battle", &Photographer::ALostBattle},
