@@ -1,6 +1,10 @@
 #include "scenes/common/RoomControl.h"
 
+#include "api/user/User.h"
+#include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
 #include "framework/net/device/NativePlugin.h"
+#include "framework/ui/effects/ColorEffects.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/dialog_error/Model.h"
@@ -19,6 +23,15 @@ void RoomControl::OpenCharaDetail(const std::shared_ptr<CardData>& card) {
     if (!card) return;
     const Charadetail::Options options{.card = card, .disableModeShift = true, .enableInfoButton = true};
     ZLKIT::Scene::Manager::AddScene("Common.Charadetail", std::make_shared<Charadetail::Argument>(options));
+}
+
+void RoomControl::ShowName(const UserProperty& member, Engine::Text& name) {
+    constexpr Engine::Color kInk{0.17f, 0.16f, 0.2f};
+    const auto& user = Util::Context::data().user;
+    const bool isOwn = user && user->user_id == member.id;
+    name.SetText(isOwn ? TextTable::GetText("multi_room_my_name") : member.name);
+    name.SetColor(isOwn ? Engine::Color{} : kInk);
+    if (auto* const glow = name.GetComponent<UiEffect::GradientColor>()) glow->SetEnabled(isOwn);
 }
 
 void RoomControl::OpenDialog(const std::string& title, const std::string& message, Dialog::Buttons buttons,

@@ -16,6 +16,8 @@ public:
     static void SetAutoUpdateChat(bool isOn);
     // A member's card, as it is.
     static void OpenCharaDetail(const std::shared_ptr<CardData>& card);
+    // A member's name at his place. The player's own place says that it is his, and glows.
+    static void ShowName(const UserProperty& member, Engine::Text& name);
 
 protected:
     enum ErrorResCode : int32_t { MastarRoomClose = 32763, RoomIsGone = 32764 };

@@ -1,11 +1,10 @@
 #include "scenes/lottery_rooms/room/RoomMemberView.h"
 
-#include "api/user/User.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/ui/text/Manager.h"
+#include "scenes/common/RoomControl.h"
 #include "scenes/lottery_rooms/room/MultiGachaManager.h"
 #include "widgets/CharaIconView.h"
 
@@ -52,14 +51,10 @@ void RoomMemberView::ShowWaiting() {
 }
 
 void RoomMemberView::SetMemberData(const std::shared_ptr<UserProperty>& member) {
-    constexpr Engine::Color kOwn{0.89f, 0.34f, 0.3f}, kOther{0.17f, 0.16f, 0.2f};
     if (!member || member->isKicked) return ShowWaiting();
     _playerData = member;
     for (const auto& free : {_objShadow, _objWanted, _objLoading}) free->SetActive(false);
-    const auto& user = Context::data().user;
-    const bool isOwn = user && user->user_id == member->id;
-    _textPlayerName->SetText(isOwn ? ZLKIT::Text::Manager::GetText("multi_room_my_name") : member->name);
-    _textPlayerName->SetColor(isOwn ? kOwn : kOther);
+    Common::RoomControl::ShowName(*member, *_textPlayerName);
     _textLevel->SetText(std::to_string(member->rank));
     _imgLevel->gameObject->SetActive(true);
     Context::data().UserLevelTierRepository().SetEmblemSprite(member->rank, _imgLevel);

@@ -1,7 +1,6 @@
 #include "scenes/quest_rooms/seats/MultiDeckMemberView.h"
 
 #include "api/card/Card.h"
-#include "api/user/User.h"
 #include "data/cards/CardData.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
@@ -10,6 +9,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "multiplay/session/MultiplayManager.h"
+#include "scenes/common/RoomControl.h"
 #include "widgets/CharaIconView.h"
 
 namespace Ivra::Scenes::Common {
@@ -57,9 +57,7 @@ void MultiDeckMemberView::loading() {
 void MultiDeckMemberView::SetDeckData(const std::shared_ptr<UserProperty>& member) {
     playerUserProperty = member;
     ShowOnly(objPlayer);
-    const auto& user = Context::data().user;
-    const bool isMe = user && member->id == user->user_id;
-    txtPlayerName->SetText(isMe ? TextTable::GetText("multi_room_my_name") : member->name);
+    RoomControl::ShowName(*member, *txtPlayerName);
     txtDan->SetText(std::to_string(member->rank));
     Context::data().UserLevelTierRepository().SetEmblemSprite(member->rank, imgDan);
     objHost->SetActive(member->isMaster);
