@@ -38,16 +38,10 @@ void Bone2DSnapshot::InitCamera() {
     a2dModel = nullptr;
 }
 
-// The characters are pictures themselves.
+// The characters are pictures themselves: a still never waits for the living picture that holds the studio.
 Engine::Routine Bone2DSnapshot::SnapSpriteOnLoad(int32_t baseId, PosType posType, TextureSize, SpriteTaken callback) {
-    while (isBusy_) co_await Engine::NextFrame{};
-    isBusy_ = true;
     const std::string name = std::to_string(baseId) + (posType == PosType::FACE ? "_bust.png" : ".png");
-    const SpriteTaken take = [this, callback](const Engine::SpriteAsset& sprite) {
-        isBusy_ = false;
-        callback(sprite);
-    };
-    co_await Util::SceneResourceContainer::LoadAssetBundleSprite(name, false, take, {});
+    return Util::SceneResourceContainer::LoadAssetBundleSprite(name, false, std::move(callback), {});
 }
 
 Engine::Routine Bone2DSnapshot::SnapTextureOnLoad(int32_t baseId, PosType posType, TextureSize size, Taken callback) {

@@ -11,7 +11,7 @@
 namespace Ivra::Scenes::Common {
 
 // Takes the picture of a character: a still, or one that lives on for as long as the studio is held. There are five of
-// these studios, and each works on one picture at a time. Whoever shows a living picture frees its studio afterwards.
+// these studios, each for one living picture at a time. Whoever shows one frees its studio afterwards.
 class Bone2DSnapshot {
 public:
     static constexpr int32_t MAX_USE_CAMERA = 5;

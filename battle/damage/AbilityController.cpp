@@ -198,7 +198,7 @@ bool AbilityController::DrawInpureAttackDown(const AbilityAffect& affect, int32_
 
 bool AbilityController::DrawBadStatusRecovery(const AbilityAffect& affect, Player& player) {
     constexpr float kDelay = 0.5f;
-    const bool isHand = HandCardsBadStatusRecovery(affect, player, kDelay, true);
+    const bool isHand = HandCardsBadStatusRecovery(affect, player, kDelay);
     const bool isBoard = DispWordsBadStatusRecovery(affect, kDelay);
     return isHand || isBoard;
 }
@@ -300,7 +300,9 @@ Decimal AbilityController::GetDeckHealAbilityBonus(const AttackParam* healer) {
     return Decimal(percent) / 100;
 }
 
-bool AbilityController::HandCardsBadStatusRecovery(const AbilityAffect& affect, Player& player, float animDelay, bool isShown) {
+bool AbilityController::HandCardsBadStatusRecovery(const AbilityAffect& affect, const Player& player, float animDelay) {
+    // Otherwise the hand's places show other cards.
+    const bool isShown = UiView().NowLookingTabNum() == player.orderIndex;
     bool isRemoved = false;
     for (int32_t i = 0; i < CardManager::SingleHands; ++i) {
         const auto chara = player.Deck().GetHandCards(i);
@@ -312,11 +314,7 @@ bool AbilityController::HandCardsBadStatusRecovery(const AbilityAffect& affect, 
             if (!isShown) continue;
             isRemoved = true;
             Game().cardManager->RemoveFriendState(i, type, animDelay);
-            CardView* view = Game().cardManager->GetCardView(i);
-            if (!view) continue;
-            if (type == BadStateType::Curse || type == BadStateType::Pollution) view->ChangeKana(chara->Kana);
-            if (type == BadStateType::TuneUp || type == BadStateType::Mutation) view->ChangeSkillTrigger(type);
-            if (type == BadStateType::Mutation) view->UpdateCharaModel();
+            if (CardView* view = Game().cardManager->GetCardView(i)) view->ShowRecovered(type);
         }
     }
     return isRemoved;
@@ -351,9 +349,8 @@ bool AbilityController::DispWordsBadStatusRecovery(const AbilityAffect& affect, 
 }
 
 void AbilityController::TurnEndBadStatusRecovery(Player& player, const AbilityAffects& affects) {
-    const bool isShown = UiView().NowLookingTabNum() == player.orderIndex;
     for (const auto& affect : affects) {
-        HandCardsBadStatusRecovery(*affect, player, 0, isShown);
+        HandCardsBadStatusRecovery(*affect, player, 0);
         DispWordsBadStatusRecovery(*affect, 0);
     }
 }
@@ -371,30 +368,19 @@ void AbilityController::BlockSpikeAttackUpOneSelf(const AbilityAffect& affect, i
 }
 
 void AbilityController::WaveStartPlayerAbility(int32_t waveIndex) {
-    const auto& players = Party().Players();
-    for (Player* player : players) {
+    for (Player* player : Party().Players()) {
         PlayerDeck& deck = player->Deck();
         const auto cards = deck.AllCards();
         deck.SetWaveUpAffects(deck.leader, cards, waveIndex);
         if (deck.UpdateMaxHp(cards)) Party().SetHp(Party().Hp().Hp(), Party().Hp().DebilitationVal);
         for (const auto& assist : deck.AssistCards) {
-            for (const Player* other : players) {
-                const auto leader = other->Deck().leader;
-                if (other != player && leader && leader->param->individual->card_id == assist->param->individual->card_id) {
-                    deck.SetAssistWaveUpAffects(assist, other->Deck().AllCards(), waveIndex);
-                }
+            if (const PlayerDeck* home = deck.HomeDeckOf(*assist)) {
+                PlayerDeck::SetAssistWaveUpAffects(assist, home->AllCards(), waveIndex);
             }
         }
         for (const auto& token : deck.TokenCards) {
-            if (token->ownerIndex <= 0) {
-                deck.SetTargetWaveUpAffects(deck.leader, cards, waveIndex, token);
-                continue;
-            }
-            for (const Player* owner : players) {
-                const auto leader = owner->Deck().leader;
-                if (leader && leader->ownerIndex == token->ownerIndex) {
-                    deck.SetTargetWaveUpAffects(leader, owner->Deck().AllCards(), waveIndex, token);
-                }
+            if (const PlayerDeck* home = deck.HomeDeckOf(*token)) {
+                PlayerDeck::SetTargetWaveUpAffects(home->leader, home->AllCards(), waveIndex, token);
             }
         }
     }

@@ -63,7 +63,7 @@ private:
     static bool IsLive();
     Engine::Routine TurnStartAtkBuff(std::shared_ptr<Common::AbilityAffect> affect, Player& player, Engine::Decimal rate);
     void TurnEndBadStatusRecovery(Player& player, const Common::AbilityAffects& affects);
-    bool HandCardsBadStatusRecovery(const Common::AbilityAffect& affect, Player& player, float animDelay, bool isShown);
+    static bool HandCardsBadStatusRecovery(const Common::AbilityAffect& affect, const Player& player, float animDelay);
     bool DispWordsBadStatusRecovery(const Common::AbilityAffect& affect, float animDelay);
 };
 

@@ -42,8 +42,8 @@ void Player::Initialize(std::shared_ptr<UserProperty> player, int32_t playerInde
     userId = property->id;
     multiplayIndex = property->index;
     IsMasterPlayer = property->isMaster;
-    Name = property->name;
     orderIndex = playerIndex;
+    Name = userId >= 0 ? property->name : "P" + std::to_string(orderIndex + 1);
     SkillCount = 0;
     IsDisconnected = IsEndBgm = false;
     IsLocalPlayer = IsLocalPlayerMove = userId == store.user->user_id;

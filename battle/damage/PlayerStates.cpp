@@ -312,7 +312,9 @@ void Player::CheckRemoveBadState(const SkillAffect& sa, const Attackers& setChar
             const auto chara = player->Deck().GetHandCards(i);
             if (!chara) continue;
             each(*chara, [&](BadStateType type) {
-                if (isShown) Game().cardManager->RemoveFriendState(i, type, 0);
+                if (!isShown) return;
+                Game().cardManager->RemoveFriendState(i, type, 0);
+                if (CardView* view = Game().cardManager->GetCardView(i)) view->ShowRecovered(type);
             });
         }
     }

@@ -424,7 +424,7 @@ private:
     // What bad states and abilities do to the party at fixed points of the turn.
     using Affects = std::vector<std::shared_ptr<Common::AbilityAffect>>;
     Engine::Routine TurnBadStatusProc();
-    void EndBadStates(int32_t hand, Common::CharaData& card);
+    void EndBadStates(int32_t hand, const std::shared_ptr<Common::CharaData>& card);
     Engine::Routine ExecDebilitation();
     Engine::Routine ExecPoison();
     Engine::Routine ExecBadStatus();

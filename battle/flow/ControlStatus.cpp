@@ -33,7 +33,7 @@ Engine::Routine Control::TurnBadStatusProc() {
     co_await ExecDebilitation();
     co_await ExecPoison();
     for (int32_t hand = 0; hand < CardManager::SingleHands; ++hand) {
-        if (const auto card = Party().ActivePlayer()->Deck().GetHandCards(hand)) EndBadStates(hand, *card);
+        if (const auto card = Party().ActivePlayer()->Deck().GetHandCards(hand)) EndBadStates(hand, card);
     }
     for (const auto& attacker : setPlayerList) {
         if (attacker->charaData) attacker->charaData->RemoveBadStateAll();
@@ -41,28 +41,16 @@ Engine::Routine Control::TurnBadStatusProc() {
 }
 
 // A turn has passed for the states of a card in the hand; those that are over go.
-void Control::EndBadStates(int32_t hand, CharaData& card) {
-    const auto* left = Game().cardManager->FriendStateTurn(hand);
+void Control::EndBadStates(int32_t hand, const std::shared_ptr<CharaData>& card) {
     CardView* view = Game().cardManager->GetCardView(hand);
-    if (!left || !view) return;
-    for (const BadStateType type : card.BadStatus.ValidatedBadStateTypes()) {
-        if (left->contains(type)) continue;
-        card.RemoveBadState(type);
-        switch (type) {
-            case BadStateType::Curse:
-            case BadStateType::Pollution:
-                view->ChangeKana(card.Kana);
-                break;
-            case BadStateType::TuneUp:
-                view->ChangeSkillTrigger(type);
-                break;
-            case BadStateType::Mutation:
-                view->UpdateCharaModel();
-                view->ChangeSkillTrigger(type);
-                break;
-            default:
-                break;
-        }
+    if (!view) return;
+    view->StateView->SetupState(card);  // the card's own turns count, whatever was shown meanwhile
+    const CardStateView::States& left = *Game().cardManager->FriendStateTurn(hand);
+    for (int32_t n = 0; n < static_cast<int32_t>(BadStateType::TypeNum); ++n) {
+        const auto type = static_cast<BadStateType>(n);
+        if (!card->BadStatus.IsAffectValidated(type) || left.contains(type)) continue;
+        card->RemoveBadState(type);
+        view->ShowRecovered(type);
     }
 }
 

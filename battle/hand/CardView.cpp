@@ -105,6 +105,14 @@ void CardView::ChangeSkillTrigger(BadStateType badStateType) {
     if (isTuneup && skillTrigger) skillTrigger->PlayTuneUpEff();
 }
 
+void CardView::ShowRecovered(BadStateType badStateType) {
+    using enum BadStateType;
+    if (!charaData) return;
+    if (badStateType == Curse || badStateType == Pollution) ChangeKana(charaData->Kana);
+    if (badStateType == TuneUp || badStateType == Mutation) ChangeSkillTrigger(badStateType);
+    if (badStateType == Mutation) UpdateCharaModel();
+}
+
 void CardView::ReAnimationMultiSkillObject() {
     if (skillTrigger) skillTrigger->ReAnimationMultiSkillObject();
 }

@@ -114,6 +114,8 @@ public:
     void ChangeKana(const Kana& kana);
     // A state has come or gone that changes when the card's skill fires.
     void ChangeSkillTrigger(BadStateType badStateType);
+    // A state has left the card: what it had changed looks as before.
+    void ShowRecovered(BadStateType badStateType);
     void ReAnimationMultiSkillObject();
 
     // Buffs: icons tell whether they changed, and changed icons get their effects shown. Loops and the parts that play

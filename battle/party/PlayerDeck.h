@@ -104,6 +104,9 @@ public:
     bool IsAssistUsed() const { return isAssistUsed_; }
     void ResetAssistUsedFlg() { isAssistUsed_ = false; }
 
+    // The deck whose leader and cards help a guest; nullptr when its player is gone.
+    const PlayerDeck* HomeDeckOf(const Common::CharaData& guest) const;
+
     // Tokens. `ownerIndex` is the player whose leader helps the token; -1 for the deck's own.
     void SetupTokenCard(const CharaPtr& tokenChara, int32_t ownerIndex);
     Engine::Routine LoadTokenCardIcon(CharaPtr tokenChara);

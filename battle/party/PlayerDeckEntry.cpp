@@ -159,8 +159,10 @@ Routine PlayerDeck::CheckDrawAbility() {
     const CharaPtr card = GetCardByIndex(LastPosIndex);
     if (card && HaveCardsAbilities()) {
         const Drawn drawn = ApplyDrawAbilities(*card);
-        if (drawn.isHealDebilitation) co_await HealDebilitation();
-        Game().AbilityController->DrawHpRecovery(drawn.heal);
+        if (!Game().BattleData->IsLive()) {
+            if (drawn.isHealDebilitation) co_await HealDebilitation();
+            Game().AbilityController->DrawHpRecovery(drawn.heal);
+        }
     }
     LastPosIndex = -1;
 }

@@ -101,18 +101,22 @@ Engine::Routine PlayerDeck::EntryAssistCard(UsedWords usedWordIdList) {
     }
 }
 
+const PlayerDeck* PlayerDeck::HomeDeckOf(const Common::CharaData& guest) const {
+    const Player* player =
+        guest.IsAssistChara() ? GameManager::Instance()->playerManager->GetPlayer(guest.ownerIndex) : owner_.Get();
+    return player && player->HasDeck() ? &player->Deck() : nullptr;
+}
+
 void PlayerDeck::SetupTokenCard(const CharaPtr& tokenChara, int32_t ownerIndex) {
     if (!tokenChara) return;
     WaitCards.push_back(tokenChara);
     TokenCards.push_back(tokenChara);
     tokenChara->ownerIndex = ownerIndex;
 
-    const GameManager& game = *GameManager::Instance();
-    const Player* helper = ownerIndex == -1 ? owner_.Get() : game.playerManager->GetPlayer(ownerIndex);
-    if (helper && helper->HasDeck()) {
-        const PlayerDeck& deck = helper->Deck();
-        SetTargetParamUpAffects(deck.leader, deck.AllCards(), tokenChara);
-        SetTargetWaveUpAffects(deck.leader, deck.AllCards(), game.CurrentWave - 1, tokenChara);
+    if (const PlayerDeck* home = HomeDeckOf(*tokenChara)) {
+        const CharaDatas cards = home->AllCards();
+        SetTargetParamUpAffects(home->leader, cards, tokenChara);
+        SetTargetWaveUpAffects(home->leader, cards, GameManager::Instance()->CurrentWave - 1, tokenChara);
     }
     ShuffleNowDeck();
     StartRoutine(LoadTokenCardIcon(tokenChara));

@@ -83,6 +83,7 @@ void PlayerDeck::ResumeCardData(CharaData& card, const Util::CharaResumeData& cr
         card.SetBadState(static_cast<BadStateType>(state), crd.badStatusTurn[index], crd.badStatusValueList[index]);
     }
     card.UpdateMutationData();
+    card.UpdateDrawTriggerEnhanceSkill();
     ResumeMetamorphosis(card);
 }
 
@@ -214,12 +215,17 @@ void PlayerDeck::RestartPiles() {
 Engine::Routine PlayerDeck::RestartSetupCanvas() {
     const Util::ResumeData& saved = Util::Context::data().resumeData().data;
     const CharaDatas cards = AllCards();
+    CharaDatas changed;
     for (size_t i = 0; i < std::min(cards.size(), saved.cards.size()); ++i) {
+        const auto dealt = cards[i]->param;
         const int32_t id = saved.cards[i].id;
-        if (cards[i]->param->baseId() == id || GetMetamorphoseTargetId(*cards[i]) == id) {
-            ResumeCardData(*cards[i], saved.cards[i]);
-        }
+        if (dealt->baseId() != id && GetMetamorphoseTargetId(*cards[i]) != id) continue;
+        ResumeCardData(*cards[i], saved.cards[i]);
+        if (cards[i]->param != dealt) changed.push_back(cards[i]);
     }
+    // As when they turned into others.
+    for (const CharaPtr& card : changed) card->UpdateDeckConditionTrigger(cards);
+    if (!changed.empty()) SetParamUpAffects(leader, cards);
     for (const auto& record : saved.tokenCards) {
         const CharaPtr token = TokenUtil::GetTokenChara(record.id);
         if (!token) continue;

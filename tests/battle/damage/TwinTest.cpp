@@ -26,6 +26,7 @@
 #include "engine/base/Log.h"
 #include "tests/battle/damage/AnyBattle.h"
 #include "tests/battle/flow/BattleTable.h"
+#include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {
 namespace {
@@ -49,7 +50,9 @@ public:
         Add("party", Party().Hp().Hp(), Party().Hp().CurrentMaxHp(), Party().GutsInfo.count, Party().EquipEnergy().NowEnergy());
         for (const Enemy* enemy : Enemies().AllEnemies()) AddEnemy(*enemy);
         for (const auto& card : Party().LocalPlayer()->Deck().HandCards) AddCard("hand", card.get());
-        for (const Word* word : Game().Words()) AddSlot(*word);
+        for (const Word* word : Game().Words()) {
+            if (word->index < Game().wordManager->wordLength) AddSlot(*word);
+        }
     }
 
 private:
@@ -86,7 +89,7 @@ private:
     }
     void AddSlot(const Word& word) {
         Add("\n  slot", static_cast<int32_t>(word.status));
-        if (word.gimmickUnit) Add("gimmick", static_cast<int32_t>(word.gimmickUnit->Controller()->GimmickType()), word.gimmickUnit->Duration);
+        if (word.IsGimmick() && word.gimmickUnit) Add("gimmick", static_cast<int32_t>(word.gimmickUnit->Controller()->GimmickType()), word.gimmickUnit->Duration);
         if (word.Attacker()) AddCard("on it", word.Attacker()->charaData.get());
     }
 };
@@ -115,7 +118,7 @@ protected:
             const auto slots = table.FreeSlots();
             if (slots.empty()) break;
             if (pick(4) == 0) Enemies().SetTargetIndex(pick(4), false);
-            if (pick(10) == 0) UseEquipment();
+            if (pick(10) == 0 && !UseEquipment()) break;
             const int32_t hand = pick(CardManager::SingleHands), slot = slots[pick(slots.size())];
             table.Place(hand, slot);
             if (!table.RunUntil([] { return !GameManager::Instance() || !GameManager::Instance()->IsInputTerm(); })) break;
@@ -124,9 +127,9 @@ protected:
         return digests;
     }
 
-    void UseEquipment() {
+    bool UseEquipment() {
         table.control()->OnClickEquipActivateButton();
-        table.RunToInput();
+        return table.RunToInput();  // it may end the battle
     }
 
     BattleTable table;
@@ -153,17 +156,29 @@ TEST_F(TwinTest, StayAlikeToTheLastDraw) {
     std::cout << battles << " battles\n";
 }
 
-// The application ends at some placement and takes the battle up again.
-TEST_F(TwinTest, AnInterruptedBattleFindsItsEnemiesAgain) {
+// The application ends at some placement and takes the battle up again: the party, its hand and the row are as they were.
+// So are the enemies, but for what they have in mind: they think anew, and may find another row than at the turn's start.
+TEST_F(TwinTest, AnInterruptedBattleIsFoundAgain) {
+    const char* minutes = std::getenv("BATTLE_MINUTES");
     const char* only = std::getenv("BATTLE_SEED");
-    const auto enemies = [](const std::string& digest) {
-        const size_t first = digest.find("\n  enemy");
-        return digest.substr(first, digest.find("\n  hand") - first);
-    };
-    for (const uint32_t seed : only ? std::vector{static_cast<uint32_t>(std::atoll(only))} : std::vector{15u, 27u}) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(minutes ? std::atof(minutes) * 60 : 5);
+    const auto own = [](const std::string& digest) { return digest.substr(0, digest.find("\n  enemy")) + digest.substr(digest.find("\n  hand")); };
+    std::random_device device;
+    do {
+        const uint32_t seed = only ? static_cast<uint32_t>(std::atoll(only)) : device();
+        const auto whole = Play(seed, kDesk);
+        if (whole.size() < 2) continue;
+        const size_t killedAt = seed % (whole.size() - 1);
+        const auto resumed = Play(seed, kDesk, killedAt);
+        SCOPED_TRACE("seed " + std::to_string(seed) + ", killed at placement " + std::to_string(killedAt + 1));
+        ASSERT_GT(resumed.size(), killedAt + 1) << "it got stuck";
+        ASSERT_EQ(own(whole[killedAt]), own(resumed[killedAt]));
+    } while (!only && std::chrono::steady_clock::now() < end);
+    // With these seeds the enemies don't change their minds.
+    for (const uint32_t seed : {15u, 27u}) {
         const auto whole = Play(seed, kDesk);
         const size_t killedAt = seed % (whole.size() - 1);
-        EXPECT_EQ(enemies(whole[killedAt]), enemies(Play(seed, kDesk, killedAt).at(killedAt))) << "seed " << seed;
+        EXPECT_EQ(whole, Play(seed, kDesk, killedAt)) << "seed " << seed;
     }
 }
 

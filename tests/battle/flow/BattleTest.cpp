@@ -157,6 +157,19 @@ TEST_F(BattleTest, GimmicksHealTheLargestEnemies) {
     EXPECT_TRUE(table.RunUntil([&] { return enemy.Hp().Hp() == kMost / 2 + kMost / 20; }));
 }
 
+TEST_F(BattleTest, ABadStateEndsWithItsLastTurn) {
+    table.Begin(kFirstQuest, 3);
+    ASSERT_TRUE(table.RunToInput());
+    for (Enemy* enemy : Enemies().AliveEnemies()) enemy->SetReplicationInfo(HitPoint(1'000'000), true, {});
+    const auto card = Party().LocalPlayer()->Deck().GetHandCards(3);
+    card->SetBadState(BadStateType::Poison, 2, 5);
+    for (const bool isPoisoned : {true, false}) {
+        PlaceAll();
+        ASSERT_TRUE(table.RunToInput());
+        EXPECT_EQ(card->BadStatus.IsAffectValidated(BadStateType::Poison), isPoisoned);
+    }
+}
+
 // The host's record takes the place of what an enemy had here.
 TEST_F(BattleTest, ARepairedEnemyShowsOnlyItsBuffs) {
     table.Begin(kFirstQuest, 3);

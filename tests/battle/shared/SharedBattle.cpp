@@ -341,6 +341,9 @@ private:
         if (game.isMultiplay && IsChance(200) && !Enemies().AliveEnemies().empty()) {
             Enemies().SetTargetIndex(Enemies().AliveEnemies()[dice_() % Enemies().AliveEnemies().size()]->Index(), false);
         }
+        if (game.isMultiplay && IsChance(200)) {  // looks at somebody's hand
+            UiView().OnClickPlayerInfo(static_cast<int32_t>(dice_() % Party().Players().size()), false, false, false);
+        }
         const Player& player = *Party().ActivePlayer();
         const bool isOwnMove = player.IsLocalPlayerMove && !Control::isGhost;
         if (isOwnMove && IsChance(50)) table_.control()->OnClickEquipActivateButton();
