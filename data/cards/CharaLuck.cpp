@@ -7,6 +7,7 @@
 #include "data/cards/CharaData.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/Extensions.h"
+#include "framework/ui/text/TextHyphenation.h"
 
 namespace Ivra::Scenes::Common {
 
@@ -27,7 +28,7 @@ std::string Red(const std::string& text) { return "<color=#ff0000>" + text + "</
 
 // The text without tags and line breaks, in the letters of the luck marks.
 std::string PlainText(const std::string& text) {
-    static const std::regex tags(R"(</?(color|size|b|i)(=[^<>]*)?>|\[cus icon=[^\]]*\])");
+    static const std::regex tags(ZLKIT::GUI::TextHyphenation::RITCH_TEXT);
     std::string plain = std::regex_replace(text, tags, "");
     ReplaceAll(plain, "\n", "");
     ReplaceAll(plain, "・", "･");
