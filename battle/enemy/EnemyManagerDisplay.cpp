@@ -193,7 +193,7 @@ void EnemyManager::StartPlayBuffReflection(int32_t index, BuffCategory category)
 Routine EnemyManager::PlayCrashEnemyBuffEffect(Engine::Ref<Engine::Transform> parent, std::function<void()> callback) {
     Engine::TemplateAsset effect;
     co_await Game().effectManager->GetEffectDataObject("eff_btl_release_buff_001", [&](Engine::TemplateAsset loaded) { effect = std::move(loaded); });
-    if (parent) Game().effectManager->Call(effect, parent);
+    if (parent) Game().effectManager->Start(effect, parent);
     if (callback) callback();
 }
 

@@ -96,7 +96,7 @@ Engine::Routine Control::TakeBadStatusDamage(int32_t count, int64_t damage, BadS
 Engine::Routine Control::PlayBadStatusEffect(int32_t count, BadStateType type, std::string effect) {
     UiView().DispBadStatusCount(count, type);
     if (effect.empty()) co_return;
-    Game().effectManager->CallEffectData({}, Engine::Resources::LoadTemplate(effect), nullptr);
+    Game().effectManager->Start(Engine::Resources::LoadTemplate(effect), nullptr);
     co_await Engine::Seconds{1};
 }
 

@@ -36,12 +36,9 @@ void CallNext(std::deque<Callback>& queue, Args... args) {
 void Play(const Engine::Vector3& position, const Engine::TemplateAsset& effect, const Engine::Vector3& scale) {
     const GameManager* game = GameManager::Instance();
     if (!effect || !game) return;
-    Engine::SceneObject* made = game->effectManager->CallEffectData(position, effect, nullptr);
-    if (!made) return;
+    Engine::SceneObject* made = game->effectManager->Start(effect, nullptr);
+    made->transform->SetPosition(position);
     made->transform->SetLocalScale(scale);
-    if (auto* data = made->GetComponent<EffectData>()) {
-        data->StartRoutine(data->DispEffectWaitControl(EffectData::AttackDirection::PlayerToEnemy, {}, {}, 1));
-    }
 }
 
 }  // namespace

@@ -106,8 +106,9 @@ Routine PlayerHPGaugeView::PlayHeal(int64_t heal, int64_t nowHp, int64_t maxHp, 
         const GameManager& game = *GameManager::Instance();
         const auto centre = game.view->uiView->GetHitEffectPosition(BattleUIView::HitEffectPosition::CENTER);
         co_await game.effectManager->GetEffectDataObject(kHealEffect, [centre](const Engine::TemplateAsset& effect) {
-            if (const GameManager* game = GameManager::Instance())
-                game->effectManager->CallEffectData(centre, effect, nullptr);
+            const GameManager* game = GameManager::Instance();
+            Engine::SceneObject* made = game ? game->effectManager->Start(effect, nullptr) : nullptr;
+            if (made) made->transform->SetPosition(centre);
         });
     }
     co_await PlayHpGauge(PlayType::Heal, heal, nowHp, maxHp, debilitationVal);

@@ -123,8 +123,9 @@ void BattleUIView::PlayEnemyAtackDamage(const AttackerPtr& ap, int32_t enemyInde
 // The letter of the card that has hit, above the number.
 void BattleUIView::ShowHitLetter(const AttackParam& attacker, Engine::Vector3 place) {
     const auto show = [place, letter = attacker.charaData->Kana.Char()](const Engine::TemplateAsset& effect) {
-        Engine::SceneObject* made = Game().effectManager->CallEffectData(place, effect, nullptr);
+        Engine::SceneObject* made = Game().effectManager->Start(effect, nullptr);
         if (!made) return;
+        made->transform->SetPosition(place);
         made->transform->SetAnchoredPosition(made->transform->AnchoredPosition() + Engine::Vector2(0, kAboveNumber));
         Common::HiraganaBMFont::SetLetters(*made, letter);
     };

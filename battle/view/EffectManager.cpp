@@ -105,6 +105,14 @@ Engine::SceneObject* EffectManager::CallEffectData(const Engine::Vector3& positi
     return made;
 }
 
+Engine::SceneObject* EffectManager::Start(const Engine::TemplateAsset& effect, Engine::Transform* parent) {
+    Engine::SceneObject* made = Call(effect, parent);
+    if (!made) return nullptr;
+    auto* data = made->GetComponent<EffectData>();
+    data->StartRoutine(data->DispEffectWaitControl(EffectData::AttackDirection::PlayerToEnemy, {}, {}, 1));
+    return made;
+}
+
 Routine EffectManager::Play(Engine::TemplateAsset effect, Engine::Vector3 position, Hit onHit) {
     const auto hasHit = std::make_shared<bool>(false);
     const auto hit = [hasHit, onHit] {
@@ -130,7 +138,7 @@ Routine EffectManager::PlayEffect(std::string name, Engine::Vector3 position, Hi
 
 void EffectManager::StartEffect(const std::string& name, Engine::Transform* parent) {
     StartRoutine(GetEffectDataObject(name, [this, place = Engine::Ref<Engine::Transform>(parent)](Engine::TemplateAsset effect) {
-        if (place) Call(effect, place);
+        if (place) Start(effect, place);
     }));
 }
 

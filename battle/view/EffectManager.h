@@ -36,12 +36,13 @@ public:
     // is nothing to copy.
     Engine::SceneObject* Call(const Engine::TemplateAsset& effect, Engine::Transform* parent);
     Engine::SceneObject* CallEffectData(const Engine::Vector3& position, const Engine::TemplateAsset& effect, Engine::Transform* parent);
+    // Nobody waits for this one: it goes by itself when it has played.
+    Engine::SceneObject* Start(const Engine::TemplateAsset& effect, Engine::Transform* parent);
     static void DestroyEffect(EffectData& effect) { Engine::SceneObject::Destroy(effect.gameObject); }
 
     // Loads and plays it to its end. `onHit` comes once, at the latest then.
     Engine::Routine PlayEffect(int32_t effectId, Engine::Vector3 position, Hit onHit);
     Engine::Routine PlayEffect(std::string name, Engine::Vector3 position, Hit onHit);
-    // Nobody waits for it.
     void StartEffect(const std::string& name, Engine::Transform* parent);
 
     RECORD(EffectManager)
