@@ -16,6 +16,7 @@
 #include "battle/hand/Word.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/view/BattleForeView.h"
+#include "battle/view/EffectManager.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/QuestData.h"
@@ -24,7 +25,9 @@
 #include "data/store/IDataRepository.h"
 #include "data/store/MasterTables.h"
 #include "data/util/Random.h"
+#include "engine/assets/Template.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 #include "tests/battle/flow/BattleTable.h"
 #include "words/logic/WordManager.h"
@@ -168,6 +171,17 @@ TEST_F(BattleTest, ABadStateEndsWithItsLastTurn) {
         ASSERT_TRUE(table.RunToInput());
         EXPECT_EQ(card->BadStatus.IsAffectValidated(BadStateType::Poison), isPoisoned);
     }
+}
+
+// Graphics are drawn on a canvas only.
+TEST_F(BattleTest, AnEffectWithoutAPlaceIsSeenAndGoes) {
+    table.Begin(kFirstQuest, 1);
+    ASSERT_TRUE(table.RunToInput());
+    const auto effect = Engine::Template::Parse(R"({ "components": { "Image": {} } })", "effect");
+    const Engine::Ref<Engine::SceneObject> shown = Game().effectManager->Start(effect, nullptr);
+    ASSERT_TRUE(shown);
+    EXPECT_TRUE(shown->GetComponentInParent<Engine::Canvas>());
+    EXPECT_TRUE(table.RunUntil([&] { return !shown; }, 2));
 }
 
 // The host's record takes the place of what an enemy had here.
