@@ -56,6 +56,9 @@ struct Game {
                              BANNER_NEXT_SCENE_SHOP = 3, BANNER_NEXT_SCENE_BRING_UP = 4, BANNER_NEXT_SCENE_SETUP = 5,
                              BANNER_NEXT_SCENE_EVENT = 6, BANNER_NEXT_SCENE_BROWSER = 7, BANNER_NEXT_SCENE_EXCHANGE = 8;
 
+    // `deck_type` of the decks that are suggested for a quest: the usual one, and the one around a trial's card.
+    static constexpr int32_t RECOMMEND_DECK_TYPE_DEFAULT = 0, RECOMMEND_DECK_TYPE_TRIAL_LEADER = 1;
+
     // `panel_progress`: the first board that the player has not completed.
     static constexpr int32_t PANEL_PROGRESS_BEGINNER2_NOT_CLEAR = 1, PANEL_PROGRESS_BEGINNER3_NOT_CLEAR = 2,
                              PANEL_PROGRESS_MASTER_NOT_CLEAR = 3, PANEL_PROGRESS_MASTER_CLEARED = 4;

@@ -6,7 +6,7 @@
 namespace Ivra::Http::Home {
 
 struct MinigameRank {
-    int32_t count{};  // from which on a result has this rank
+    int32_t count{};  // up to which a result has this rank
     std::string se_name;
     std::string message;
     RECORD(MinigameRank, count, se_name, message)

@@ -58,8 +58,13 @@ Engine::Routine Start::WaitWordMakingStart(InfoPtr info) {
     Util::SceneResourceContainer::DownloadNotExistAsset(music, [isDownloaded] { *isDownloaded = true; });
     while (!*isDownloaded) co_await Engine::NextFrame{};
     co_await WordModel::Resources().LoadAbObject(WordModel::END_EFFECT_NAME, {});
-    const WordLogic& words = *Util::Context::data().WordLogicInstance();
+    WordLogic& words = *Util::Context::data().WordLogicInstance();
     while (!words.IsReady() && !words.IsCheckWordMasterErrorDialog()) co_await Engine::NextFrame{};
+    // The words of all lengths are listed now: it takes longer than a frame, and the clock runs later.
+    for (int32_t length = WordMaking::Game::Questions::WordLength(0); length <= WordMaster::maxLength; ++length) {
+        words.CreateAxisWordDictionary(length, true, true);
+        co_await Engine::NextFrame{};
+    }
     Indicator::Stop();
     if (!words.IsReady()) co_return;  // the game starts anew
     Manager::AddScene("MiniGame.WordMaking.Game",

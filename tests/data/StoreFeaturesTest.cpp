@@ -150,6 +150,7 @@ TEST_F(StoreFeaturesTest, StampsKeepTheirMarks) {
     EXPECT_TRUE(stamps.UpdateAvailablePurchaseStampData({2}));
     Load("stamp", R"([{"stamp_id": 1, "se_name": "b"}, {"stamp_id": 3}])");
     EXPECT_TRUE(stamps.GetStampData(1)->UserHave);
+    EXPECT_EQ(stamps.GetStampData(1)->SeName, "a");
     EXPECT_FALSE(stamps.GetStampData(2));
     EXPECT_TRUE(stamps.UpdateAvailablePurchaseStampData({3}));
     EXPECT_TRUE(stamps.UpdateAvailablePurchaseStampData({}));

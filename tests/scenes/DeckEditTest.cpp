@@ -2,6 +2,7 @@
 
 #include "api/card/Card.h"
 #include "api/master/Card.h"
+#include "api/user/User.h"
 #include "data/cards/AbilityData.h"
 #include "data/cards/CardData.h"
 #include "data/store/IDataRepository.h"
@@ -122,14 +123,18 @@ TEST_F(DeckEditTest, SavesOnlyWhatHasALeader) {
     EXPECT_EQ(server.AllAsked().size(), 1u);
 }
 
-// A deck that the game suggests: what the player has of it, in whatever form.
+// A deck that won, or that the game suggests: what the player has of it, in whatever form.
 TEST_F(DeckEditTest, AdoptsAGivenDeck) {
+    constexpr int32_t kEquipment = 5;
+    Context::data().user = std::make_shared<Http::User::UserInfo>();
+    Context::data().user->equip_items = {std::make_shared<Http::User::EquipItem>(Http::User::EquipItem{kEquipment, false})};
     std::vector<std::shared_ptr<CardData>> cards(DeckData::MAX_CARD_NUM);
     cards[0] = CardData::GetMaxCard(2011529);  // he doesn't have this one
     cards[1] = CardData::GetMaxCard(2010004);
     cards[2] = CardData::GetMaxCard(2011530);
     cards[3] = CardData::GetMaxCard(2010007);
-    OpenEditor(std::make_shared<DeckData>(1, cards, 0));
+    OpenEditor(std::make_shared<DeckData>(1, cards, kEquipment));
+    EXPECT_EQ(Editor()->edit_deck_data->equipId, kEquipment);
     const auto members = Members();
     EXPECT_EQ(std::vector<int32_t>(members.begin(), members.begin() + 4),
               (std::vector<int32_t>{0, 2010004, 2010007, 0}));

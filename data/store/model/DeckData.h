@@ -73,8 +73,7 @@ public:
     explicit RecommendDeckData(std::shared_ptr<const Http::RecommendDeckBase> row) : row_(std::move(row)) {}
 
     int32_t questId() const;
-    // The base ids of the cards of one type of deck: 0 the usual one, 1 the one around a trial's card. Empty when there
-    // is none.
+    // The base ids of the cards of one type of deck (Game::RECOMMEND_DECK_TYPE_...). Empty when there is none.
     std::vector<int32_t> GetCardIds(int32_t deckType) const;
 
 private:

@@ -13,12 +13,8 @@ using Ivra::Scenes::Common::StampData;
 int32_t StampDataRepository::UpdateStampBase(const std::vector<Ivra::Http::StampBase>& rows) {
     decltype(stamps_) stamps;
     for (const auto& row : rows) {
-        auto stamp = std::make_shared<StampData>(row);
-        if (const Stamp known = GetStampData(row.stamp_id)) {
-            stamp->UserHave = known->UserHave;
-            stamp->AvailablePurchase = known->AvailablePurchase;
-        }
-        stamps.emplace(row.stamp_id, std::move(stamp));
+        const Stamp known = GetStampData(row.stamp_id);
+        stamps.emplace(row.stamp_id, known ? known : std::make_shared<const StampData>(row));
     }
     stamps_ = std::move(stamps);
     return static_cast<int32_t>(stamps_.size());

@@ -22,7 +22,7 @@ class StampDataRepository {
 public:
     using Stamp = std::shared_ptr<const Ivra::Scenes::Common::StampData>;
 
-    // Stamps that are known keep their marks.
+    // Stamps that are known stay as they are, with their marks.
     int32_t UpdateStampBase(const std::vector<Ivra::Http::StampBase>& rows);
     Stamp GetStampData(int32_t stamp_id) const;
     std::vector<Stamp> GetAllStampList() const;

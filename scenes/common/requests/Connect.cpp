@@ -8,6 +8,7 @@
 #include "data/store/IDataRepository.h"
 #include "framework/net/connect/Connect.h"
 #include "scenes/common/tracking/EventTracking.h"
+#include "scenes/shell/MainMenuView.h"
 
 namespace Ivra::Scenes::Common {
 
@@ -66,6 +67,7 @@ void Connect::RequestLvUpCard(int64_t cardId, int32_t itemId, int32_t level, int
             EventTracking::Wrapper::Track(EventTracking::TrackName::BRINGUP_POWER_UP);
             if (answer->notice_homework_box) store.SetHomeworkNotice(answer->notice_homework_box);
             if (!answer->notice_panel_boxes.empty()) store.SetPanelMissionNotices(answer->notice_panel_boxes);
+            if (auto* const menu = Map::MainMenuView::GetInstance()) menu->mapMenu().SetupBadge();
         }
         if (callback) callback(answer);
     };

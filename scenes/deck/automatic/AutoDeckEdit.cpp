@@ -4,6 +4,7 @@
 #include <deque>
 #include <tuple>
 
+#include "api/base/Game.h"
 #include "api/card/Card.h"
 #include "api/card/DeckCalls.h"
 #include "api/master/Card.h"
@@ -27,6 +28,7 @@
 namespace Ivra::Scenes::Common::DeckEdit {
 
 namespace ClearDeck = Map::Quest::Entry::ClearDeck;
+using Server::Define::Game;
 using Util::Context;
 using CardPtr = std::shared_ptr<CardData>;
 
@@ -91,8 +93,8 @@ AutoDeckEdit::Cards AutoDeckEdit::Propose(int32_t questId, const std::vector<int
     Util::IDataRepository& store = Context::data();
     std::vector<int32_t> samples = card_base_ids;
     if (const auto row = store.GetRecommendDeckData(questId); row && samples.empty()) {
-        samples = row->GetCardIds(0);
-        if (samples.empty()) samples = row->GetCardIds(1);
+        samples = row->GetCardIds(Game::RECOMMEND_DECK_TYPE_DEFAULT);
+        if (samples.empty()) samples = row->GetCardIds(Game::RECOMMEND_DECK_TYPE_TRIAL_LEADER);
     }
     Cards deck(DeckData::MAX_CARD_NUM);
     if (samples.empty()) return {};

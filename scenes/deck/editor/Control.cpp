@@ -54,7 +54,7 @@ bool Model::IsAvailableCard(const CardData& card) const {
 void Control::OnStart() {
     if (view_) {  // something that lay over the editor has gone
         UpdateCardView();
-        UpdateEquipment();
+        if (std::exchange(isOpneEquip, false)) UpdateEquipment();
         OwnView<View>()->SetDispOrderType();
         OwnView<View>()->SetupFilterBtnStatus();
         CardSort::SortTool::SortUnavailableList(Own<Model>().UnAvailableCardIdList);
@@ -89,8 +89,12 @@ std::shared_ptr<DeckData> Control::AdoptDeck(const DeckData& given) const {
             next = 1;
         }
     }
+    // So does the equipment, if it is his, too.
+    const auto& equipment = repository->user->equip_items;
+    const bool isOwned = std::ranges::any_of(equipment, [&](const auto& item) { return item->base_id == given.equipId; });
     const auto stored = repository->selectedUserDeck();
-    return std::make_shared<DeckData>(repository->selectedDeckNo(), cards, stored ? stored->equipId : 0);
+    return std::make_shared<DeckData>(repository->selectedDeckNo(), cards,
+                                      isOwned ? given.equipId : stored ? stored->equipId : 0);
 }
 
 void Control::StartControl() {
@@ -227,6 +231,7 @@ void Control::OnClickFilter() {
 }
 
 void Control::OnClickEquip() {
+    isOpneEquip = true;
     Manager::AddScene("Common.EquipList",
                       std::make_shared<EquipList::Argument>(Deck().equipId, repository->user->equip_items), {}, true);
 }

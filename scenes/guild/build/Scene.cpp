@@ -149,7 +149,7 @@ void Control::RequestGuildConfig() {
     IVKT::Common::Connect::Request(call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t,
                                                                              const std::string&) {
         if (!self) return;
-        answer ? self->GoToGuild(answer->guild_data, false) : self->SetupUI(true);
+        answer && answer->guild_data ? self->GoToGuild(answer->guild_data, false) : self->SetupUI(true);
     });
 }
 

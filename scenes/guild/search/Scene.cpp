@@ -24,21 +24,34 @@ void View::Setup(const Pack& pack) {
     guildNameInput->onValidateInput = &Util::OnValidate;
     guildNameInput->SetText(pack.selectName);
     guildIdInput->SetText(pack.selectId);
+    SetPolicies(pack.selectPolicy);
+    SetConditions(pack.selectCondition);
+}
+
+void View::SetPolicies(int32_t mask) {
     int32_t number = 0;
     for (const auto& policy : policies) {
         ++number;
-        policy->Setup(number, pack.selectPolicy >> number & 1);
+        policy->Setup(number, mask >> number & 1);
     }
-    toggle1->SetOnSilently(pack.selectCondition & 1);
-    toggle2->SetOnSilently(pack.selectCondition & 2);
+}
+
+int32_t View::SelectPolicy() const {
+    int32_t mask = 1, number = 0;
+    for (const auto& policy : policies) mask |= (policy->IsOn() ? 1 : 0) << ++number;
+    return mask;
+}
+
+void View::SetConditions(int32_t condition) {
+    toggle1->SetOnSilently(condition & 1);
+    toggle2->SetOnSilently(condition & 2);
 }
 
 Pack View::SearchPackage() const {
-    Pack pack{.selectName = guildNameInput->GetText(), .selectId = guildIdInput->GetText()};
-    int32_t number = 0;
-    for (const auto& policy : policies) pack.selectPolicy |= (policy->button->IsOn() ? 1 : 0) << ++number;
-    pack.selectCondition = (toggle1->IsOn() ? 1 : 0) + (toggle2->IsOn() ? 2 : 0);
-    return pack;
+    return {.selectName = guildNameInput->GetText(),
+            .selectPolicy = SelectPolicy(),
+            .selectCondition = SelectCondition(),
+            .selectId = guildIdInput->GetText()};
 }
 
 void Control::OnStart() {

@@ -32,6 +32,7 @@ public:
     RECORD(PolicyIcon, policyImage, button, policyTxt)
 
     void Setup(int32_t policy, bool isOn);
+    bool IsOn() const { return button->IsOn(); }
 };
 
 class View : public Dialog::View {
@@ -45,6 +46,13 @@ public:
     using Dialog::View::Setup;
     void Setup(const Pack& pack);
     Pack SearchPackage() const;
+
+private:
+    // Both as a Pack holds them.
+    void SetPolicies(int32_t mask);
+    int32_t SelectPolicy() const;
+    void SetConditions(int32_t condition);
+    int32_t SelectCondition() const { return (toggle1->IsOn() ? 1 : 0) + (toggle2->IsOn() ? 2 : 0); }
 };
 
 class Control : public Dialog::Control {

@@ -78,7 +78,7 @@ std::vector<WordCheckResult> Questions::FindWords(std::u16string_view row) {
 std::shared_ptr<WordMaster::Param> Questions::GetQuestionWord(int32_t length) {
     constexpr int32_t kTries = 500, kCommon = 10;  // of the longest words, one in thirty is known to everybody
     WordLogic& logic = *Util::Context::data().WordLogicInstance();
-    logic.CreateAxisWordDictionary(length, true, true);  // at most once for each length, in the pause before a question
+    logic.CreateAxisWordDictionary(length, true, true);  // once for each length, and mostly before the game
     std::vector<int32_t>& asked = askedQuestionIdDictionary[length];
     std::shared_ptr<WordMaster::Param> word, known;
     for (int32_t i = 0; i < kTries && (!word || word->frequency < kCommon); ++i) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "api/base/Game.h"
 #include "api/card/Card.h"
 #include "api/card/DeckCalls.h"
 #include "api/master/Card.h"
@@ -29,6 +30,7 @@ using ClearDeck::DeckEditType;
 using ClearDeck::DefaultTabType;
 using Common::CardData;
 using Common::DeckData;
+using Server::Define::Game;
 using TextTable = ZLKIT::Text::Manager;
 using ZLKIT::Scene::Manager;
 
@@ -89,8 +91,8 @@ void Control::SetDeck(const Http::Card::SelectClearedDeckResponse& answer) {
         if (deck) otherDeckList_.push_back(CreateOtherDeck(*deck, static_cast<int32_t>(otherDeckList_.size()) + 1));
     }
     if (const auto row = repository->GetRecommendDeckData(QuestId())) {
-        recommendDeck_ = CreateDeckDataByCardId(row->GetCardIds(0));
-        recommendDeck2_ = CreateDeckDataByCardId(row->GetCardIds(1));
+        recommendDeck_ = CreateDeckDataByCardId(row->GetCardIds(Game::RECOMMEND_DECK_TYPE_DEFAULT));
+        recommendDeck2_ = CreateDeckDataByCardId(row->GetCardIds(Game::RECOMMEND_DECK_TYPE_TRIAL_LEADER));
     }
 }
 
