@@ -206,7 +206,7 @@ Routine Player::ExecUnattributedDamage(int64_t baseDamage, Attackers practitione
         if (effect.empty()) effect = "eff_btl_damage_impact_01";
         co_await Game().effectManager->PlayEffect(effect, centre, hit);
     } else {
-        co_await UiView().CallSimpleDamageSkillEffect(nullptr, HitPosition::CENTERUPPER, nullptr, nullptr, hit, {});
+        co_await UiView().CallSimpleDamageSkillEffect(0, nullptr, HitPosition::CENTERUPPER, nullptr, nullptr, hit, {});
     }
     hit();
     Enemies().OnStartPlayerAttackFinished(nullptr, nullptr);

@@ -158,7 +158,7 @@ void StampWindowView::DisplayStamp(int32_t id, int32_t tabIndex) {
 bool StampWindowView::ShowStamp(int32_t tabIndex, int32_t id) {
     const Player* self = Party().LocalPlayer();
     const auto stamp = StampCache::GetInstance().GetStampByCache(id);
-    PlayerTabLayout* tabs = UiView().PlayerTabs();
+    PlayerTabLayout* tabs = UiView().playerTabLayout;
     auto* place = tabs ? tabs->GetStampObject(tabIndex) : nullptr;
     if (!self || self->MultiSyncIndex < 1 || !stamp || !place || !place->root || !place->image) return false;
     place->SetActive(false);  // a new stamp appears anew

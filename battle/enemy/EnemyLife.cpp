@@ -24,12 +24,6 @@ using Engine::NextFrame;
 using Engine::Routine;
 using Engine::Seconds;
 
-namespace {
-
-constexpr int32_t kReviveEffect = 100009;
-
-}  // namespace
-
 std::vector<std::string> Enemy::SplitLines(const std::string& text) {
     std::vector<std::string> lines(1);
     for (const char c : text) {
@@ -97,6 +91,7 @@ Routine Enemy::OutDeadEffect(bool isWait) {
         drop->PlayOut(isFlyingAway);
         if (isFlyingAway) {
             BattleHeaderView::UpdateInfo();
+            BattleHeaderView::Open();
             isPlayEndDropEffect = true;
         }
         while (isWait && !drop->isOutEnd) co_await NextFrame{};
@@ -128,7 +123,7 @@ Routine Enemy::PlayRevive(int64_t heal, SpriteSize size) {
         HealDamage(heal);
         UI()->Show(true);
     };
-    co_await Game().effectManager->PlayEffect(kReviveEffect, UI()->HitEffPos()->Position(), onHit);
+    co_await Game().effectManager->PlayEffect(BattleUIView::ENEMY_SKL_REVIVE_EFFECT_ID, UI()->HitEffPos()->Position(), onHit);
     onHit();
     UiView().PlayEnemyHeal(enemyIndex, heal, size, false);
     Enemies().OnEnemyRevived(*this);

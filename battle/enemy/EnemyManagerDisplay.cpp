@@ -30,8 +30,6 @@ using Engine::Seconds;
 
 namespace {
 
-constexpr int32_t kHealEffect = 100010;
-
 std::string BuffEffectName(BuffCategory category, int32_t level) {
     char name[64];
     std::snprintf(name, sizeof name, "eff_btl_status_%02d_%s_01.prefab", static_cast<int>(category), level > 0 ? "up" : "down");
@@ -91,7 +89,7 @@ bool EnemyManager::IsPlayDamageEffect() {
 
 Routine EnemyManager::PlayHeal(int32_t index, int64_t heal, SpriteSize size, bool isAll, std::function<void()> endFunc) {
     const Engine::Ref<Enemy> enemy = GetEnemyByIndex(index);
-    co_await Game().effectManager->PlayEffect(kHealEffect, GetHitEffectPosition(index), {});
+    co_await Game().effectManager->PlayEffect(BattleUIView::ENEMY_SKL_HEAL_EFFECT_ID, GetHitEffectPosition(index), {});
     if (endFunc) endFunc();
     if (!enemy) co_return;
     UiView().PlayEnemyHeal(index, heal, size, isAll);
@@ -212,11 +210,11 @@ void EnemyManager::ActiveSkillEffectOverUI(bool active) {
 }
 
 Engine::Transform* EnemyManager::GetForegroundParentGobj(int32_t index) const {
-    return UiView().ForeGround()->enemyUIGo;
+    return UiView().foreGroundUI()->enemyUIGo;
 }
 
 Engine::Transform* EnemyManager::GetBackgroundParentGobj(int32_t index) const {
-    return UiView().BackGround()->enemyUIGo;
+    return UiView().backGroundUI()->enemyUIGo;
 }
 
 void EnemyManager::PauseEnemyAnime(bool pause) const {

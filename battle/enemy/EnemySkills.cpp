@@ -196,7 +196,7 @@ Routine Enemy::ProcFixDamageToHp(Affect sa, int32_t saIndex) {
         if (BattleLog::IsOn()) BattleLog::PartyHitPoints(before);
         SePlayer::Play(Sound::BATTLE::BATTLE_SE_ATTACK_GOOD);
     };
-    co_await UiView().PlayEffectSet(sa->skill_effect_id, HitPosition::CENTER, UI()->HitEffPos(), hit);
+    co_await UiView().CallEfect(sa->skill_effect_id, HitPosition::CENTER, UI()->HitEffPos(), hit);
     hit();
     ResetCoolTime();
 }
@@ -205,7 +205,7 @@ Routine Enemy::ProcFixDamageToHp(Affect sa, int32_t saIndex) {
 Routine Enemy::ProcSelfBomb(Attackers attackerList) {
     if (attackerList.empty()) co_return;
     const Affect main = AffectAt(0);
-    co_await UiView().PlayEffectSet(main->skill_effect_id, HitPosition::ENEMY, UI()->HitEffPos(), {});
+    co_await UiView().CallEfect(main->skill_effect_id, HitPosition::ENEMY, UI()->HitEffPos(), {});
     DamageParam own;
     own.damage = hp.MaxHp();
     StartRoutine(Enemies().PlayDamage(attackerList.front(), false, enemyIndex, own, {}));

@@ -305,7 +305,7 @@ Engine::Routine Control::ResumeSetWords() {
         card->Change(Kana(saved.kana, saved.element));
         Word& word = *words[saved.word_idx];
         Party().orderIndex = ActiveCount;
-        SlotRow().SetResumedCard(card, word, Kana(card->Kana.Id(), card->Kana.Option(), saved.element), ActiveCount);
+        SlotRow().SetCard(-1, card, word, Kana(card->Kana.Id(), card->Kana.Option(), saved.element), false, ActiveCount, true);
         Enemies().OnSetCard(-1, word.index, card, &word);
         word.status = LetterSlot::Status::Entry;
         Party().OnSetCard(-1, word.index, card, word);

@@ -109,7 +109,7 @@ void Control::LeaveEvent(const UserInfo& userInfo) {
     const auto playedByHost = std::ranges::count_if(party.Players(), [](const Battle::Player* player) {
         return player->IsMasterPlayer || player->multiplayIndex == 0;
     });
-    if (PlayerTabLayout* tabs = UiView().PlayerTabs()) {
+    if (PlayerTabLayout* tabs = UiView().playerTabLayout) {
         const std::string number = std::to_string(playedByHost);
         const Battle::Player* host = party.MasterPlayer();
         if (game.isMasterClient)
@@ -188,7 +188,7 @@ void Control::DisconnectEvent() {
     }
     Announce(ZLKIT::Text::Manager::GetText("battle_multi_disconnect"));
     for (int32_t i = 0; i < PlayerManager::PlayerMax; ++i) {
-        if (UiView().PlayerTabs()) UiView().PlayerTabs()->SetNameText(i, kYou + std::to_string(i + 1), true);
+        if (UiView().playerTabLayout) UiView().playerTabLayout->SetNameText(i, kYou + std::to_string(i + 1), true);
     }
     DestroyTurnTimer();
     if (!wasGuest) return;

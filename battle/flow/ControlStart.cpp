@@ -259,7 +259,6 @@ void Control::SetFooterButtonsEvent(bool soloPlay) {
     };
     BattleMenuButtonView& menu = *view_->foreView->MenuBtnView;
     wire(menu.MenuButton, &Control::OnClickMenu);
-    menu.DispMenuButton(BattleServices::current.isMenuOffered());
     wire(menu.HandsBtn, &Control::OnClickHandsWindow);
     if (!soloPlay) wire(menu.StampWindowButton, &Control::OnClickStampWindow);
 }
@@ -328,7 +327,7 @@ Engine::Routine Control::ProcBattleStart() {
 
     UiView().OnClickPlayerInfo(party.LocalPlayerIndex(), true, false, false);
     deck.DeckMissionClearCheck();
-    view_->foreView->MenuBtnView->HandsBtn->SetInteractable(true);
+    view_->foreView->MenuBtnView->HandsBtn->SetInteractable(!game.IsTutorial);
     Util::ScreenServices::current.stopIndicator(true);
     SePlayer::ResetVolume(0);
     Quiz::QuizQuestVoice::Play(Quiz::QuizQuestVoice::Type::start);

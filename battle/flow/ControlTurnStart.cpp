@@ -118,6 +118,7 @@ Engine::Routine Control::TutorialTurnStart() {
     game.BattleTutorialSequence->IncrementSequenceIndex();
     game.TutorialCardDragEnableAll();
     game.IsTutorial = false;
+    view_->foreView->MenuBtnView->HandsBtn->SetInteractable(true);
     SetFooterButtonsEvent(sequence == 400 || game.isSoloDeck);
 }
 

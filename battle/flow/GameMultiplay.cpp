@@ -218,29 +218,29 @@ void GameMultiplay::ReceiveSync(int32_t syncIndex) const {
                                               Game().CreateRecieveBattleReplicationInfo(syncIndex, isSyncLost));
 }
 
-Engine::Routine GameMultiplay::AdoptStart(BattleStartReplicationInfo info) {
+Engine::Routine GameMultiplay::ReceiveSyncPlayer(BattleStartReplicationInfo info) {
     Game().SetReplicationInfo(info);
     co_return;
 }
 
-Engine::Routine GameMultiplay::AdoptTurn(StartTurnReplicationInfo info) {
+Engine::Routine GameMultiplay::ReceiveSyncTurn(StartTurnReplicationInfo info) {
     while (Enemies().EnemyNum() < 1) co_await Engine::NextFrame{};
     Game().SetStartTurnReplicationInfo(info);
     co_await CheckSyncLost(info.syncInfo);
 }
 
-Engine::Routine GameMultiplay::AdoptTurnQuiz(StartTurnQuizReplicationInfo info) {
+Engine::Routine GameMultiplay::ReceiveSyncTurnQuiz(StartTurnQuizReplicationInfo info) {
     while (Enemies().EnemyNum() < 1) co_await Engine::NextFrame{};
     Game().SetStartTurnQuizReplicationInfo(info);
     co_await CheckSyncLost(info.syncInfo);
 }
 
-Engine::Routine GameMultiplay::AdoptTarget(EnemyReplicationTargetInfo info) {
+Engine::Routine GameMultiplay::ReceiveSyncWaitCheckWord(EnemyReplicationTargetInfo info) {
     if (IsTarget(info.targetIndex)) Enemies().SetTargetReplicationInfo(info);
     co_await CheckSyncLost(info.syncInfo);
 }
 
-Engine::Routine GameMultiplay::AdoptMusicEnd(EndTurnLiveReplicationInfo info) {
+Engine::Routine GameMultiplay::ReceiveSyncWaitTurnEndLive(EndTurnLiveReplicationInfo info) {
     co_await CheckSyncLost(info.syncInfo);
     if (!info.isEndBgm) co_return;
     for (Player* player : Party().Players()) player->IsEndBgm = true;

@@ -56,14 +56,14 @@ private:
     void RpcReceivedSync(const BattleReceivedReplicationInfo& info);
     // The host's battle at each point.
     void RpcSyncFirst(const BattleSyncReplicationInfo& info) { Receive(info.syncIndex, {}); }
-    void RpcSyncPlayer(const BattleStartReplicationInfo& info) { Receive(info.syncInfo.syncIndex, AdoptStart(info)); }
-    void RpcSyncTurn(const StartTurnReplicationInfo& info) { Receive(info.syncInfo.syncIndex, AdoptTurn(info)); }
+    void RpcSyncPlayer(const BattleStartReplicationInfo& info) { Receive(info.syncInfo.syncIndex, ReceiveSyncPlayer(info)); }
+    void RpcSyncTurn(const StartTurnReplicationInfo& info) { Receive(info.syncInfo.syncIndex, ReceiveSyncTurn(info)); }
     void RpcSyncTurnQuiz(const StartTurnQuizReplicationInfo& info) {
-        Receive(info.syncInfo.syncIndex, AdoptTurnQuiz(info));
+        Receive(info.syncInfo.syncIndex, ReceiveSyncTurnQuiz(info));
     }
     void RpcSyncSelectCard(const BattleSyncReplicationInfo& info) { Receive(info.syncIndex, {}); }
     void RpcSyncWaitCheckWord(const EnemyReplicationTargetInfo& info) {
-        Receive(info.syncInfo.syncIndex, AdoptTarget(info));
+        Receive(info.syncInfo.syncIndex, ReceiveSyncWaitCheckWord(info));
     }
     void RpcSyncPreEnemyAttack(const BattleSyncReplicationInfo& info) { Receive(info.syncIndex, CheckSyncLost(info)); }
     void RpcSyncEnemyAttack(const BattleSyncReplicationInfo& info) { Receive(info.syncIndex, CheckSyncLost(info)); }
@@ -71,7 +71,7 @@ private:
         Receive(info.syncInfo.syncIndex, CheckSyncLost(info.syncInfo));
     }
     void RpcSyncWaitTurnEndLive(const EndTurnLiveReplicationInfo& info) {
-        Receive(info.syncInfo.syncIndex, AdoptMusicEnd(info));
+        Receive(info.syncInfo.syncIndex, ReceiveSyncWaitTurnEndLive(info));
     }
     void RpcSyncWaitBattleEnd(const BattleEndReplicationInfo& info) {
         Receive(info.syncInfo.syncIndex, CheckSyncLost(info.syncInfo));
@@ -88,11 +88,11 @@ private:
     Engine::Routine Answer(int32_t syncIndex, Engine::Routine adopt);
     bool IsReadyFor(int32_t syncIndex) const;
     void ReceiveSync(int32_t syncIndex) const;
-    Engine::Routine AdoptStart(BattleStartReplicationInfo info);
-    Engine::Routine AdoptTurn(StartTurnReplicationInfo info);
-    Engine::Routine AdoptTurnQuiz(StartTurnQuizReplicationInfo info);
-    Engine::Routine AdoptTarget(EnemyReplicationTargetInfo info);
-    Engine::Routine AdoptMusicEnd(EndTurnLiveReplicationInfo info);
+    Engine::Routine ReceiveSyncPlayer(BattleStartReplicationInfo info);
+    Engine::Routine ReceiveSyncTurn(StartTurnReplicationInfo info);
+    Engine::Routine ReceiveSyncTurnQuiz(StartTurnQuizReplicationInfo info);
+    Engine::Routine ReceiveSyncWaitCheckWord(EnemyReplicationTargetInfo info);
+    Engine::Routine ReceiveSyncWaitTurnEndLive(EndTurnLiveReplicationInfo info);
 
     // Compares the own battle with the host's, and repairs it where they differ.
     Engine::Routine CheckSyncLost(BattleSyncReplicationInfo info);

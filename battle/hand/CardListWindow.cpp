@@ -7,9 +7,10 @@
 namespace Ivra::Scenes::Battle {
 
 void CardListWindow::OpenWindow() {
-    const GameManager& game = Game();
+    GameManager& game = Game();
     if (game.IsTutorial || game.isDisconnectActionProcessing || IsOpenWindow()) return;
     gameObject->SetActive(true);
+    game.OpenDeckWindow = true;
     game.view->foreView->CloseDetailWindow();
     game.view->foreView->MenuBtnView->HandsBtnImageChange(true);
     Fill();
@@ -18,6 +19,7 @@ void CardListWindow::OpenWindow() {
 void CardListWindow::CloseWindow() {
     if (!IsOpenWindow()) return;
     gameObject->SetActive(false);
+    Game().OpenDeckWindow = false;
     Game().view->foreView->MenuBtnView->HandsBtnImageChange(false);
 }
 

@@ -24,7 +24,6 @@ void DeckCardWindowView::Setup() {
 }
 
 void DeckCardWindowView::ClickButton() {
-    Game().OpenDeckWindow = !IsOpenWindow();
     if (IsOpenWindow()) {
         CloseWindow();
     } else {

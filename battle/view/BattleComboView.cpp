@@ -88,11 +88,11 @@ Routine BattleComboView::Open(std::function<void()> onEnergyCharge) {
         co_await ComboRoutine(std::move(onEnergyCharge));
     else
         co_await NoWordCompleteRoutine();
-    co_await LeaveResume();
+    co_await RestratCheckWordSkipFinish();
 }
 
 // A check that was taken up again has been caught up with, whatever came of it.
-Routine BattleComboView::LeaveResume() {
+Routine BattleComboView::RestratCheckWordSkipFinish() {
     if (IsSkipping()) co_await Game().FinishResume();
 }
 
@@ -319,7 +319,7 @@ void BattleComboView::DecideSkill(const WordCheckResult& resultWord, const Attac
     } else if (setsOffSkill) {
         if (!marks.superSkill) skillWords.push_back(&word);
     } else if (resultWord.IsInRange(word.index)) {
-        CollectCard(*attacker);
+        CheckColleckWordByAttackParam(*attacker);
         if (!marks.skill && !marks.superSkill) SlotRow().GetSkillTextView(word.index)->StartNormalAttack();
     } else {
         return;
@@ -348,7 +348,7 @@ void BattleComboView::CheckCollectWord(WordCheckResult& resultWord) {
     collection.CollectCapitalLetter(Game().Words()[resultWord.start]->letter());
 }
 
-void BattleComboView::CollectCard(const AttackParam& attacker) {
+void BattleComboView::CheckColleckWordByAttackParam(const AttackParam& attacker) {
     Common::CollectWordMasterData& collection = *Game().BattleData->collectWord();
     if (collection.missions.empty() || !attacker.charaData) return;
     const auto& master = *attacker.charaData->param->master();
@@ -412,7 +412,7 @@ Routine BattleComboView::WaitKanaActionForQuiz(Result resultWord) {
         }
         while (word.IsKanaactionPlaying) co_await Engine::NextFrame{};
     }
-    co_await LeaveResume();
+    co_await RestratCheckWordSkipFinish();
 }
 
 void BattleComboView::ShowAnswerForQuiz(const WordMaster::Param& answer) {

@@ -107,10 +107,10 @@ private:
     void SetResultText(const WordMaster::Param& word, const std::string& meaning, const std::string& source);
     void ActiveTheme(const WordCheckResult* resultWord);
     static void CheckCollectWord(WordCheckResult& resultWord);
-    static void CollectCard(const AttackParam& attacker);
+    static void CheckColleckWordByAttackParam(const AttackParam& attacker);
 
     Engine::Routine NoWordCompleteRoutine();
-    static Engine::Routine LeaveResume();
+    static Engine::Routine RestratCheckWordSkipFinish();
     Engine::Routine ComboRoutine(std::function<void()> onEnergyCharge);
     void ShowCount(int32_t word);
     Engine::Routine ComboRoutineOne(Result resultWord, int32_t comboCnt);

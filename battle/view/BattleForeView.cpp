@@ -2,6 +2,7 @@
 
 #include "battle/damage/Surroundings.h"
 #include "battle/dialogs/StampWindowView.h"
+#include "battle/flow/BattleServices.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/BgSetData.h"
 #include "data/resources/SceneResourceContainer.h"
@@ -22,11 +23,14 @@ Routine BattleForeView::SetupAsync() {
     FieldWindow->CloseWindow();
     DeckView->Setup();
     ActiveWaiting(false);
+    MenuBtnView->DispMenuButton(IsDispMenuBtnCheck());
     const bool hasStamps = Game().isMultiplay || Game().BattleData->IsLive();
     MenuBtnView->MultiRoot->SetActive(hasStamps);
     if (hasStamps) MenuBtnView->StampWindowOffTxt->SetText(ZLKIT::Text::Manager::GetText("battle_stamp"));
     co_return;
 }
+
+bool BattleForeView::IsDispMenuBtnCheck() { return BattleServices::current.isMenuOffered(); }
 
 void BattleForeView::ActiveWaiting(bool activeFlag) {
     const BattleUIManager* ui = Game().battleUIManager;

@@ -48,6 +48,7 @@ public:
            waitingRootGo, winLoseCanvasGo)
 
 private:
+    static bool IsDispMenuBtnCheck();
     Engine::Routine PlayWinLose(std::string prefix);
     void OnAnimationEvent(int32_t id);
 

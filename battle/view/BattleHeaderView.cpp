@@ -48,9 +48,17 @@ void BattleHeaderView::SetEnableFieldButton(bool enable) {
     if (fieldButton->gameObject->IsActiveSelf()) fieldButton->EnableButton(enable, false, true);
 }
 
-void BattleHeaderView::UpdateInfo() {
+BattleHeaderView* BattleHeaderView::Current() {
     const BattleForeView* fore = Game().view->foreView;
-    if (fore && fore->BattleHeaderUIView) fore->BattleHeaderUIView->CountDrops();
+    return fore ? fore->BattleHeaderUIView.Get() : nullptr;
+}
+
+void BattleHeaderView::UpdateInfo() {
+    if (BattleHeaderView* header = Current()) header->CountDrops();
+}
+
+void BattleHeaderView::Open() {
+    if (BattleHeaderView* header = Current()) header->headerAnimator->SetTrigger("open");
 }
 
 void BattleHeaderView::CountDrops() {

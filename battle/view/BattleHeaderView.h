@@ -21,8 +21,9 @@ public:
     void SetActiveFieldButton(bool active, std::function<void()> onClick);
     void SetEnableFieldButton(bool enable);
 
-    // Counts the drops anew, on the header of the running battle.
+    // On the header of the running battle: counts the drops anew, and draws the eye to them.
     static void UpdateInfo();
+    static void Open();
 
 protected:
     Engine::Ref<Engine::Text> waveText;
@@ -38,6 +39,7 @@ public:
     RECORD(BattleHeaderView, waveText, headerAnimator, wordlingText, turnText, treasureText, quizProgress, quizProgressText, fieldButton)
 
 private:
+    static BattleHeaderView* Current();
     void CountDrops();
 };
 

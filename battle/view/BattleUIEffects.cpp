@@ -19,18 +19,12 @@ using Engine::Routine;
 
 namespace {
 
-constexpr int32_t kNormalAttackEffect = 100001;
-
-// The sets of an element, from small to large, for one enemy and then for all.
-int32_t DefaultSet(int32_t element, const Common::SkillAffect& sa) {
+BattleUIView::DefaultSkillEffectType SizeOf(const Common::SkillAffect& sa) {
+    using enum BattleUIView::DefaultSkillEffectType;
     const int32_t strength = sa.word2_val;
-    int32_t size = 1;
-    if (sa.target == AffectTarget::Enemy) {
-        size = strength >= 550 ? 3 : strength >= 400 ? 2 : 1;
-    } else if (sa.target == AffectTarget::EnemyAll) {
-        size = strength >= 500 ? 6 : strength >= 300 ? 5 : 4;
-    }
-    return 110000 + 1000 * element + size;
+    if (sa.target == AffectTarget::Enemy) return strength >= 1000 ? LL : strength >= 550 ? L : strength >= 400 ? M : S;
+    if (sa.target == AffectTarget::EnemyAll) return strength >= 600 ? LL_All : strength >= 500 ? L_All : strength >= 300 ? M_All : S_All;
+    return S;
 }
 
 }  // namespace
@@ -53,16 +47,22 @@ int32_t BattleUIView::EffectOf(int32_t effectSetId) {
     return set ? set->effect_id : -1;
 }
 
+// The sets of an element lie behind each other, from small to large; the two largest look the same.
+int32_t BattleUIView::GetEffectSetData(int32_t element, DefaultSkillEffectType size) {
+    constexpr int32_t kPlaces[] = {1, 2, 3, 3, 4, 5, 6, 6};
+    const bool isKnown = element == 0 || Element::CheckElementEnable(element);
+    return isKnown ? 110000 + 1000 * element + kPlaces[static_cast<size_t>(size)] : -1;
+}
+
 int32_t BattleUIView::ChooseEffect(const Common::SkillAffect* sa) {
-    if (!sa) return kNormalAttackEffect;
+    if (!sa) return NORMAL_ATK_HIT_EFFECT_ID;
     const int32_t element = sa->element;
-    const bool isAll = sa->target == AffectTarget::EnemyAll || sa->target == AffectTarget::FriendAll;
     int32_t set = sa->skill_effect_id;
     if (!EffectManager::IsUniqueEffect(set)) {
-        set = element == 0 ? 140006 + !isAll : set / 10000 * 10000 + element * 1000 + set % 1000;
+        set = element == 0 ? 140006 + !sa->IsAllDamageSkill() : set / 10000 * 10000 + element * 1000 + set % 1000;
     }
     const int32_t effect = sa->skill_effect_id == -1 ? -1 : EffectOf(set);
-    return effect > 0 ? effect : EffectOf(DefaultSet(element, *sa));
+    return effect > 0 ? effect : EffectOf(GetEffectSetData(element, SizeOf(*sa)));
 }
 
 Routine BattleUIView::Play(Engine::TemplateAsset effect, Engine::Vector3 position, Ref<Engine::Transform> parent, float scale,
@@ -92,7 +92,7 @@ Routine BattleUIView::CallDamageSkillEffect(AttackerPtr attacker, HitEffectPosit
                                             std::shared_ptr<const Common::SkillAffect> sa, Callback onHit, Callback onEnd,
                                             int32_t damageCount) {
     if (sa && !IsHighQuality()) {
-        co_await CallSimpleDamageSkillEffect(std::move(attacker), position, parent, sa, std::move(onHit), std::move(onEnd));
+        co_await CallSimpleDamageSkillEffect(0, std::move(attacker), position, parent, sa, std::move(onHit), std::move(onEnd));
         co_return;
     }
     const bool isUnique = sa && EffectManager::IsUniqueEffect(sa->skill_effect_id);
@@ -104,17 +104,17 @@ Routine BattleUIView::CallDamageSkillEffect(AttackerPtr attacker, HitEffectPosit
     if (isUnique) Enemies().ActiveSkillEffectOverUI(true);
 }
 
-Routine BattleUIView::CallSimpleDamageSkillEffect(AttackerPtr attacker, HitEffectPosition position, Ref<Engine::Transform> parent,
-                                                  std::shared_ptr<const Common::SkillAffect> sa, Callback onHit, Callback onEnd) {
+Routine BattleUIView::CallSimpleDamageSkillEffect(int32_t effectId, AttackerPtr attacker, HitEffectPosition position,
+                                                  Ref<Engine::Transform> parent, std::shared_ptr<const Common::SkillAffect> sa,
+                                                  Callback onHit, Callback onEnd) {
     const int32_t element = sa && sa->element > 0 ? sa->element : attacker ? attacker->element : 0;
     Engine::TemplateAsset effect;
     co_await Game().effectManager->GetSimpleEffectDataObject(sa.get(), element, [&](Engine::TemplateAsset loaded) { effect = std::move(loaded); });
     const Engine::Vector3 place = parent ? parent->Position() : GetHitEffectPosition(position);
-    const float scale = sa ? EffectManager::SimpleScale(sa->skill_effect_id) : 1;
-    co_await Play(effect, place, parent, scale, element, std::move(onHit), std::move(onEnd), 1);
+    co_await Play(effect, place, parent, EffectManager::SimpleScale(effectId), element, std::move(onHit), std::move(onEnd), 1);
 }
 
-Routine BattleUIView::PlayEffectSet(int32_t effectSetId, HitEffectPosition position, Ref<Engine::Transform> parent, Callback onHit) {
+Routine BattleUIView::CallEfect(int32_t effectSetId, HitEffectPosition position, Ref<Engine::Transform> parent, Callback onHit) {
     const Engine::Vector3 place = parent ? parent->Position() : GetHitEffectPosition(position);
     co_await CallHealSkillEffect(place, effectSetId, std::move(onHit));
 }
@@ -132,8 +132,8 @@ Routine BattleUIView::CallBuffSkillEffect(Engine::Vector3 position, int32_t effe
 }
 
 // The effect of an enemy's skill over a slot, or over all of them.
-Routine BattleUIView::PlayPlayerEffect(Ref<Enemy> enemy, std::shared_ptr<const Common::EnemySkillAffect> sa, int32_t wordIndex,
-                                       Callback onHit, Callback onEnd) {
+Routine BattleUIView::StartPlayerDamageEffect(Ref<Enemy> enemy, std::shared_ptr<const Common::EnemySkillAffect> sa, int32_t wordIndex,
+                                              Callback onHit, Callback onEnd) {
     const bool hasEffect = sa && enemy && sa->skill_effect_id > 0 && sa->category != Common::SkillCategory::EoSelfBomb;
     Engine::TemplateAsset effect;
     const auto keep = [&](Engine::TemplateAsset loaded) { effect = std::move(loaded); };
@@ -149,7 +149,10 @@ Routine BattleUIView::PlayPlayerEffect(Ref<Enemy> enemy, std::shared_ptr<const C
         if (onEnd) onEnd();
         co_return;
     }
-    if (!IsHighQuality()) EffectManager::SetSimpleEffectDataObjectColor(*made, element);
+    if (!IsHighQuality()) {
+        made->transform->SetLocalScale(Engine::Vector3(1, 1, 1) * EffectManager::SimpleScale(sa->skill_effect_id));
+        EffectManager::SetSimpleEffectDataObjectColor(*made, element);
+    }
     enemy->IsPlaySkillEffect = true;
     const auto end = [enemy, onEnd] {
         if (enemy) enemy->IsPlaySkillEffect = false;

@@ -23,14 +23,14 @@ namespace {
 
 using AddPosition = EnemyDamageTextView::AddPosition;
 
-constexpr int64_t kRangeS = 1000, kRangeM = 10000, kRangeL = 100000;
+constexpr int64_t DAMAGE_RANGE_S = 1000, DAMAGE_RANGE_M = 10000, DAMAGE_RANGE_L = 100000;
 constexpr float kAboveNumber = 58;
 constexpr float kNumberSeconds = 1.5f;
 
 std::string SizeName(SpriteSize size, int64_t damage) {
     const bool isSmall = size == SpriteSize::S;
-    if (damage < kRangeS) return isSmall ? "S" : "M";
-    if (damage >= kRangeM && damage < kRangeL) return isSmall ? "L" : "LL";
+    if (damage < DAMAGE_RANGE_S) return isSmall ? "S" : "M";
+    if (damage >= DAMAGE_RANGE_M && damage < DAMAGE_RANGE_L) return isSmall ? "L" : "LL";
     return isSmall ? "M" : "L";
 }
 
@@ -79,16 +79,23 @@ BattleUIView::Labels BattleUIView::AddKillerAndGuard(const EnemyDamageTextView& 
 
 // Enemies.
 
-void BattleUIView::PlayEnemyAtackDamage(const AttackerPtr& ap, int32_t enemyIndex, const DamageParam& dp, bool isAll) {
-    const SpriteSize size = dp.elementComp > 0 ? SpriteSize::L : dp.elementComp < 0 ? SpriteSize::S : SpriteSize::M;
-    const bool isGood = dp.elementComp > 0;
-    EnemyDamageTextView* number = MakeNumber(dp.damage, enemyDamageGo, isGood ? TextColorMaterial::Gold : TextColorMaterial::Silver);
+EnemyDamageTextView* BattleUIView::InstantiateEnemyDamage(int32_t enemyIndex, int64_t value, SpriteSize size, TextColorMaterial color,
+                                                          bool isAll) {
+    EnemyDamageTextView* number = MakeNumber(value, enemyDamageGo, color);
     number->TargetEnemyIndex = enemyIndex;
     // Numbers that follow each other lie side by side.
     const auto frame = static_cast<int32_t>(Engine::Time::FrameCount());
     const auto spread = [](int32_t offset) { return static_cast<float>(offset % 2 == 0 ? -offset : offset); };
     const Engine::Vector3 place = Enemies().GetDamageSpritePosition(enemyIndex, static_cast<float>(size), isAll);
     number->transform->SetPosition({place.x + spread(frame / 2 % 40), place.y + spread(frame % 30) + 50, place.z});
+    return number;
+}
+
+void BattleUIView::PlayEnemyAtackDamage(const AttackerPtr& ap, int32_t enemyIndex, const DamageParam& dp, bool isAll) {
+    const SpriteSize size = dp.elementComp > 0 ? SpriteSize::L : dp.elementComp < 0 ? SpriteSize::S : SpriteSize::M;
+    const bool isGood = dp.elementComp > 0;
+    EnemyDamageTextView* number =
+        InstantiateEnemyDamage(enemyIndex, dp.damage, size, isGood ? TextColorMaterial::Gold : TextColorMaterial::Silver, isAll);
 
     BATTLE sound = isGood ? BATTLE::BATTLE_SE_ATTACK_GOOD : BATTLE::BATTLE_SE_ATTACK;
     const Labels labels = AddKillerAndGuard(*number, dp);
@@ -134,9 +141,7 @@ void BattleUIView::ShowHitLetter(const AttackParam& attacker, Engine::Vector3 pl
 }
 
 void BattleUIView::PlayEnemyHeal(int32_t enemyIndex, int64_t heal, SpriteSize size, bool isAll) {
-    EnemyDamageTextView* number = MakeNumber(heal, enemyDamageGo, TextColorMaterial::Green);
-    number->transform->SetPosition(Enemies().GetDamageSpritePosition(enemyIndex, static_cast<float>(size), isAll));
-    number->DamageAnimator()->SetTrigger("heal");
+    InstantiateEnemyDamage(enemyIndex, heal, size, TextColorMaterial::Green, isAll)->DamageAnimator()->SetTrigger("heal");
 }
 
 void BattleUIView::InstantiateTotalEnemyDamage(int64_t totalDamage) {
@@ -153,7 +158,7 @@ Engine::Transform* BattleUIView::SlotPicture(int32_t wordIndex) {
     return wordIndex < 0 ? nullptr : Game().Words()[wordIndex]->wordChara->charaImage->transform;
 }
 
-void BattleUIView::ShowPlayerNumber(PlayerDamageSpriteType type, const DamageParam& dp, int32_t wordIndex) {
+void BattleUIView::InstantiatePlayerDamage(PlayerDamageSpriteType type, const DamageParam& dp, int32_t wordIndex) {
     // Those of neighbouring slots don't cover each other.
     if (const Engine::Transform* slot = SlotPicture(wordIndex)) {
         Engine::Vector3 place = slot->Position();
@@ -169,7 +174,7 @@ void BattleUIView::ShowPlayerNumber(PlayerDamageSpriteType type, const DamagePar
 }
 
 void BattleUIView::PlayPlayerResistDamage(const DamageParam& dp, int32_t wordIndex) {
-    ShowPlayerNumber(PlayerDamageSpriteType::Resist, dp, wordIndex);
+    InstantiatePlayerDamage(PlayerDamageSpriteType::Resist, dp, wordIndex);
 }
 
 void BattleUIView::PlayPlayerHeal(const DamageParam& dp, const Decimal& atkbuff, const Decimal& violentBuff, TextColorMaterial mat,
@@ -194,9 +199,9 @@ void BattleUIView::PlayPlayerDamage(const Enemy* enemy, std::shared_ptr<const Co
                                     int32_t wordIndex, Callback onHit, Callback onEnd, bool) {
     const auto hit = [this, dp, wordIndex, onHit] {
         if (onHit) onHit();
-        ShowPlayerNumber(PlayerDamageSpriteType::Damage, dp, wordIndex);
+        InstantiatePlayerDamage(PlayerDamageSpriteType::Damage, dp, wordIndex);
     };
-    StartRoutine(PlayPlayerEffect(const_cast<Enemy*>(enemy), std::move(skillAffect), wordIndex, hit, std::move(onEnd)));
+    StartRoutine(StartPlayerDamageEffect(const_cast<Enemy*>(enemy), std::move(skillAffect), wordIndex, hit, std::move(onEnd)));
 }
 
 void BattleUIView::PlayAllPlayerDamage(const Enemy* enemy, std::shared_ptr<const Common::EnemySkillAffect> skillAffect,
@@ -204,10 +209,10 @@ void BattleUIView::PlayAllPlayerDamage(const Enemy* enemy, std::shared_ptr<const
     const auto hit = [this, attackers, damages, onHit] {
         if (onHit) onHit();
         for (size_t i = 0; i < std::min(attackers.size(), damages.size()); ++i) {
-            ShowPlayerNumber(PlayerDamageSpriteType::Damage, damages[i], attackers[i]->wordIndex);
+            InstantiatePlayerDamage(PlayerDamageSpriteType::Damage, damages[i], attackers[i]->wordIndex);
         }
     };
-    StartRoutine(PlayPlayerEffect(const_cast<Enemy*>(enemy), std::move(skillAffect), -1, hit, std::move(onEnd)));
+    StartRoutine(StartPlayerDamageEffect(const_cast<Enemy*>(enemy), std::move(skillAffect), -1, hit, std::move(onEnd)));
 }
 
 }  // namespace Ivra::Scenes::Battle

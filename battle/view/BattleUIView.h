@@ -46,10 +46,15 @@ public:
     enum class HitEffectPosition : int32_t { NONE, ENEMY, CENTERUPPER, CENTER, PLAYERHP, ENEMYLOWER };
     enum class TextColorMaterial : int32_t { White, Silver, Gold, Green, Red, Blue, Orange, Yellow, Platinum };
     enum class EnemyUIType : int32_t { Enemy, BossEnemy };
+    // How strong a skill looks that names no effect of its own: on one enemy, or on all.
+    enum class DefaultSkillEffectType : int32_t { S, M, L, LL, S_All, M_All, L_All, LL_All };
     using SpriteSize = Battle::SpriteSize;
     using Callback = std::function<void()>;
 
     static constexpr int32_t PlaceNum = 4;
+    static constexpr int32_t NORMAL_ATK_HIT_EFFECT_ID = 100001;
+    static constexpr int32_t ENEMY_SKL_REVIVE_EFFECT_ID = 100009;
+    static constexpr int32_t ENEMY_SKL_HEAL_EFFECT_ID = 100010;
 
     BattleUIView();
     ~BattleUIView() override;
@@ -59,14 +64,14 @@ public:
     Engine::Ref<PlayerHPGaugeView> HPGauge;
     Engine::Ref<Battle::EquipActivateButton> EquipActivateButton;
     Engine::Transform* InformationTextPos() const { return infomationTextPos; }
-    BattleLayer* BackGround() const { return backGroundUI_; }
-    BattleLayer* ForeGround() const { return foreGroundUI_; }
+    BattleLayer* backGroundUI() const { return backGroundUI_; }
+    BattleLayer* foreGroundUI() const { return foreGroundUI_; }
     Engine::Transform* EffectRoot() const { return playerAtkEffRoot; }
 
     // The players' tabs, by the order of their turns.
     int32_t NowLookingTabNum() const { return nowLookingTabNum; }
     bool IsLookingActivePlayerTab() const;
-    PlayerTabLayout* PlayerTabs() const { return playerTabLayout; }  // nullptr with one player
+    Engine::Ref<PlayerTabLayout> playerTabLayout;  // none with one player
     void SetupPlayerInfo();
     void CreatePlayerInfo();
     void ActivePlayerWindow(bool active);
@@ -128,11 +133,12 @@ public:
     Engine::Routine CallDamageSkillEffect(AttackerPtr attacker, HitEffectPosition position, Engine::Ref<Engine::Transform> parent,
                                           std::shared_ptr<const Common::SkillAffect> sa, Callback onHit, Callback onEnd,
                                           int32_t damageCount);
-    Engine::Routine CallSimpleDamageSkillEffect(AttackerPtr attacker, HitEffectPosition position,
+    // A plain hit in the element's colours. The effect in whose place it stands, if any, tells how large it is.
+    Engine::Routine CallSimpleDamageSkillEffect(int32_t effectId, AttackerPtr attacker, HitEffectPosition position,
                                                 Engine::Ref<Engine::Transform> parent, std::shared_ptr<const Common::SkillAffect> sa,
                                                 Callback onHit, Callback onEnd);
     // The effect of a set, which skills name.
-    Engine::Routine PlayEffectSet(int32_t effectSetId, HitEffectPosition position, Engine::Ref<Engine::Transform> parent, Callback onHit);
+    Engine::Routine CallEfect(int32_t effectSetId, HitEffectPosition position, Engine::Ref<Engine::Transform> parent, Callback onHit);
     Engine::Routine CallHealSkillEffect(Engine::Vector3 position, int32_t effectSetId, Callback onHit);
     Engine::Routine CallBuffSkillEffect(Engine::Vector3 position, int32_t effectSetId);
     Engine::Routine PlayTokenSkillEffect(std::string assetName, Callback callback);
@@ -199,16 +205,18 @@ private:
     float GetEnemyUIPositionX(int32_t enemyIndex) const;
     void MovePlate(int32_t enemyIndex, const BattleLayer& layer);
 
-    void ShowPlayerNumber(PlayerDamageSpriteType type, const DamageParam& dp, int32_t wordIndex);
+    void InstantiatePlayerDamage(PlayerDamageSpriteType type, const DamageParam& dp, int32_t wordIndex);
     EnemyDamageTextView* MakeNumber(int64_t value, Engine::Transform* parent, TextColorMaterial color);
+    EnemyDamageTextView* InstantiateEnemyDamage(int32_t enemyIndex, int64_t value, SpriteSize size, TextColorMaterial color, bool isAll);
     EnemyDamageAddTextView* MakeLabel(const EnemyDamageTextView& number, EnemyDamageTextView::AddPosition position);
     Labels AddKillerAndGuard(const EnemyDamageTextView& number, const DamageParam& dp);
     void ShowHitLetter(const AttackParam& attacker, Engine::Vector3 place);
     static Engine::Transform* SlotPicture(int32_t wordIndex);
-    Engine::Routine PlayPlayerEffect(Engine::Ref<Enemy> enemy, std::shared_ptr<const Common::EnemySkillAffect> sa, int32_t wordIndex,
-                                     Callback onHit, Callback onEnd);
+    Engine::Routine StartPlayerDamageEffect(Engine::Ref<Enemy> enemy, std::shared_ptr<const Common::EnemySkillAffect> sa, int32_t wordIndex,
+                                            Callback onHit, Callback onEnd);
 
     static int32_t EffectOf(int32_t effectSetId);
+    static int32_t GetEffectSetData(int32_t element, DefaultSkillEffectType size);
     static int32_t ChooseEffect(const Common::SkillAffect* sa);
     Engine::Routine Play(Engine::TemplateAsset effect, Engine::Vector3 position, Engine::Ref<Engine::Transform> parent, float scale,
                          int32_t tint, Callback onHit, Callback onEnd, int32_t damageCount);
@@ -218,7 +226,6 @@ private:
 
     int32_t nowLookingTabNum = -1;
     int32_t nowThinkingPlayerIndex = -1;
-    Engine::Ref<PlayerTabLayout> playerTabLayout;
     std::unique_ptr<GhostOperationMessage> ghostOperationMessage;
     std::array<std::array<Engine::Ref<EnemyUI>, PlaceNum>, 2> enemyUIArray;  // by EnemyUIType
     std::array<Engine::Ref<EnemyUI>, PlaceNum> enemyUIs;                     // the plate that a place uses now

@@ -52,10 +52,12 @@ void DispWordController::UpdateCharaIcon(int32_t wordIdx, const Chara& card) {
 void DispWordController::UpdateCharaImage(int32_t wordIdx, const Chara& card) {
     if (!IsHighQuality()) return;
     const Ref<Engine::Image> picture = GetWordChara(wordIdx).charaImage;
+    const Ref<Word> word = Game().Words()[wordIdx];
     const int32_t last = Game().wordManager->wordLength - 1;
     const float shift = wordIdx == 0 ? ShiftOf(card->Rarity()) : wordIdx == last ? -ShiftOf(card->Rarity()) : 0;
-    StartRoutine(LoadCharaImage(card->modelId(), [picture, shift](const Engine::TextureAsset& texture) {
-        if (!picture || !texture) return;
+    StartRoutine(LoadCharaImage(card->modelId(), [picture, word, card, shift](const Engine::TextureAsset& texture) {
+        const bool isStillThere = word && word->Attacker() && word->Attacker()->charaData == card;
+        if (!picture || !texture || !isStillThere) return;
         Engine::Vector3 place = picture->transform->LocalPosition();
         place.x = shift;
         picture->transform->SetLocalPosition(place);

@@ -69,9 +69,10 @@ public:
     void SetForeground(int32_t wordIndex) { MoveTo(wordIndex, wordFgPos_); }
     void SetBackground(int32_t wordIndex) { MoveTo(wordIndex, wordBgPos_); }
 
-    // Shows a card on a slot as the attacker's. A gimmick that has changed the card's letter says so.
-    void SetCard(int32_t cardIdx, const Chara& card, Word& word, const Kana& kana, bool isGimmickSet);
-    void SetResumedCard(const Chara& card, Word& word, const Kana& kana, int32_t order);
+    // Shows a card on a slot as the attacker's. A gimmick that has changed the letter of a card that lies there says so,
+    // and so does a battle that is taken up again, with the attacker's place among those of the turn.
+    void SetCard(int32_t cardIdx, const Chara& card, Word& word, const Kana& kana, bool isGimmickSet, int32_t order = -1,
+                 bool isResumeSet = false);
     void UpdateSkillIcon(int32_t wordIdx, const Chara& card);
     void UpdateCharaIcon(int32_t wordIdx, const Chara& card);
     void UpdateCharaImage(int32_t wordIdx, const Chara& card);
@@ -130,8 +131,8 @@ private:
     void OnMakimonoCloseFinished(int32_t id);
     void MoveTo(int32_t wordIndex, const Places& places);
     void ShowLetter(Word& word, const Kana& kana, int32_t rarity, int32_t element);
-    void Show(const Chara& card, Word& word, const Kana& kana, const Player& player, const AttackerPtr& attacker);
-    void ShowCard(const Chara& card, const Word& word);  // its picture and its bad states
+    void SetCard(int32_t cardIdx, const Chara& card, Word& word, const Kana& kana, Player& player, const AttackerPtr& attacker,
+                 bool isGimmickSet, bool isResumeSet);
     void ActivateAbilities(const Chara& card, const Word& word, Player& player) const;
     Engine::Routine React(int32_t cardIndex, Chara card, Word& word);
     int32_t DrawConfusedSlot() const;

@@ -31,8 +31,15 @@ bool IsConfused(const Common::CharaData& card) { return card.BadStatus.IsAffectV
 
 }  // namespace
 
-// The letter with its card, for whoever placed it.
-void DispWordController::Show(const Chara& card, Word& word, const Kana& kana, const Player& player, const AttackerPtr& attacker) {
+void DispWordController::SetCard(int32_t cardIdx, const Chara& card, Word& word, const Kana& kana, bool isGimmickSet,
+                                 int32_t order, bool isResumeSet) {
+    Player* player = Party().GetPlayer(word.Attacker() && isGimmickSet ? word.Attacker()->controllerIndex : UiView().NowLookingTabNum());
+    const AttackerPtr attacker = isGimmickSet ? word.Attacker() : order < 0 ? Party().NextAttacker() : Party().GetAttacker(order);
+    if (player && attacker) SetCard(cardIdx, card, word, kana, *player, attacker, isGimmickSet, isResumeSet);
+}
+
+void DispWordController::SetCard(int32_t cardIdx, const Chara& card, Word& word, const Kana& kana, Player& player,
+                                 const AttackerPtr& attacker, bool isGimmickSet, bool isResumeSet) {
     word.SetAttacker(attacker);
     attacker->wordIndex = word.index;
     attacker->controllerIndex = player.orderIndex;
@@ -42,34 +49,23 @@ void DispWordController::Show(const Chara& card, Word& word, const Kana& kana, c
     Game().wordManager->SetChar(word.index, kana.Char());
     ShowLetter(word, kana, card->Rarity(), attacker->element);
     UpdateSkillIcon(word.index, card);
-}
-
-void DispWordController::ShowCard(const Chara& card, const Word& word) {
-    UpdateCharaIcon(word.index, card);
-    GetStateView(word.index).SetupState(card);
-    UpdateCharaImage(word.index, card);
-}
-
-void DispWordController::SetCard(int32_t cardIdx, const Chara& card, Word& word, const Kana& kana, bool isGimmickSet) {
-    Player* player = Party().GetPlayer(word.Attacker() && isGimmickSet ? word.Attacker()->controllerIndex : UiView().NowLookingTabNum());
-    const AttackerPtr attacker = isGimmickSet ? word.Attacker() : Party().NextAttacker();
-    if (!player || !attacker) return;
-    Show(card, word, kana, *player, attacker);
+    // An answer to a quiz is made of letters only.
     const auto& battle = *Game().BattleData;
     if (battle.IsQuiz() && battle.QuizType == QuizQuestType::Normal) return;
-    if (!isGimmickSet) {
-        ShowCard(card, word);
-        Game().cardManager->OnSetCard(cardIdx);
-        ActivateAbilities(card, word, *player);
+    if (!isGimmickSet || isResumeSet) {
+        UpdateCharaIcon(word.index, card);
+        GetStateView(word.index).SetupState(card);
+        UpdateCharaImage(word.index, card);
+    }
+    // What this player does with the hand that he sees goes on while another one places from his own.
+    const bool isFromShownHand = player.orderIndex == UiView().NowLookingTabNum();
+    if (!isGimmickSet && !isResumeSet) {
+        if (isFromShownHand) Game().cardManager->OnSetCard(cardIdx);
+        ActivateAbilities(card, word, player);
     }
     word.UpdateBuffVisualAll(false, true);
-    if (CardView* view = Game().cardManager->GetCardView(cardIdx)) view->ResetValidIcon();
-}
-
-void DispWordController::SetResumedCard(const Chara& card, Word& word, const Kana& kana, int32_t order) {
-    Show(card, word, kana, *Party().GetPlayer(UiView().NowLookingTabNum()), Party().GetAttacker(order));
-    ShowCard(card, word);
-    word.UpdateBuffVisualAll(false, true);
+    CardView* view = isFromShownHand ? Game().cardManager->GetCardView(cardIdx) : nullptr;
+    if (view) view->ResetValidIcon();
 }
 
 void DispWordController::ActivateAbilities(const Chara& card, const Word& word, Player& player) const {
@@ -161,11 +157,7 @@ Routine DispWordController::OnSetCardMultiplay(std::shared_ptr<SelectedCardRepli
     player.Deck().LastPosIndex = info->cardIndex;
 
     Word& word = *game.Words()[info->wordIndex];
-    Show(card, word, info->GetKana(), player, attacker);
-    ShowCard(card, word);
-    game.cardManager->OnSetCard(info->cardIndex);
-    ActivateAbilities(card, word, player);
-    word.UpdateBuffVisualAll(false, true);
+    SetCard(info->cardIndex, card, word, info->GetKana(), player, attacker, false, false);
     if (isConfused) {
         word.KanaactionConfusion();
     } else {

@@ -1,31 +1,35 @@
 #include "battle/view/GhostOperationMessage.h"
 
+#include <utility>
+
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "framework/ui/text/Manager.h"
 
 namespace Ivra::Scenes::Battle {
 
-void GhostOperationMessage::Show(int32_t selectedIndex) const {
-    using Pattern = Common::InfoScrollView::ColorPattern;
+void GhostOperationMessage::Show(int32_t selectedIndex) const { SetMessage(Choose(selectedIndex)); }
+
+GhostOperationMessage::MessageType GhostOperationMessage::Choose(int32_t selectedIndex) {
+    using enum MessageType;
     const Player* active = Game().battleUIManager->ActivePlayer;
-    if (!ticker) return;
-    if (!Game().IsMultiplay() || !active) return ticker->SetText("");
+    if (!Game().IsMultiplay() || !active) return NONE;
     const Player* selected = Party().GetPlayer(selectedIndex);
-    const char* key;
-    Pattern pattern = Pattern::PATTERN_4;
-    if (active->IsLocalPlayerMove) {
-        if (selected == active) return ticker->SetText("");
-        key = "message_bord_myturn_other_player";
-    } else if (selected == active) {
-        key = "message_bord_otherturn_current_player";
-        pattern = Pattern::PATTERN_3;
-    } else if (selected && selected->IsLocalPlayer && Game().IsLocalPlayerActivatedCnt < Party().GetLocalPlayerActiveCount()) {
-        key = "message_bord_otherturn_local_player_a";
-        pattern = Pattern::PATTERN_3;
-    } else {
-        key = "message_bord_otherturn_local_player_b";
-    }
+    if (active->IsLocalPlayerMove) return selected == active ? NONE : MYTURN_OTHER_PLAYER;
+    if (selected == active) return OTHERTURN_CURRENT_PLAYER;
+    const bool isStillToCome = Game().IsLocalPlayerActivatedCnt < Party().GetLocalPlayerActiveCount();
+    return selected && selected->IsLocalPlayer && isStillToCome ? OTHERTURN_LOCAL_PLAYER_A : OTHERTURN_LOCAL_PLAYER_B;
+}
+
+void GhostOperationMessage::SetMessage(MessageType type) const {
+    using Pattern = Common::InfoScrollView::ColorPattern;
+    constexpr std::pair<const char*, Pattern> kMessages[] = {{"message_bord_myturn_other_player", Pattern::PATTERN_4},
+                                                             {"message_bord_otherturn_current_player", Pattern::PATTERN_3},
+                                                             {"message_bord_otherturn_local_player_a", Pattern::PATTERN_3},
+                                                             {"message_bord_otherturn_local_player_b", Pattern::PATTERN_4}};
+    if (!ticker) return;
+    if (type == MessageType::NONE) return ticker->SetText("");
+    const auto& [key, pattern] = kMessages[static_cast<size_t>(type)];
     ticker->SetText(ZLKIT::Text::Manager::GetText(key), pattern);
 }
 

@@ -14,6 +14,17 @@ public:
     void Show(int32_t selectedIndex) const;
 
 private:
+    enum class MessageType : int32_t {
+        MYTURN_OTHER_PLAYER,
+        OTHERTURN_CURRENT_PLAYER,
+        OTHERTURN_LOCAL_PLAYER_A,  // his own turn is still to come
+        OTHERTURN_LOCAL_PLAYER_B,
+        NONE
+    };
+
+    static MessageType Choose(int32_t selectedIndex);
+    void SetMessage(MessageType type) const;
+
     Engine::Ref<Common::InfoScrollView> ticker;
 };
 

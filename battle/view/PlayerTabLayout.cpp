@@ -44,16 +44,20 @@ Engine::Routine PlayerTabLayout::Slide(Engine::Ref<Engine::Transform> tab) {
 }
 
 void PlayerTabLayout::SetNameText(int32_t index, const std::string& name, bool) {
-    if (IsTab(index)) infoTab[index].playerName->SetText(name);
+    if (!IsTab(index)) return;
+    infoTab[index].playerName->SetText(name);
+    infoTab[index].playerName->SetColor(infoTab[index].nameColor);
 }
 
 void PlayerTabLayout::SetDisConnectNameText(int32_t index, const std::string& name) {
     SetNameText(index, name, false);
-    SetNameColor(index, kLost);
+    if (IsTab(index)) infoTab[index].playerName->SetColor(kLost);
 }
 
 void PlayerTabLayout::SetNameColor(int32_t index, const Engine::Color& color) {
-    if (IsTab(index)) infoTab[index].playerName->SetColor(color);
+    if (!IsTab(index)) return;
+    infoTab[index].nameColor = color;
+    infoTab[index].playerName->SetColor(color);
 }
 
 void PlayerTabLayout::SetButtonAction(int32_t index, std::function<void()> action) {

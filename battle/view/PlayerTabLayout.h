@@ -22,6 +22,7 @@ public:
         Engine::Ref<Engine::Text> playerName;
         Engine::Ref<Engine::SceneObject> thinking;
         RECORD(Tab, button, frame, playerName, thinking)
+        Engine::Color nameColor;  // while he is there
     };
     struct StampObject {
         Engine::Ref<Engine::SceneObject> root;

@@ -31,7 +31,7 @@ constexpr const char* kRoomScreen = "Ivra.Scenes.Map.Quest.Multi.Room.Control";
 constexpr uint32_t kTimeOut = 60'000;
 
 // The game server still lists the room, though nobody can enter it any more.
-constexpr Define::ErrorCode kRoomIsGone[] = {Define::ErrorCode::RoomIsClosed, Define::ErrorCode::NoRandomMatchFound,
+constexpr Define::ErrorCode closeRoomErrorList[] = {Define::ErrorCode::RoomIsClosed, Define::ErrorCode::NoRandomMatchFound,
                                              Define::ErrorCode::RoomDoesNotExist,
                                              Define::ErrorCode::RoomNameIsAlreadyExists};
 
@@ -168,7 +168,7 @@ void MultiplayManager::OnEntered(const ConnectInfo& connectInfo, const Define::A
     if (const int32_t status = result.header.resStatus) {
         Disconnect(false);
         const auto report = [finished, status] { finished(kNobody, status, ""); };
-        if (std::ranges::find(kRoomIsGone, static_cast<Define::ErrorCode>(status)) == std::end(kRoomIsGone))
+        if (std::ranges::find(closeRoomErrorList, static_cast<Define::ErrorCode>(status)) == std::end(closeRoomErrorList))
             return report();
         return CloseRoom(connectInfo.roomId, false, true, report);
     }
