@@ -26,6 +26,7 @@ using AddPosition = EnemyDamageTextView::AddPosition;
 constexpr int64_t DAMAGE_RANGE_S = 1000, DAMAGE_RANGE_M = 10000, DAMAGE_RANGE_L = 100000;
 constexpr float kAboveNumber = 58;
 constexpr float kNumberSeconds = 1.5f;
+constexpr float kHalfScreen = 310, kHalfDigit = 20;
 
 std::string SizeName(SpriteSize size, int64_t damage) {
     const bool isSmall = size == SpriteSize::S;
@@ -87,7 +88,10 @@ EnemyDamageTextView* BattleUIView::InstantiateEnemyDamage(int32_t enemyIndex, in
     const auto frame = static_cast<int32_t>(Engine::Time::FrameCount());
     const auto spread = [](int32_t offset) { return static_cast<float>(offset % 2 == 0 ? -offset : offset); };
     const Engine::Vector3 place = Enemies().GetDamageSpritePosition(enemyIndex, static_cast<float>(size), isAll);
-    number->transform->SetPosition({place.x + spread(frame / 2 % 40), place.y + spread(frame % 30) + 50, place.z});
+    // The longest ones need all the room that there is.
+    const float room = kHalfScreen - kHalfDigit * static_cast<float>(number->DamageValue().size());
+    const float x = std::clamp(place.x + spread(frame / 2 % 40), -room, room);
+    number->transform->SetPosition({x, place.y + spread(frame % 30) + 50, place.z});
     return number;
 }
 

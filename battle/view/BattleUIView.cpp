@@ -64,6 +64,15 @@ Routine BattleUIView::SetupAsync() {
     EnableTab = true;
 }
 
+void BattleUIView::MakeRoomForAssistCard() {
+    constexpr float kScale = 0.82f, kLeft = -58;
+    for (const BattleLayer* layer : {backGroundUI_.Get(), foreGroundUI_.Get()}) {
+        Engine::Transform& gauge = *layer->playerHpGaugePos;
+        gauge.SetLocalScale({kScale, kScale, 1});
+        gauge.SetAnchoredPosition({kLeft, gauge.AnchoredPosition().y});
+    }
+}
+
 // The players' tabs.
 
 bool BattleUIView::IsLookingActivePlayerTab() const {
@@ -72,6 +81,7 @@ bool BattleUIView::IsLookingActivePlayerTab() const {
 }
 
 void BattleUIView::SetupPlayerInfo() {
+    if (Game().isMultiplay) MakeRoomForAssistCard();
     const int32_t players = Party().PlayerNum();
     if (players < 1 || players > std::ssize(tabLayoutPrefab) || !tabLayoutPrefab[players - 1]) return;
     playerTabLayout = tabLayoutPrefab[players - 1]->Instantiate<PlayerTabLayout>(tabPos);

@@ -196,6 +196,7 @@ private:
         bool killer, guard;
     };
 
+    void MakeRoomForAssistCard();
     void UpdateShownHand(const Player& player);
     void SetFrame(bool isActive);
     void ApplyNoDragRule(const Player* player);

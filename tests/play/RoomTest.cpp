@@ -81,7 +81,9 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
                   tap btnGuestReady
                   scene Battle
                   wait 8
-                  picture room_battle_guest.png)");
+                  picture room_battle_guest.png
+                  wait 2
+                  picture room_battle_others.png)");
     ASSERT_TRUE(Await([] { return MultiplayManager::Instance().IsMultiplay(); }));
     Play(R"(wait 1
             picture room_ready.png
@@ -128,12 +130,16 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
     EXPECT_EQ(Members(), 2u);
     Play(R"(wait 6
             picture room_battle.png
+            wait 2
+            picture room_battle_own.png
             tap StampWindowButton
             wait 0.5
             picture room_battle_stamps.png
             tap pos4/Stamp
             wait 0.5
-            picture room_battle_stamp.png)");
+            picture room_battle_stamp.png
+            wait 1
+            picture room_battle_turn.png)");
     EXPECT_TRUE(HasEndedWell(0));
     // The guest has gone, and the host fights for both.
     EXPECT_TRUE(PlayToTheEnd(600));

@@ -10,8 +10,6 @@
 #include <string>
 #include <vector>
 
-#include "api/battle/BattleEntry.h"
-#include "api/master/Wave.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/GameManager.h"
@@ -140,24 +138,15 @@ public:
     }
 
     void AQuiz() {
-        auto question = std::make_shared<Http::Battle::QuizBase>();
-        question->quiz_id = 1;
-        question->question = "雨の日に、頭の上でひらく花はなに？";
-        question->answer_word_id = 20500030;
-        auto questions = std::make_shared<Http::Battle::QuizInfo>();
-        questions->wave_id = 10000010101;
-        questions->quiz_list = {question, question};
-        Http::Battle::BattleEntryResponse entry;
-        entry.quiz_info_list = {questions};
+        table_.isQuiz = true;
         table_.Begin(kQuest, 1);
-        Util::Context::data().selectedBattleData->InitQuiz(&entry, 30);
         table_.RunToInput();
         Wait(1);
         TakePicture("quiz_input");
         table_.Place(0, 0);
         Wait(1);
         TakePicture("quiz_letters");
-        Wait(24);
+        Wait(54);
         TakePicture("quiz_little_time");
     }
 

@@ -196,7 +196,7 @@ void BattleTable::SetQuestions(Common::BattleData& battle) {
         for (const int32_t word : {50500162, 40500246, 20500030}) {
             auto quiz = std::make_shared<Http::Battle::QuizBase>();
             quiz->quiz_id = quiz->answer_word_id = word;
-            quiz->question = "?";
+            quiz->question = "雨の日に、頭の上でひらく花はなに？";
             info->quiz_list.push_back(quiz);
         }
         entry.quiz_info_list.push_back(info);
