@@ -20,7 +20,10 @@ TEST_F(BattleTest, TheFirstQuestIsWon) {
 TEST_F(BattleTest, ALiveBattleEndsWithItsMusic) {
     Enter(200000901);
     ASSERT_TRUE(Until(IsOwnMove, 120));
-    EXPECT_TRUE(PlayToTheEnd(120));
+    TakePicture("live_input");
+    int looks = 0;
+    while (!PlayToTheEnd(3) && looks < 40) TakePicture("live_" + std::to_string(looks++));
+    EXPECT_LT(looks, 40);
     const auto& result = Ivra::Util::Context::data().resultBattleData;
     ASSERT_TRUE(result);
     EXPECT_EQ(result->result, 1);
