@@ -1,6 +1,5 @@
 #include "widgets/Bone2DSnapshot.h"
 
-#include <algorithm>
 #include <array>
 
 #include "data/resources/SceneResourceContainer.h"
@@ -21,11 +20,6 @@ Studios& AllStudios() {
 
 }  // namespace
 
-Bone2DSnapshot* Bone2DSnapshot::GetAvailableStudio() {
-    const auto free = std::ranges::find_if_not(AllStudios(), &Bone2DSnapshot::IsBusy);
-    return free == AllStudios().end() ? nullptr : &*free;
-}
-
 Bone2DSnapshot* Bone2DSnapshot::GetStudioByIndex(int32_t index) {
     return index >= 0 && index < MAX_USE_CAMERA ? &AllStudios()[index] : nullptr;
 }
@@ -38,19 +32,19 @@ void Bone2DSnapshot::InitCamera() {
     a2dModel = nullptr;
 }
 
-// The characters are pictures themselves: a still never waits for the living picture that holds the studio.
-Engine::Routine Bone2DSnapshot::SnapSpriteOnLoad(int32_t baseId, PosType posType, TextureSize, SpriteTaken callback) {
+// The characters are pictures themselves, so that a still needs no studio.
+Engine::Routine Bone2DSnapshot::SnapSpriteOnLoad(int32_t baseId, PosType posType, SpriteTaken callback) {
     const std::string name = std::to_string(baseId) + (posType == PosType::FACE ? "_bust.png" : ".png");
     return Util::SceneResourceContainer::LoadAssetBundleSprite(name, false, std::move(callback), {});
 }
 
-Engine::Routine Bone2DSnapshot::SnapTextureOnLoad(int32_t baseId, PosType posType, TextureSize size, Taken callback) {
-    return SnapSpriteOnLoad(baseId, posType, size, [callback](const Engine::SpriteAsset& sprite) {
+Engine::Routine Bone2DSnapshot::SnapTextureOnLoad(int32_t baseId, PosType posType, Taken callback) {
+    return SnapSpriteOnLoad(baseId, posType, [callback](const Engine::SpriteAsset& sprite) {
         callback(sprite ? sprite->texture : nullptr);
     });
 }
 
-Engine::Routine Bone2DSnapshot::TakeAMovie(int32_t baseId, PosType posType, TextureSize size, Taken callback) {
+Engine::Routine Bone2DSnapshot::TakeAMovie(int32_t baseId, PosType posType, TextureSize size, Filmed callback) {
     while (isBusy_) co_await Engine::NextFrame{};
     isBusy_ = true;
     SetUp();
@@ -61,10 +55,10 @@ Engine::Routine Bone2DSnapshot::TakeAMovie(int32_t baseId, PosType posType, Text
             return;
         }
         a2dModel = model;
-        if (!model) return callback(nullptr);
+        if (!model) return callback(nullptr, nullptr);
         model->Place(cam->transform->Child(0), kFigure);
         Frame(baseId, posType, size);
-        callback(cam->target);
+        callback(model, cam->target);
     };
     co_await Bone2DModel::LoadFromAssetBundle(baseId, film);
 }

@@ -10,8 +10,8 @@
 
 namespace Ivra::Scenes::Common {
 
-// Takes the picture of a character: a still, or one that lives on for as long as the studio is held. There are five of
-// these studios, each for one living picture at a time. Whoever shows one frees its studio afterwards.
+// Takes the picture of a character: a still, or one that lives on for as long as a studio is held. There are five of
+// these studios, and each works on one living picture at a time. Whoever shows one frees its studio afterwards.
 class Bone2DSnapshot {
 public:
     static constexpr int32_t MAX_USE_CAMERA = 5;
@@ -21,19 +21,20 @@ public:
     // Nothing when there is no such picture. It comes in any case.
     using Taken = std::function<void(Engine::TextureAsset)>;
     using SpriteTaken = std::function<void(Engine::SpriteAsset)>;
+    // Who lives in the picture, too.
+    using Filmed = std::function<void(Bone2DModel*, Engine::TextureAsset)>;
 
-    static Bone2DSnapshot* GetAvailableStudio();             // the first that is free, or nullptr
+    static Engine::Routine SnapTextureOnLoad(int32_t baseId, PosType posType, Taken callback);
+    static Engine::Routine SnapSpriteOnLoad(int32_t baseId, PosType posType, SpriteTaken callback);
+
     static Bone2DSnapshot* GetStudioByIndex(int32_t index);  // nullptr when there is none
     // By how much a living picture has to be enlarged to show the character as large as a still one.
     static float MovieTextureZoomingRate() { return 1; }
 
-    // Frees the studio; a still that it works on comes nevertheless.
+    // Frees the studio.
     void InitCamera();
-    bool IsBusy() const { return isBusy_; }
-    Engine::Routine SnapTextureOnLoad(int32_t baseId, PosType posType, TextureSize size, Taken callback);
-    Engine::Routine SnapSpriteOnLoad(int32_t baseId, PosType posType, TextureSize size, SpriteTaken callback);
     // The studio stays busy until it is freed.
-    Engine::Routine TakeAMovie(int32_t baseId, PosType posType, TextureSize size, Taken callback);
+    Engine::Routine TakeAMovie(int32_t baseId, PosType posType, TextureSize size, Filmed callback);
     // Who lives in the picture; nullptr for none.
     Bone2DModel* Model() const { return a2dModel; }
 

@@ -19,6 +19,8 @@ struct UserProperty;
 }
 
 namespace Ivra::Scenes::Common {
+class Bone2DModel;
+class Bone2DSnapshot;
 class DeckData;
 class EquipData;
 }  // namespace Ivra::Scenes::Common
@@ -105,8 +107,11 @@ public:
     Engine::Routine SkillExecRoutine(AttackerPtr ap, std::vector<Common::SkillAffect> affects, Attackers setCharaList,
                                      int32_t enemyIndex);
     Engine::Routine EquipExecRoutine(std::vector<Common::SkillAffect> affects, int32_t enemyIndex);
-    // Loads the attacker's figure for a cut-in and lets it pose.
-    Engine::Routine LoadSkillCutinModel(AttackerPtr ap, std::function<void(Engine::TextureAsset)> callback);
+    // Loads the attacker's figure for a cut-in, if there is one, and lets the attacker pose. The figure lives if the
+    // player wants that; whoever shows it frees the studio afterwards.
+    Engine::Routine LoadSkillCutinModel(AttackerPtr ap,
+                                        std::function<void(Common::Bone2DModel*, Engine::TextureAsset)> callback);
+    static Common::Bone2DSnapshot& CutinStudio();
     Engine::Routine NormalAttack(AttackerPtr ap, int32_t enemyIndex);
     Engine::Routine NormalAttack(AttackerPtr ap, AttackerPtr ownerAp, int32_t enemyIndex,
                                  std::shared_ptr<Common::SkillAffect> sa);

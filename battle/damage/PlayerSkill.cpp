@@ -134,7 +134,12 @@ Routine Player::EquipExecRoutine(std::vector<SkillAffect> affects, int32_t enemy
     Enemies().OnStartPlayerAttackFinished(nullptr, nullptr);
 }
 
-Routine Player::LoadSkillCutinModel(AttackerPtr ap, std::function<void(Engine::TextureAsset)> callback) {
+Common::Bone2DSnapshot& Player::CutinStudio() {
+    return *Common::Bone2DSnapshot::GetStudioByIndex(Common::Bone2DSnapshot::MAX_USE_CAMERA - 1);
+}
+
+Routine Player::LoadSkillCutinModel(AttackerPtr ap,
+                                    std::function<void(Common::Bone2DModel*, Engine::TextureAsset)> callback) {
     if (!IsHighQuality()) {
         Game().Words()[ap->wordIndex]->KanaactionDecide();
         co_return;
@@ -142,15 +147,16 @@ Routine Player::LoadSkillCutinModel(AttackerPtr ap, std::function<void(Engine::T
     const auto& master = *ap->charaData->param->master();
     const int32_t modelId = master.is_skin_lock && !ap->enableSuperSkill ? master.evolve_base_id : ap->charaData->modelId();
     using Common::Bone2DSnapshot;
-    if (Bone2DSnapshot* studio = Bone2DSnapshot::GetStudioByIndex(Bone2DSnapshot::MAX_USE_CAMERA - 1)) {
-        studio->InitCamera();
-        const auto frame = ap->enableSuperSkill ? Bone2DSnapshot::PosType::BONE : Bone2DSnapshot::PosType::FACE;
+    const auto frame = ap->enableSuperSkill ? Bone2DSnapshot::PosType::BONE : Bone2DSnapshot::PosType::FACE;
+    if (callback && Game().CheckRecommendCutinAnim()) {
+        CutinStudio().InitCamera();
         const TextureSize size = HasLittleMemory() ? TextureSize::M : TextureSize::L;
-        if (Game().CheckRecommendCutinAnim()) {
-            co_await studio->TakeAMovie(modelId, frame, size, std::move(callback));
-        } else {
-            co_await studio->SnapTextureOnLoad(modelId, frame, size, std::move(callback));
-        }
+        co_await CutinStudio().TakeAMovie(modelId, frame, size, std::move(callback));
+    } else if (callback) {
+        const Bone2DSnapshot::Taken taken = [callback](Engine::TextureAsset picture) {
+            callback(nullptr, std::move(picture));
+        };
+        co_await Bone2DSnapshot::SnapTextureOnLoad(modelId, frame, taken);
     }
     WordChara& chara = SlotRow().GetWordChara(ap->wordIndex);
     chara.PlayAtkSkill();

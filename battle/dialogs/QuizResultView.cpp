@@ -53,15 +53,13 @@ void QuizResultView::Setup(int32_t correctAnswers, std::function<void()> callbac
 void QuizResultView::Show(const Http::Battle::QuizResultInfo& tier, int32_t correctAnswers, int32_t questions) {
     if (!tier.file_name.empty()) Util::ImageResourceManager::LoadFromAB(tier.file_name, imgResult);
     imgChara->SetEnabled(false);
-    // The last studio belongs to the assist card, which quizzes don't have.
-    Bone2DSnapshot* studio = Bone2DSnapshot::GetStudioByIndex(Bone2DSnapshot::MAX_USE_CAMERA - 1);
-    if (tier.card_id > 0 && studio) {
-        StartRoutine(studio->SnapTextureOnLoad(tier.card_id, Bone2DSnapshot::PosType::FACE, TextureSize::M,
-                                               [image = imgChara](Engine::TextureAsset texture) {
-                                                   if (!texture || !image) return;
-                                                   image->SetTexture(std::move(texture));
-                                                   image->SetEnabled(true);
-                                               }));
+    if (tier.card_id > 0) {
+        StartRoutine(Bone2DSnapshot::SnapTextureOnLoad(tier.card_id, Bone2DSnapshot::PosType::FACE,
+                                                       [image = imgChara](Engine::TextureAsset texture) {
+                                                           if (!texture || !image) return;
+                                                           image->SetTexture(std::move(texture));
+                                                           image->SetEnabled(true);
+                                                       }));
     }
     txtRank->SetText(tier.rank);
     txtSerif->SetText(tier.serif);

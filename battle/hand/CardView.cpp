@@ -143,18 +143,20 @@ void CardView::UpdateCharaModel(Loaded callback) {
     };
     Engine::Routine load;
     if (Game().CheckRecommendPlayerAnim()) {
-        const float scale = Bone2DSnapshot::MovieTextureZoomingRate();
-        load = studio->TakeAMovie(modelId, Bone2DSnapshot::PosType::FACE, size, std::bind_front(show, scale));
+        load = studio->TakeAMovie(modelId, Bone2DSnapshot::PosType::FACE, size,
+                                  [show](auto*, const Engine::TextureAsset& texture) {
+                                      show(Bone2DSnapshot::MovieTextureZoomingRate(), texture);
+                                  });
     } else {
         const std::string key = std::to_string(modelId) + (isSmall ? "_S" : "_M");
         if (const auto known = Game().battleResources->GetLodeadTexture(key)) return ShowFigure(known, 1);
-        load = studio->SnapTextureOnLoad(modelId, Bone2DSnapshot::PosType::FACE, size,
-                                         [show, key, isSmall](const Engine::TextureAsset& texture) {
-                                             const GameManager* game = GameManager::Instance();
-                                             if (texture && game && !isSmall)
-                                                 game->battleResources->AddLodeadTexture(key, texture);
-                                             show(1, texture);
-                                         });
+        load = Bone2DSnapshot::SnapTextureOnLoad(modelId, Bone2DSnapshot::PosType::FACE,
+                                                 [show, key, isSmall](const Engine::TextureAsset& texture) {
+                                                     const GameManager* game = GameManager::Instance();
+                                                     if (texture && game && !isSmall)
+                                                         game->battleResources->AddLodeadTexture(key, texture);
+                                                     show(1, texture);
+                                                 });
     }
     // A hidden card gets its figure, too, before it is shown.
     updateModelRoutine = Util::RoutineHostObj::GetRoutineHost()->StartRoutine(std::move(load));
@@ -162,7 +164,7 @@ void CardView::UpdateCharaModel(Loaded callback) {
 
 void CardView::UpdateCharaModelFromPerformanceCheck(int32_t charaId) {
     studio->InitCamera();
-    const auto show = [self = Engine::Ref<CardView>(this)](const Engine::TextureAsset& texture) {
+    const auto show = [self = Engine::Ref<CardView>(this)](auto*, const Engine::TextureAsset& texture) {
         if (self) self->ShowFigure(texture, Bone2DSnapshot::MovieTextureZoomingRate());
     };
     const TextureSize size = Util::Context::isLowMemMachine() ? TextureSize::S : TextureSize::M;

@@ -12,6 +12,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
+#include "widgets/Bone2DSnapshot.h"
 
 REGISTER_COMPONENT(Ivra::Scenes::Battle::SkillCutinView)
 REGISTER_COMPONENT(Ivra::Scenes::Battle::EquipCutinView)
@@ -136,13 +137,15 @@ Routine BattleCutinView::LoadUniquePanel(std::string name, bool isMetamorphose) 
     if (!uniquePanel_ && isMetamorphose) uniquePanel_ = Make("Prefabs/Battle/cutin_btl_uniq_metamorphose_00");
 }
 
-Routine BattleCutinView::PlayVoice(AttackerPtr attacker) {
+Routine BattleCutinView::PlayVoice(AttackerPtr attacker, Engine::Ref<Common::Bone2DModel> figure) {
     const Common::CharaData& chara = *attacker->charaData;
     if (!VoicePlayer::IsDownloaded() || chara.BadStatus.IsAffectValidated(BadStateType::Mutation)) co_return;
     constexpr int32_t Skill = 0, OnlySuperSkill = 2;
     const bool isOnly =
         attacker->enableSuperSkill && chara.param->evolveStatus() == Common::CardData::EvolveStatus::UNAVAILABLE;
-    VoicePlayer::Play(chara.param->GetVoiceName(attacker->enableSuperSkill), isOnly ? OnlySuperSkill : Skill);
+    const auto playback =
+        VoicePlayer::Play(chara.param->GetVoiceName(attacker->enableSuperSkill), isOnly ? OnlySuperSkill : Skill);
+    if (figure && playback && playback->IsValid()) figure->StartLipSync();
 }
 
 Routine BattleCutinView::ShowCutIn(AttackerPtr attacker, bool isMetamorphose, bool hasMetamorphose) {
@@ -153,10 +156,13 @@ Routine BattleCutinView::ShowCutIn(AttackerPtr attacker, bool isMetamorphose, bo
     }
     if (!panel) co_return;
 
+    Engine::Ref<Common::Bone2DModel> figure;
     Engine::TextureAsset picture;
-    co_await Party()
-        .GetPlayer(attacker->controllerIndex)
-        ->LoadSkillCutinModel(attacker, [&picture](Engine::TextureAsset taken) { picture = std::move(taken); });
+    const Common::Bone2DSnapshot::Filmed take = [&figure, &picture](auto* model, Engine::TextureAsset taken) {
+        figure = model;
+        picture = std::move(taken);
+    };
+    co_await Party().GetPlayer(attacker->controllerIndex)->LoadSkillCutinModel(attacker, take);
     if (showCutinView_ && showCutinView_ != panel) showCutinView_->gameObject->SetActive(false);
     showCutinView_ = panel;
     panel->SetElement(attacker->element);
@@ -165,14 +171,16 @@ Routine BattleCutinView::ShowCutIn(AttackerPtr attacker, bool isMetamorphose, bo
     panel->Open();
     Enemies().PauseEnemyAnime(true);
     Enemies().SetAllFocus(false);
-    StartRoutine(PlayVoice(attacker));
-    StartRoutine(HideAtEnd(panel));
+    StartRoutine(PlayVoice(attacker, figure));
+    StartRoutine(HideAtEnd(panel, figure));
     while (showCutinView_ && !showCutinView_->isWaitSkip && !showCutinView_->isPlayEnd) co_await Engine::NextFrame{};
 }
 
-Routine BattleCutinView::HideAtEnd(Engine::Ref<SkillCutinView> panel) {
+// The next cut-in may be on its way, with a figure of its own.
+Routine BattleCutinView::HideAtEnd(Engine::Ref<SkillCutinView> panel, Engine::Ref<Common::Bone2DModel> figure) {
     while (panel && !panel->isPlayEnd) co_await Engine::NextFrame{};
     if (panel) panel->gameObject->SetActive(false);
+    if (figure && Player::CutinStudio().Model() == figure) Player::CutinStudio().InitCamera();
     if (panel == showCutinView_) Enemies().PauseEnemyAnime(false);
 }
 

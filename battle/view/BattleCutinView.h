@@ -13,6 +13,7 @@
 #include "framework/ui/widgets/EventReceiver.h"
 
 namespace Ivra::Scenes::Common {
+class Bone2DModel;
 class EquipData;
 }
 
@@ -82,8 +83,8 @@ public:
 private:
     static bool IsUniqueCutin(const AttackParam& attacker, bool isMetamorphose, bool hasMetamorphose);
     Engine::Routine LoadUniquePanel(std::string name, bool isMetamorphose);
-    static Engine::Routine PlayVoice(std::shared_ptr<AttackParam> attacker);
-    Engine::Routine HideAtEnd(Engine::Ref<SkillCutinView> panel);
+    static Engine::Routine PlayVoice(std::shared_ptr<AttackParam> attacker, Engine::Ref<Common::Bone2DModel> figure);
+    Engine::Routine HideAtEnd(Engine::Ref<SkillCutinView> panel, Engine::Ref<Common::Bone2DModel> figure);
     SkillCutinView* Make(const char* path);
 
     Engine::Ref<SkillCutinView> skillCutinViewSrc;

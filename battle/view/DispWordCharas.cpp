@@ -28,7 +28,6 @@ using Engine::Routine;
 namespace {
 
 constexpr float kBulletSeconds = 0.4f;  // where its trail has no particles
-constexpr int32_t kSlotStudio = 4;
 
 // Tall figures at the row's ends move towards its middle.
 float ShiftOf(int32_t rarity) { return rarity >= 6 ? 30 : rarity == 5 ? 18 : 10; }
@@ -78,8 +77,7 @@ Routine DispWordController::LoadCharaImage(int32_t modelId, std::function<void(c
         if (texture && game) game->battleResources->AddLodeadTexture(key, texture);
         callback(texture);
     };
-    auto* studio = Bone2DSnapshot::GetStudioByIndex(kSlotStudio);
-    co_await studio->SnapTextureOnLoad(modelId, Bone2DSnapshot::PosType::FACE, TextureSize::M, keep);
+    co_await Bone2DSnapshot::SnapTextureOnLoad(modelId, Bone2DSnapshot::PosType::FACE, keep);
 }
 
 void DispWordController::ActiveCharaImage(int32_t wordIdx, bool isActive) {

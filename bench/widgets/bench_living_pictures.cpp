@@ -46,7 +46,7 @@ void BM_LivingPicture(benchmark::State& state) {
     Engine::TextureAsset picture;
     studio->InitCamera();
     host->StartRoutine(studio->TakeAMovie(2010001, Bone2DSnapshot::PosType::BONE, size,
-                                          [&picture](const Engine::TextureAsset& texture) { picture = texture; }));
+                                          [&picture](auto*, const Engine::TextureAsset& texture) { picture = texture; }));
     while (!picture) {
         Engine::Resources::FinishLoading();
         Engine::Runtime::Instance().Step(kFrame);

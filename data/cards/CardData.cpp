@@ -7,6 +7,7 @@
 
 #include "api/card/Card.h"
 #include "api/master/Card.h"
+#include "api/master/ItemDef.h"
 #include "data/cards/CardRecords.h"
 #include "data/cards/SkillData.h"
 #include "data/cards/Store.h"
@@ -23,7 +24,6 @@ namespace {
 
 constexpr int32_t TokenCardType = 5;
 constexpr int32_t FullLevel = 99;  // levels and luck that end here are full
-constexpr int32_t EvolveItemId = 201005;
 
 // Single precision in exactly this order: any other is off by one for some levels.
 int32_t GrownValue(int32_t level, int32_t first, int32_t last, int32_t maxLevel) {
@@ -152,7 +152,7 @@ CardData::EvolveStatus CardData::GetEvolveStatus(const CardInfo* individual, con
     if (individual->lv < master->max_lv) return LESS_LEVEL;
     const EvolveStatus status = CheckMaterials(*evolve->master, dataRepository);
     if (status == AVAILABLE || master->is_evolve_item_lock) return status;
-    return Util::ItemUtil::GetItemPossessionNum(EvolveItemId) > 0 ? ITEM_AVAILABLE : status;
+    return Util::ItemUtil::GetItemPossessionNum(ItemDef::EVOLVE_ITEM) > 0 ? ITEM_AVAILABLE : status;
 }
 
 bool CardData::ExistLimitbonus() const { return master() && !master()->limit_bonus_ids.empty(); }

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "api/card/Card.h"
+#include "api/master/ItemDef.h"
 #include "api/user/User.h"
 #include "data/cards/CardData.h"
 #include "data/resources/SceneResourceContainer.h"
@@ -24,9 +25,6 @@ constexpr const char* selectedDeckNo_ = "selectedDeckNo";
 constexpr const char* lastUsedDeckNoKey = "lastUsedDeckNo";
 
 // Items that growth uses up.
-constexpr int32_t kWordling = 201002;
-constexpr int32_t kKoedamaAtk = 201003;
-constexpr int32_t kKoedamaHp = 201004;
 
 int32_t CountOf(const std::shared_ptr<Http::User::Item>& item) { return item ? item->num : 0; }
 
@@ -80,9 +78,9 @@ void IDataRepository::UpdateUserItem(int32_t item_id, int32_t num) {
     if (const auto item = GetUserItem(item_id)) item->num = num;
 }
 
-int32_t IDataRepository::GetWordling() const { return CountOf(GetUserItem(kWordling)); }
-int32_t IDataRepository::GetKoedamaHp() const { return CountOf(GetUserItem(kKoedamaHp)); }
-int32_t IDataRepository::GetKoedamaAtk() const { return CountOf(GetUserItem(kKoedamaAtk)); }
+int32_t IDataRepository::GetWordling() const { return CountOf(GetUserItem(ItemDef::BEAN)); }
+int32_t IDataRepository::GetKoedamaHp() const { return CountOf(GetUserItem(ItemDef::HP_AGEDAMA)); }
+int32_t IDataRepository::GetKoedamaAtk() const { return CountOf(GetUserItem(ItemDef::ATK_AGEDAMA)); }
 
 bool IDataRepository::HasUserEquipData() const { return user && !user->equip_items.empty(); }
 

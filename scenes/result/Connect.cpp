@@ -78,17 +78,15 @@ void StoreAmulets(const Http::Battle::BattleResultResponse& answer) {
 }
 
 // Tells of a won quest, by where it belongs.
-void Report(const Common::QuestData& quest) {
+void Report(const Common::QuestData& quest, const Http::Tower::TowerInfo* tower) {
     using Events = EventTracking::TrackName;
     using EventTracking::Wrapper;
     using Kind = Server::Define::Game;
     if (!Tutorial::TutorialManager::IsTutorialMainComplete()) return;
+    if (tower) return Wrapper::Track(Events::QUEST_CLEAR_TOWER, "階数", std::to_string(tower->floor) + "階");
     const auto event = Context::data().GetEventData(quest.master->event_id);
     if (!event) return Wrapper::Track(Events::QUEST_CLEAR_STORY, "クエスト名", quest.master->quest_name);
-    if (event->master->event_type == Kind::EVENT_TYPE_TOWER) {
-        const std::string& name = quest.master->quest_name;  // "ことばの塔 3階"
-        Wrapper::Track(Events::QUEST_CLEAR_TOWER, "階数", name.substr(name.rfind(' ') + 1));
-    } else if (event->master->event_type == Kind::EVENT_TYPE_TRIAL) {
+    if (event->master->event_type == Kind::EVENT_TYPE_TRIAL) {
         constexpr int32_t kAdvanced = 5;
         Wrapper::Track(event->master->trial_rarity < kAdvanced ? Events::QUEST_CLEAR_ADVENT
                                                                : Events::QUEST_CLEAR_ADVENT_ADVANCED);
@@ -115,7 +113,7 @@ void Connect::RequestBattleResult(Callback callback) {
         TakeOver(*answer);
         StoreAmulets(*answer);
         const auto& quest = Context::data().selectedBattleData->questData;
-        if (quest && Context::data().selectedBattleData->IsCleared) Report(*quest);
+        if (quest && Context::data().selectedBattleData->IsCleared) Report(*quest, answer->tower_info.get());
         // Before any screen shows: a battle that counts must not be found again.
         Util::IvraCommon::DeleteBattlePrefs();
         wasRefused_ = false;

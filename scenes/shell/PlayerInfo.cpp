@@ -1,5 +1,6 @@
 #include "scenes/shell/PlayerInfo.h"
 
+#include "api/master/ItemDef.h"
 #include "api/user/User.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/CardData.h"
@@ -28,7 +29,6 @@ using Util::IvraCommon;
 
 namespace {
 
-constexpr int32_t kPaidCurrency = 100001;
 constexpr const char* kGroup = "player_info";
 
 float Share(int32_t part, int32_t whole) { return static_cast<float>(part) / static_cast<float>(whole); }
@@ -36,7 +36,7 @@ float Share(int32_t part, int32_t whole) { return static_cast<float>(part) / sta
 int32_t CountPaidCurrency(const Http::User::UserInfo& user) {
     int32_t count = 0;
     for (const auto& item : user.items) {
-        if (item->item_id == kPaidCurrency) count = item->num;
+        if (item->item_id == ItemDef::RAINBOW_IVRA) count = item->num;
     }
     return count;
 }

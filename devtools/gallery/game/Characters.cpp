@@ -66,7 +66,7 @@ GALLERY_SCENE(LivingPictures) {
         picture->transform->SetAnchoredPosition({i % 2 ? 140.f : -140.f, i / 2 ? -150.f : 150.f});
         Bone2DSnapshot* studio = Bone2DSnapshot::GetStudioByIndex(static_cast<int32_t>(i));
         studio->InitCamera();
-        const auto show = [picture](const Engine::TextureAsset& texture) { picture->SetTexture(texture); };
+        const auto show = [picture](auto*, const Engine::TextureAsset& texture) { picture->SetTexture(texture); };
         picture->StartRoutine(studio->TakeAMovie(kCast[i], kinds[i].second, kinds[i].first, show));
     }
     stage.Step("still", [] {

@@ -1,6 +1,7 @@
 #include "scenes/battle_dialogs/continue_offer/Scene.h"
 
 #include "api/battle/BattleContinue.h"
+#include "api/master/ItemDef.h"
 #include "api/user/User.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/Connect.h"
@@ -41,7 +42,7 @@ void Control::OnCreate() {
 }
 
 int32_t Control::HeldCp() {
-    const auto item = Util::Context::data().GetUserItem(CpItem);
+    const auto item = Util::Context::data().GetUserItem(ItemDef::RAINBOW_IVRA);
     return item ? item->num : 0;
 }
 
@@ -88,8 +89,8 @@ void Control::ItemUse_Init() {
     use.txtConfirm = TextTable::GetText("battle_popup_continue_confirm_info", {BATTLE_CONTINUE_CP_NUM});
     use.txtUseNum = BATTLE_CONTINUE_CP_NUM;
     use.txtBtnExecute = TextTable::GetText("battle_btn_continue");
-    use.itemDef = CpItem;
-    use.itemIconPath = Util::ItemUtil::GetItemImagePath(CpItem);
+    use.itemDef = ItemDef::RAINBOW_IVRA;
+    use.itemIconPath = Util::ItemUtil::GetItemImagePath(ItemDef::RAINBOW_IVRA);
     use.execute = goTo(State::Connect);
     use.executeCancel = goTo(State::None);
     SceneManager::AddScene("Common.PopupItemUseCommon",
@@ -111,7 +112,7 @@ void Control::Connect_Init() {
 }
 
 void Control::OnContinued(int32_t cpLeft) {
-    repository->UpdateUserItem(CpItem, cpLeft);
+    repository->UpdateUserItem(ItemDef::RAINBOW_IVRA, cpLeft);
     Room::SendContinue(true);
     Game().RestartContinue();
     BattleDialog::AllowWindows();

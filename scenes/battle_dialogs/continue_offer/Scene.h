@@ -11,7 +11,6 @@ namespace Ivra::Scenes::Battle::Continue {
 namespace Dialog = Scenes::Common::Dialog;
 
 constexpr int32_t BATTLE_CONTINUE_CP_NUM = 20;
-constexpr int32_t CpItem = 100001;  // the paid currency
 
 class Model : public Dialog::Model {
 public:

@@ -12,6 +12,7 @@
 #include "scenes/common/card_get/Scene.h"
 #include "scenes/common/celebration/Celebration.h"
 #include "scenes/tutorial/TutorialManager.h"
+#include "widgets/Bone2DModel.h"
 
 namespace Ivra::Scenes::Common::CardGet {
 
@@ -57,7 +58,7 @@ std::shared_ptr<CardData> Control::Shown() const {
 void Control::Ready_Init() {
     std::vector<std::string> names;
     for (const auto& [id, row] : repository->GetCardBaseAllEvolve(GiftOf().card->master()->evolve_base_id)) {
-        names.push_back(std::to_string(id) + ".png");
+        for (std::string& file : Bone2DModel::FilesOf(id)) names.push_back(std::move(file));
         names.push_back(Util::ItemUtil::GetCharaIconPath(id));
         names.push_back(Util::ItemUtil::GetVoicePath(id));
     }
@@ -87,10 +88,10 @@ void Control::OnCardGetEvent(int32_t id) {
         view.objNewBadge->SetActive(GiftOf().isNewBadge);
     } else if (id == HasOpened) {
         if (GiftOf().isNewBadge) return view.animeCardInfoDialog->SetTrigger("detail");
-        AfterIntroduction();
+        mode_->set(AfterIntroduction());
     } else if (id == HasGotLuckier) {
         const auto goOn = [self = Engine::Ref<Control>(this)] {
-            if (self && !self->LuckMaxAnimation()) self->mode_->set(State::Evolve);
+            if (self) self->mode_->set(self->AfterLuckup());
         };
         if (!TutorialManager::CheckStartTutorial(kLuckTutorial, goOn)) goOn();
     }
@@ -115,17 +116,13 @@ Engine::Routine Control::StartVoice() {
     co_await Engine::Seconds{default_voice_time};
     while (playback && playback->IsValid()) co_await Engine::NextFrame{};
     playVoice = {};
-    AfterIntroduction();
+    mode_->set(AfterIntroduction());
 }
 
-void Control::AfterIntroduction() {
-    if (!Owned()) {
-        mode_->set(State::Wait);
-    } else if (!GiftOf().isNewBadge || GiftOf().before_luk_num >= 1) {
-        mode_->set(State::Luckup);
-    } else if (!LuckMaxAnimation()) {
-        mode_->set(State::Evolve);
-    }
+// What the player learns after the introduction; Wait for nothing.
+Control::State Control::AfterIntroduction() const {
+    if (!Owned()) return State::Wait;
+    return !GiftOf().isNewBadge || GiftOf().before_luk_num >= 1 ? State::Luckup : AfterLuckup();
 }
 
 void Control::Luckup_Init() {
@@ -133,20 +130,14 @@ void Control::Luckup_Init() {
     OwnView<View>()->animeCardGet->SetTrigger("card_luk_up");
 }
 
-// False when the card's luck was not filled just now.
-bool Control::LuckMaxAnimation() {
+Control::State Control::AfterLuckup() const {
     constexpr int32_t kHighest = 99;
-    const auto owned = Owned();
-    if (!owned) return false;
-    const int32_t before = GiftOf().before_luk_num, after = GiftOf().after_luk_num, most = owned->master()->max_luk;
-    if (owned->IsMaxLuk(after) && before < kHighest) {
-        mode_->set(State::LuckMax);
-    } else if (after >= most && before < most) {
-        mode_->set(State::LuckFull);
-    } else {
-        return false;
+    if (const auto owned = Owned()) {
+        const int32_t before = GiftOf().before_luk_num, after = GiftOf().after_luk_num, most = owned->master()->max_luk;
+        if (owned->IsMaxLuk(after) && before < kHighest) return State::LuckMax;
+        if (after >= most && before < most) return State::LuckFull;
     }
-    return true;
+    return HasEvolved() ? State::Evolve : State::Wait;
 }
 
 void Control::Celebrate(const char* scene) {
@@ -171,13 +162,15 @@ void Control::Evolve_Init() {
     OwnView<View>()->CreateAttentionDialog(CardData(nullptr, before), Shown());
 }
 
-// A tap closes at the end, and cuts the introduction short before.
+// A tap cuts the introduction short, and closes when nothing comes after it.
 void Control::OnClickClose() {
     if (mode_->isState(State::Wait)) return Dialog::Control::OnClickClose();
     if (!playVoice.IsRunning()) return;
     VoicePlayer::Stop();
     playVoice.Stop();
-    AfterIntroduction();
+    const State next = AfterIntroduction();
+    if (next == State::Wait) return Dialog::Control::OnClickClose();
+    mode_->set(next);
 }
 
 void Control::OnClickSkip() {

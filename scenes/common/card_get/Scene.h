@@ -105,8 +105,8 @@ private:
     void OnCardGetEvent(int32_t id);
     void OnInfoDialogEvent(int32_t id);
     Engine::Routine StartVoice();
-    void AfterIntroduction();
-    bool LuckMaxAnimation();
+    State AfterIntroduction() const;
+    State AfterLuckup() const;
     void Celebrate(const char* scene);
     bool HasEvolved() const;
 

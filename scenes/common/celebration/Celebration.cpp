@@ -40,8 +40,8 @@ void Control::OnStart() {
     const auto& card = Own<Model>().card;
     if (!view || !card || !card->master()) return;
     const Http::Card::CardBase& row = *card->master();
-    const bool isLevel = what_ == What::Level;
-    const int32_t modelId = isLevel && card->BaseMaster ? card->BaseMaster->base_id : card->baseId();
+    const bool isLevel = what_ != What::Luck;
+    const int32_t modelId = what_ == What::FormLevel && card->BaseMaster ? card->BaseMaster->base_id : card->baseId();
     const std::string highest = std::to_string(isLevel ? row.max_lv : row.max_luk);
     view->SetChara(*card, modelId, isLevel ? "Lv. " + highest : highest);
 }

@@ -59,7 +59,7 @@ public:
     void OnOverrideDestroy() override;
 
 protected:
-    enum class What { Level, Luck };
+    enum class What { FormLevel, Level, Luck };
     Control(What what, const char* path) : what_(what), path_(path) {}
 
 private:
@@ -80,7 +80,7 @@ private:
     };
 
 namespace Ivra::Scenes::Common::Full::Lv {
-CELEBRATION(Level, "Prefabs/BringUp/bringup_full_lv_02")
+CELEBRATION(FormLevel, "Prefabs/BringUp/bringup_full_lv_02")
 }
 namespace Ivra::Scenes::Common::Full::Luck {
 CELEBRATION(Luck, "Prefabs/BringUp/bringup_fullluck_02")

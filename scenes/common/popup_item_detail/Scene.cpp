@@ -27,15 +27,13 @@ void View::Setup(int32_t itemId, int32_t prizeType) {
     if (prizeType == Stamp) {
         Show(TextTable::GetText("common_stamp_item_name"), TextTable::GetText("common_stamp_item_description"),
              StampData::GetStampSpriteName(itemId));
-    } else if (prizeType == Amulet) {
-        const auto amulet = store.GetAmuletData(itemId);
-        if (!amulet) return;
+    } else if (const auto item = prizeType == Amulet ? nullptr : store.GetItemData(itemId)) {
+        Show(item->master->item_name, item->master->item_desc, ItemUtil::GetItemImagePath(item.get()));
+    } else if (const auto amulet = store.GetAmuletData(itemId)) {
         const std::string rarity = std::to_string(amulet->master->rarity);
         Show(TextTable::GetText("quest_total_drop_amulet_title" + rarity),
              TextTable::GetText("quest_total_drop_amulet_detail" + rarity),
              ItemUtil::GetAmuletIconPath(amulet->master->rarity));
-    } else if (const auto item = store.GetItemData(itemId)) {
-        Show(item->master->item_name, item->master->item_desc, ItemUtil::GetItemImagePath(item.get()));
     }
 }
 

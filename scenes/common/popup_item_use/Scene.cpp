@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "api/master/ItemDef.h"
 #include "api/tutorial/TutorialDef.h"
 #include "api/user/User.h"
 #include "data/cards/ItemData.h"
@@ -61,14 +62,11 @@ void View::SetupUI(const Use& use) {
         const bool hasLimit = use.resourceType == UseResourceType::TrialPoint;
         txtPossessionNum->SetText(hasLimit ? Engine::Format("{0}/{1}", {owned, most}) : CountText(owned));
     }
-    if (txtUseNum) txtUseNum->SetText(CountText(use.txtUseNum));
+    if (txtUseNum) txtUseNum->SetText(std::to_string(use.txtUseNum));
     SetupButtons(use, owned);
 }
 
 void View::SetupButtons(const Use& use, int32_t owned) {
-    // The server may take these from elsewhere, so it decides itself.
-    constexpr int32_t kCurrency = 100001, kExempt = 201001;
-
     const bool hasChoice = use.dialogType == DialogType::TWO_BUTTON;
     btnExecute->gameObject->SetActive(hasChoice);
     btnExecute->Setup(use.txtBtnExecute, [this] {
@@ -82,7 +80,9 @@ void View::SetupButtons(const Use& use, int32_t owned) {
     const auto item =
         use.resourceType == UseResourceType::Other ? Util::Context::data().GetItemData(use.itemDef) : nullptr;
     const bool isEnough = owned >= use.txtUseNum;
-    if (item && use.itemDef != kCurrency && use.itemDef != kExempt) btnExecute->EnableButton(isEnough);
+    // The server may take these two from elsewhere, so it decides itself.
+    const bool isExempt = use.itemDef == ItemDef::RAINBOW_IVRA || use.itemDef == ItemDef::SILVER_IVRA;
+    if (item && !isExempt) btnExecute->EnableButton(isEnough);
     if (!txtLessItem) return;
     txtLessItem->SetEnabled(!isEnough);
     if (!isEnough) {

@@ -1,6 +1,7 @@
 #include "scenes/common/popup_item_use_stamina/Scene.h"
 
 #include "api/event/EventCalls.h"
+#include "api/master/ItemDef.h"
 #include "api/user/UserCalls.h"
 #include "data/cards/ItemData.h"
 #include "data/context/Context.h"
@@ -21,7 +22,6 @@ using Util::ItemUtil;
 
 namespace {
 
-constexpr int32_t kFullStamina = 301001, kSmallStamina = 301002, kFullTrialPoints = 303001;
 constexpr int32_t kPrice = 20;  // in the paid currency
 constexpr int32_t kSmallGain = 100;
 
@@ -51,14 +51,14 @@ void View::SetupContent(RecoveryType type) {
     Setup(TextTable::GetText(title), "", {}, Dialog::Size::Default, {});
     txtConfirm->SetText(TextTable::GetText(isStamina ? "quest_stamina_dialog_msg" : "quest_manyoupoint_dialog_msg"));
     const int32_t most = PointsOf(type).second;
-    Show(cp, type, kCurrency, kPrice, most);
-    Show(full, type, isStamina ? kFullStamina : kFullTrialPoints, 1, most);
+    Show(cp, type, ItemDef::RAINBOW_IVRA, kPrice, most);
+    Show(full, type, isStamina ? ItemDef::GOD_BLUE_MAX : ItemDef::MANYOU_DAHA_MAX, 1, most);
     if (small.root) small.root->SetActive(isStamina);
-    if (isStamina) Show(small, type, kSmallStamina, 1, kSmallGain);
+    if (isStamina) Show(small, type, ItemDef::GOD_BLUE_100, 1, kSmallGain);
     if (objLibraryPointWarning) objLibraryPointWarning->SetActive(!isStamina);
 
-    const bool isPoor = ItemUtil::GetItemPossessionNum(kCurrency) < kPrice;
-    const auto currency = Context::data().GetItemData(kCurrency);
+    const bool isPoor = ItemUtil::GetItemPossessionNum(ItemDef::RAINBOW_IVRA) < kPrice;
+    const auto currency = Context::data().GetItemData(ItemDef::RAINBOW_IVRA);
     txtLessItem->SetEnabled(isPoor);
     txtLessItem->SetText(
         TextTable::GetText("quest_entry_item_use_less", {currency ? currency->master->item_name : ""}));
@@ -74,7 +74,7 @@ void View::Show(const Way& way, RecoveryType type, int32_t itemId, int32_t price
     way.txtUseNum->SetText(std::to_string(price));
     way.imgIconResult->SetSprite(sprIcons[static_cast<size_t>(type)]);
     Util::ImageResourceManager::LoadFromAB(ItemUtil::GetItemImagePath(item.get()), way.imgIcon);
-    const bool isSmall = itemId == kSmallStamina;
+    const bool isSmall = itemId == ItemDef::GOD_BLUE_100;
     way.btnExecute->Setup(TextTable::GetText(isSmall ? "quest_entry.recovery100" : "quest_entry.recovery"),
                           [this, itemId] {
                               if (const auto callback = onClickExec) callback(itemId);
@@ -105,8 +105,8 @@ void Control::Recover(int32_t itemId) {
         return;
     }
     // The server knows the paid currency by another number here.
-    constexpr int32_t kForItem = 2, kForCurrency = 3, kCurrencyHere = 4;
-    const bool isPaid = itemId == View::kCurrency;
+    constexpr int32_t kForItem = 2, kForCurrency = 3, kCurrencyHere = ItemDef::AP_IVRA;
+    const bool isPaid = itemId == ItemDef::RAINBOW_IVRA;
     const auto answered = [self](const auto& answer, int32_t, const std::string&) {
         if (answer) Context::data().user->ap_info = answer->ap_info;
         if (answer) TakeOver(answer->item);

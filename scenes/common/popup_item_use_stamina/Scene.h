@@ -38,8 +38,6 @@ struct Way {
 
 class View : public Dialog::View {
 public:
-    static constexpr int32_t kCurrency = 100001;
-
     std::function<void(int32_t itemId)> onClickExec;
 
     Engine::Ref<Engine::Text> txtConfirm;

@@ -1,6 +1,7 @@
 #include "scenes/guild/build/Scene.h"
 
 #include "api/guild/Guild.h"
+#include "api/master/ItemDef.h"
 #include "api/user/User.h"
 #include "data/cards/CardData.h"
 #include "data/context/Context.h"
@@ -28,11 +29,11 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-constexpr int32_t kBells = 201001, kPrice = 50'000;
+constexpr int32_t kPrice = 50'000;
 constexpr int32_t kEmblem = 1;  // there is no choice yet
 
 int32_t OwnedBells() {
-    const auto item = Context::data().GetUserItem(kBells);
+    const auto item = Context::data().GetUserItem(ItemDef::SILVER_IVRA);
     return item ? item->num : 0;
 }
 
@@ -156,7 +157,9 @@ void Control::RequestGuildConfig() {
 void Control::OpenPrice() {
     using namespace Common::PopupItemUseCommon;
     const bool hasEnough = OwnedBells() >= kPrice;
-    Use use{.txtUseNum = kPrice, .itemDef = kBells, .itemIconPath = Ivra::Util::ItemUtil::GetItemImagePath(kBells)};
+    Use use{.txtUseNum = kPrice,
+            .itemDef = ItemDef::SILVER_IVRA,
+            .itemIconPath = Ivra::Util::ItemUtil::GetItemImagePath(ItemDef::SILVER_IVRA)};
     if (hasEnough) {
         use.txtTitle = TextTable::GetText("guild_build_title");
         use.txtConfirm = TextTable::GetText("guild_build_cost", {Ivra::Util::IvraCommon::MakeFormatedStringByNum(kPrice)});
@@ -180,7 +183,7 @@ void Control::RequestGuildCreate() {
                                                               select_condition, select_policy, view_->Comment());
     IVKT::Common::Connect::Request(call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t,
                                                                              const std::string&) {
-        if (answer) Context::data().UpdateUserItem(kBells, OwnedBells() - kPrice);
+        if (answer) Context::data().UpdateUserItem(ItemDef::SILVER_IVRA, OwnedBells() - kPrice);
         if (!self) return;
         answer && answer->guild_data ? self->GoToGuild(answer->guild_data, true) : self->SetupUI(true);
     });

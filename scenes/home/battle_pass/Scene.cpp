@@ -99,15 +99,13 @@ void View::SetupModel(std::shared_ptr<Model> model) {
     if (!event.BackGroundImage.empty()) ImageResourceManager::LoadFromAB(event.BackGroundImage, BgImage);
     if (!event.LogoImage.empty()) ImageResourceManager::LoadFromAB(event.LogoImage, LogoImage);
     charaIllust->gameObject->SetActive(false);
-    if (auto* const studio = Common::Bone2DSnapshot::GetAvailableStudio()) {
-        using Studio = Common::Bone2DSnapshot;
-        const auto taken = [image = charaIllust](Engine::SpriteAsset picture) {
-            if (!image || !picture) return;
-            image->SetSprite(std::move(picture));
-            image->gameObject->SetActive(true);
-        };
-        StartRoutine(studio->SnapSpriteOnLoad(event.DisplayCardBaseId, Studio::PosType::BONE, TextureSize::L, taken));
-    }
+    using Common::Bone2DSnapshot;
+    const auto taken = [image = charaIllust](Engine::SpriteAsset picture) {
+        if (!image || !picture) return;
+        image->SetSprite(std::move(picture));
+        image->gameObject->SetActive(true);
+    };
+    StartRoutine(Bone2DSnapshot::SnapSpriteOnLoad(event.DisplayCardBaseId, Bone2DSnapshot::PosType::BONE, taken));
 
     const bool isCompleted = model_->IsCompleted();
     CompleteImage->SetActive(isCompleted);

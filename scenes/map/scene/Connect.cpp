@@ -2,6 +2,7 @@
 
 #include "api/account/Account.h"
 #include "api/map/Map.h"
+#include "api/master/ItemDef.h"
 #include "api/storymap/StoryMap.h"
 #include "api/user/UserCalls.h"
 #include "data/context/Context.h"
@@ -53,9 +54,8 @@ void Connect::RequestUserProfile(const std::string& userName, int32_t charaBaseI
 
 void Connect::RequestSilver(Callback<Http::Map::CollectSilverResponse> callback, bool retry) {
     const auto takeOver = [](const Http::Map::CollectSilverResponse& answer) {
-        constexpr int32_t kSilver = 201001;
         IDataRepository& store = Context::data();
-        store.UpdateUserItem(kSilver, answer.total_silver);
+        store.UpdateUserItem(ItemDef::SILVER_IVRA, answer.total_silver);
         store.SetHomeworkNotice(answer.notice_homework_box);
         store.SetPanelMissionNotices(answer.notice_panel_boxes);
         if (const MainMenuView* const menu = MainMenuView::GetInstance()) menu->mapMenu().SetupBadge();

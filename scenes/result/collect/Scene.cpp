@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/master/ItemDef.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CollectWordData.h"
 #include "data/resources/ImageResourceManager.h"
@@ -36,12 +37,11 @@ View* View::Create() {
     return CreateOnce<View>(
         "Prefabs/Result/battle_result_collect",
         [](View& view) {
-            constexpr int32_t kCurrency = 205001;
             view.Setup(TextTable::GetText("collect_word_result_title"), "", nullptr, Common::Dialog::Size::Default,
                        false, {});
             view.SetAp(0);
             view.SetButtonStatus(false);
-            Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetItemImagePath(kCurrency), view.iconIvra);
+            Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetItemImagePath(ItemDef::GOLD_IVRA), view.iconIvra);
         },
         "GetExp");
 }

@@ -19,8 +19,13 @@ namespace Ivra::Scenes::Result::BringUp {
 using TextTable = ZLKIT::Text::Manager;
 using Tutorial::TutorialManager;
 
+// The growth screens begin with the card, unless they have nothing to say of its evolution.
 void Asking::Choose(const CardPtr& card) {
-    Scenes::BringUp::ReserveEvolution(card);
+    using enum Common::CardData::EvolveStatus;
+    const auto status = card->evolveStatus();
+    if (status == AVAILABLE || status == MATERIAL_LUCK_NOT_ENOUGH || status == MATERIAL_NOT_EVOLVE) {
+        Scenes::BringUp::ReserveEvolution(card);
+    }
     select_evolve = true;
     Dialog::Control::OnClickClose();
 }

@@ -17,6 +17,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/celebration/Celebration.h"
+#include "scenes/common/tracking/EventTracking.h"
 
 namespace Ivra::Scenes::Result::Exp {
 
@@ -216,6 +217,8 @@ void Control::PlayerExp_Init() { ExpView().StartPlayerExpAnim(GoTo(State::Player
 
 void Control::PlayerRankup_Init() {
     if (!repository->user || Battle().UserLvUp->before_level == repository->user->rank) return mode_->set(State::None);
+    EventTracking::Wrapper::SetUserProfile(EventTracking::ProfileName::USER_RANK,
+                                           std::to_string(repository->user->rank));
     SceneManager::AddScene("Result.Exp.LvUp", std::make_shared<LvUp::Argument>(GoTo(State::Rewards)));
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/master/ItemDef.h"
 #include "api/master/Word.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CardRecords.h"
@@ -178,8 +179,7 @@ void Control::OnClickCloseButton() {
 }
 
 void Control::GetCpItem(int32_t count) {
-    constexpr int32_t kCpItem = 100001;
-    const auto known = repository->GetItemData(kCpItem);
+    const auto known = repository->GetItemData(ItemDef::RAINBOW_IVRA);
     if (!known) return OnClickClose();
     OwnView<View>()->closeBtn->EnableButton(false);
     const auto item = std::make_shared<Common::ItemData>(*known);

@@ -194,7 +194,7 @@ void Control::OnClickRetry() {
         [self = Engine::Ref<Control>(this)] {
             if (self) self->BattleEntry();
         },
-        nullptr, continue_data.is_multi);
+        nullptr, continue_data.AsksForRoom());
 }
 
 void Control::BattleEntry() {
@@ -222,7 +222,9 @@ void Control::ContinueBattleSingle() {
     Common::Connect::RequestBattleEntry(
         {.quest_id = questId, .deck_no = deckNo},
         [self = Engine::Ref<Control>(this), questId](const auto& answer, int32_t, const std::string&) {
-            if (!self || !answer) return;
+            if (!self) return;
+            self->isEntering_ = false;
+            if (!answer) return;  // he may try again
             self->buttonClickedIndex = 1;
             Util::ItemUtil::SubtractApItem(questId);
             self->scene_->OnNextScene("Battle", {});
