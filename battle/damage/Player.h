@@ -63,6 +63,7 @@ public:
     bool Ready = false;
     bool IsSyncLost = false;
     int32_t MultiSyncIndex = -1;
+    int32_t TargetIndex = -1;  // the enemy that he aims at, as his device has told
     bool IsEndBgm = false;
     PlayerDeck& Deck() const { return *playerDeck; }
     bool HasDeck() const { return playerDeck; }

@@ -196,7 +196,7 @@ void EnemyManager::HideTargetMarkers() {
 
 void EnemyManager::SetTargetIndex(int32_t index, bool force) {
     const Enemy* enemy = GetEnemyByIndex(index);
-    if ((!EnableChangeTarget && !force) || !enemy || !enemy->IsAlive()) return;
+    if (((!EnableChangeTarget || isTargetFixed_) && !force) || !enemy || !enemy->IsAlive()) return;
     HideTargetMarkers();
     ActiveTargetMarker(index, true, false, true);
     if (std::exchange(targetIndex, index) == index) return;
@@ -236,10 +236,27 @@ void EnemyManager::DispTargetDetail(int32_t index, bool show) {
 }
 
 void EnemyManager::SetTargetReplicationInfo(const EnemyReplicationTargetInfo& info) {
+    if (isTargetFixed_) {
+        nextTarget_ = info.targetIndex;
+        return;
+    }
     if (info.targetIndex == targetIndex) return;
     targetIndex = info.targetIndex;
     HideTargetMarkers();
     ActiveTargetMarker(targetIndex, true, true, true);
+}
+
+void EnemyManager::FixTarget(int32_t index) {
+    const int32_t chosen = targetIndex;
+    if (IsPlace(index)) SetTargetReplicationInfo({index, {}});
+    isTargetFixed_ = true;
+    nextTarget_ = chosen;
+}
+
+void EnemyManager::FreeTarget() {
+    if (!std::exchange(isTargetFixed_, false)) return;
+    const Enemy* next = GetEnemyByIndex(nextTarget_);
+    if (next && next->IsAlive()) SetTargetReplicationInfo({nextTarget_, {}});
 }
 
 EnemyReplicationHpInfo EnemyManager::CreateHitPointReplicationInfo() const {

@@ -90,6 +90,9 @@ public:
     void DecideTargetMarker() { DecideTargetMarker(targetIndex); }
     void DispTargetDetail(int32_t index, bool show);
     void SetTargetReplicationInfo(const EnemyReplicationTargetInfo& info);
+    // Until it is freed, the target stays this enemy; what the members choose meanwhile counts afterwards.
+    void FixTarget(int32_t index);
+    void FreeTarget();
     EnemyReplicationHpInfo CreateHitPointReplicationInfo() const;
 
     // Turns.
@@ -220,6 +223,8 @@ private:
     std::vector<Enemy*> allEnemies;
     std::vector<Enemy*> aliveEnemies;
     int32_t targetIndex = -1;
+    bool isTargetFixed_ = false;
+    int32_t nextTarget_ = -1;  // when the target is free again
     int32_t maxEnemyIndex = 0;       // how many the wave has
     int32_t lastEnemyIndex = -1;     // the last one whose countdown ran out with the turn
     int32_t isGimmickEffectEnd = 0;  // gimmicks that still deal with the card that was set

@@ -88,6 +88,7 @@ public:
     static inline int32_t waveQuizIndex = 0;    // questions asked in the wave, and in the battle
     static inline int32_t quizIndex = 0;
     static inline bool isGhost = false;         // this device may only suggest placements now
+    static inline double SilentSeconds = 90;    // how long a live battle lasts that has no music
 
     Control();
     ~Control() override;
@@ -141,6 +142,8 @@ public:
     static bool HasParty();
     // There is nobody to wait for.
     static bool IsRoomGone();
+    // The music of a live battle has ended for all who are still there.
+    static bool IsEndBgmPlayers();
 
     // Defeat, and what may follow it.
     void OnPlayerDead();
@@ -319,13 +322,13 @@ private:
     Engine::Routine PlayOthersMoves();
 
     // Equipment.
-    Engine::Routine ActivateEquipAbility();
+    // `target` is the enemy that the player aimed at when he used it.
+    Engine::Routine ActivateEquipAbility(int32_t target);
     Engine::Routine PlayEquipAbility(std::shared_ptr<Common::EquipData> equip);
     void ChargeEnergy();
 
     // The music of a live battle.
     bool IsEndBgm();
-    bool IsEndBgmPlayers() const;
     bool CheckEndBgm();
     Engine::Routine ProcLiveAssetLoad();
 
@@ -505,8 +508,13 @@ private:
     Results checkResultQuiz;
 
     int32_t turnPlaces_ = 4;                    // slots that were free when the turn's input began
-    // What he has done that was not done here yet: a placement, or, without one, the use of his equipment.
-    std::deque<std::shared_ptr<SelectedCardReplicationInfo>> othersMoves_;
+    // What he has done that was not done here yet: a placement, or, without one, the use of his equipment against the
+    // target.
+    struct OthersMove {
+        std::shared_ptr<SelectedCardReplicationInfo> placement;
+        int32_t target = -1;
+    };
+    std::deque<OthersMove> othersMoves_;
     bool isOthersMovePlayed_ = false;
     bool isTurnOpened_ = false;                 // what comes before a turn's first card is done
     bool isAllEnemyKilled = false;              // by equipment, while cards were being placed

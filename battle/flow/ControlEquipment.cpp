@@ -20,17 +20,19 @@ void Control::OnClickEquipActivateButton() {
     const DispTimerController* timer = game.battleUIManager->TimerController;
     if (game.isAutoPlay || (game.isMultiplay && timer && timer->RemainTime() <= 0) || !game.IsInputTerm()) return;
     if (!Party().ActivePlayer()->IsLocalPlayerMove) return;
-    StartRoutine(ActivateEquipAbility());
+    const int32_t target = Enemies().GetTargetIndex();
+    StartRoutine(ActivateEquipAbility(target));
+    Room::SyncTargetEnemy(target);
     Room::SyncActivateEquipAbility();
 }
 
 void Control::RpcSyncActivateEquipAbility() {
     if (!HasParty() || !IsDisplayEquipButton()) return;
     const Battle::Player* player = Party().ActivePlayer();
-    if (Room::MaySpeakFor(player) && !player->IsLocalPlayerMove) othersMoves_.push_back(nullptr);
+    if (Room::MaySpeakFor(player) && !player->IsLocalPlayerMove) othersMoves_.push_back({nullptr, player->TargetIndex});
 }
 
-Engine::Routine Control::ActivateEquipAbility() {
+Engine::Routine Control::ActivateEquipAbility(int32_t target) {
     const auto equip = Party().ActivePlayer()->EquipData;
     EquipEnergy& energy = Party().EquipEnergy();
     if (!equip || !energy.TryConsumeEnergy(equip->master->energy)) co_return;
@@ -38,11 +40,13 @@ Engine::Routine Control::ActivateEquipAbility() {
     button.SetEnergy(energy.NowEnergy(), false);
     button.PlayDeactivateAnimation();
 
-    // No card can be placed meanwhile.
+    // No card can be placed meanwhile, and all members strike the same enemy, whatever one of them taps.
     Game().SetIsInputTerm(false);
+    if (Game().isMultiplay) Enemies().FixTarget(target);
     PauseTimer();
     co_await view_->cutinView->ShowEquipCutin(equip);
     co_await PlayEquipAbility(equip);
+    Enemies().FreeTarget();
     // When nobody is left to fight, a card that was placed now would be lost to the hand.
     if (!isAllEnemyKilled) Game().SetIsInputTerm(true);
     view_->foreView->BattleHeaderUIView->SetEnableFieldButton(true);

@@ -265,18 +265,18 @@ Engine::Routine Control::PlayOthersMoves() {
             co_await Engine::NextFrame{};
             continue;
         }
-        const std::shared_ptr<SelectedCardReplicationInfo> placement = std::move(othersMoves_.front());
+        const OthersMove move = std::move(othersMoves_.front());
         othersMoves_.pop_front();
         isOthersMovePlayed_ = true;
         isWaitingForCard_ = false;
-        if (placement) {
-            co_await WaitOnSetCardMultiplay(placement);
+        if (move.placement) {
+            co_await WaitOnSetCardMultiplay(move.placement);
         } else {
-            co_await ActivateEquipAbility();
+            co_await ActivateEquipAbility(move.target);
         }
         isOthersMovePlayed_ = false;
         isWaitingForCard_ = true;
-        if (placement) co_return;
+        if (move.placement) co_return;
     }
 }
 
@@ -305,7 +305,7 @@ Engine::Routine Control::OpenOwnMultiplayTurn(Engine::Ref<Battle::Player> player
             while (ui.GetYourTurnDisp()) co_await Engine::NextFrame{};
         }
         setTimerText(TimerText::None);
-        ui.SwitchPlayerWindow(-1);
+        ui.UpdatePlayerWindow(ActivePlayerIdx);
     }
     game.SetIsInputTerm(true);
 }
@@ -374,7 +374,7 @@ void Control::OnSetCardMultiplay(const SelectedCardReplicationInfo& info) {
     if (Game().BattleData->IsQuiz())
         StartRoutine(WaitOnSetCardMultiplay(placement));
     else
-        othersMoves_.push_back(placement);
+        othersMoves_.push_back({placement});
 }
 
 // Other devices are not believed blindly: the card must come from the player whose turn it is (all answer at once in a

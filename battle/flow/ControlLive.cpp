@@ -21,12 +21,6 @@
 
 namespace Ivra::Scenes::Battle {
 
-namespace {
-
-constexpr double kSilentSeconds = 90;
-
-}  // namespace
-
 void Control::TurnStartLive_Init() { TurnStart_Init(); }
 void Control::TurnStartLive_Proc() { TurnStart_Proc(); }
 void Control::TurnStartLive_Term() { TurnStart_Term(); }
@@ -74,7 +68,7 @@ Engine::Routine Control::ProcTurnEnd_Live() {
     }
     ClearAttackers();
     Room::SyncCheckConnect(GameManager::BattleSyncIndex::TurnEnd);
-    if (IsEndBgm()) Party().LocalPlayer()->IsEndBgm = true;
+    CheckEndBgm();  // the others hear of it before all meet, and so decide alike
     co_await StartSyncWaitTurnEnd_Live();
     InitWord();
     co_await Enemies().Salvage({});
@@ -103,10 +97,10 @@ bool Control::IsEndBgm() {
     hasBgmPlayed_ |= isPlaying;
     if (hasBgmPlayed_) return !isPlaying;
     if (silentSince_ < 0) silentSince_ = Engine::Time::UnscaledNow();
-    return Engine::Time::UnscaledNow() - silentSince_ > kSilentSeconds;
+    return Engine::Time::UnscaledNow() - silentSince_ > SilentSeconds;
 }
 
-bool Control::IsEndBgmPlayers() const {
+bool Control::IsEndBgmPlayers() {
     return std::ranges::all_of(Party().Players(),
                                [](const Battle::Player* player) { return player->IsDisconnected || player->IsEndBgm; });
 }

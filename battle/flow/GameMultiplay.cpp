@@ -42,6 +42,13 @@ bool IsAfterMuchMotion(GameMultiplay::SyncIndex point) {
     return point == TurnStart || point == EnemyAttack || point == TurnEnd || point == BattleEnd;
 }
 
+// When the music of a live battle ends for all while somebody still places a card, the others don't come to where he
+// would wait for them.
+bool IsMusicOver(GameMultiplay::SyncIndex point) {
+    using enum GameMultiplay::SyncIndex;
+    return point >= SelectCard1 && point <= SelectCard4 && Game().BattleData->IsLive() && Control::IsEndBgmPlayers();
+}
+
 // From the check of the words to the turn's end the target stays as the host had it there.
 bool IsTargetOpen() {
     const Player* player = Party().LocalPlayer();
@@ -89,7 +96,7 @@ Engine::Routine GameMultiplay::StartSync(SyncMessage message) {
     }
 
     float sinceSent = 0;
-    while (!Party().IsReadyAll() && !Control::IsRoomGone()) {
+    while (!Party().IsReadyAll() && !Control::IsRoomGone() && !IsMusicOver(point)) {
         const double elapsed = Engine::Time::Now() - start;
         if (isHost) {
             if (elapsed >= waitHostLimitTime) {
@@ -194,9 +201,12 @@ void GameMultiplay::RpcAllPlayerSync() {
 }
 
 void GameMultiplay::Receive(int32_t syncIndex, Engine::Routine adopt) {
-    if (isProcessing || !Room::IsHostSpeaking()) return;
+    if (!Room::IsHostSpeaking() || (isProcessing && syncIndex == heardIndex)) return;
+    // Once the host speaks of another point, nobody waits for an answer at the last one.
+    answer.Stop();
     isProcessing = true;
-    StartRoutine(Answer(syncIndex, std::move(adopt)));
+    heardIndex = syncIndex;
+    answer = StartRoutine(Answer(syncIndex, std::move(adopt)));
 }
 
 bool GameMultiplay::IsReadyFor(int32_t syncIndex) const {
@@ -282,6 +292,8 @@ bool GameMultiplay::IsSame(const BattleSyncReplicationInfo& info) const {
 }
 
 Engine::Routine GameMultiplay::CheckSyncLost(BattleSyncReplicationInfo info) {
+    // The music may have ended amidst somebody's move, and nothing depends on that any more.
+    if (Game().IsWin && Game().BattleData->IsLive()) co_return;
     // All place their cards at the same time in a quiz, so the letters that these change into by chance may be drawn in
     // another order, or not at all.
     if (Game().BattleData->IsQuiz())
@@ -330,7 +342,11 @@ void GameMultiplay::RpcSyncSelectedGhost(const SelectedGhostReplicationInfo& inf
 }
 
 void GameMultiplay::RpcTargetMarker(const EnemyReplicationTargetInfo& info) {
-    if (Control::HasParty() && IsTargetOpen() && IsTarget(info.targetIndex)) Enemies().SetTargetReplicationInfo(info);
+    if (!Control::HasParty() || !IsTarget(info.targetIndex)) return;
+    for (Player* player : Party().Players()) {
+        if (Room::MaySpeakFor(player)) player->TargetIndex = info.targetIndex;
+    }
+    if (IsTargetOpen()) Enemies().SetTargetReplicationInfo(info);
 }
 
 void GameMultiplay::RpcEndBgm(int32_t playerIndex) {

@@ -110,6 +110,8 @@ private:
     float waitGuestLimitTime = 70;
     bool isEnableSync = false;  // a guest listens to the host
     bool isProcessing = false;  // he works on a message
+    int32_t heardIndex = -1;    // about this point
+    Engine::RoutineHandle answer;
     bool isSyncLost = false;    // his battle differed at this point
 };
 

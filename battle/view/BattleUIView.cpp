@@ -121,6 +121,11 @@ void BattleUIView::DeactivePlayerWindow() {
     if (playerTabLayout) playerTabLayout->SetTabSprite(-1, -1);
 }
 
+void BattleUIView::UpdatePlayerWindow(int32_t thinkingPlayerId) {
+    ActivePlayerWindow(thinkingPlayerId == nowLookingTabNum);
+    if (playerTabLayout) playerTabLayout->SetTabSprite(nowThinkingPlayerIndex, nowLookingTabNum);
+}
+
 void BattleUIView::UpdateShownHand(const Player& player) {
     for (CardView* card : Game().cardManager->cardViews()) {
         if (card && card->gameObject->IsActive()) card->UpdateBuffVisualAll(player.IsLocalPlayer, false, true);

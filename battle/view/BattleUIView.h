@@ -76,6 +76,7 @@ public:
     void CreatePlayerInfo();
     void ActivePlayerWindow(bool active);
     void DeactivePlayerWindow();
+    void UpdatePlayerWindow(int32_t thinkingPlayerId);  // active while this player is the one looked at
     void SwitchPlayerWindow(int32_t orderIndex);  // -1 only refreshes it
     void OnClickPlayerInfo(int32_t index, bool isBattleStart, bool isCheckWord, bool isAutoChange);
     void ActiveThinking(int32_t orderIndex);

@@ -58,6 +58,7 @@ constexpr double kLead = 0.3;  // how far a member may be before the others
 
 constexpr size_t kMaxPacket = 1 << 16;
 constexpr int64_t kRoom = 7'000'000'001;
+constexpr int32_t kLiveQuest = 200000901;
 
 // Where a process keeps what a device stores.
 std::filesystem::path FolderOf(pid_t process) {
@@ -293,7 +294,8 @@ private:
         Util::IDataRepository& store = Util::Context::data();
         auto quests = store.GetQuestDataListByEventId(0);
         std::erase_if(quests, [](const auto& quest) { return !quest->IsApprovalMultiPlay(); });
-        store.selectedBattleData = std::make_shared<Common::BattleData>(quests[plan_.seed % quests.size()]);
+        const auto quest = plan_.isLive ? store.GetQuestData(kLiveQuest) : quests[plan_.seed % quests.size()];
+        store.selectedBattleData = std::make_shared<Common::BattleData>(quest);
         if (plan_.isQuiz) BattleTable::SetQuestions(*store.selectedBattleData);
         if (plan_.isQuizFight) store.selectedBattleData->QuizType = QuizQuestType::Battle;
     }
@@ -301,6 +303,7 @@ private:
     void EnterBattle() {
         Util::IvraCommon::DeleteBattlePrefs();
         ChooseBattle();
+        Control::SilentSeconds = 60 + dice_() % 60;
         // Nobody gets there at the same moment.
         for (int32_t i = 0; i < static_cast<int32_t>(dice_() % 100); ++i) BattleTable::Step();
         ZLKIT::Scene::Manager::ChangeScene("Battle");
@@ -335,12 +338,13 @@ private:
         if (opening && opening->gameObject->IsActive()) hasSeenAnswers_ = true;
         if (UiView().GetYourTurnDisp() && IsChance(20)) UiView().ActiveYourTurn(false);
         AnswerTwice();
-        if (!game.IsInputTerm() || game.IsOpenDisconnectDialog) return;
-        if (game.isAutoPlay && lossTurn_ > 0 && game.TotalElapsedTurn > lossTurn_)
-            throw std::runtime_error("the battle plays itself");
+        if (game.IsOpenDisconnectDialog) return;
         if (game.isMultiplay && IsChance(200) && !Enemies().AliveEnemies().empty()) {
             Enemies().SetTargetIndex(Enemies().AliveEnemies()[dice_() % Enemies().AliveEnemies().size()]->Index(), false);
         }
+        if (!game.IsInputTerm()) return;
+        if (game.isAutoPlay && lossTurn_ > 0 && game.TotalElapsedTurn > lossTurn_)
+            throw std::runtime_error("the battle plays itself");
         if (game.isMultiplay && IsChance(200)) {  // looks at somebody's hand
             UiView().OnClickPlayerInfo(static_cast<int32_t>(dice_() % Party().Players().size()), false, false, false);
         }
@@ -366,8 +370,9 @@ private:
     void Report() {
         if (!Control::HasParty()) return;
         // A quiz gives its members little time for each other, which a busy machine may use up.
-        if (!Game().isMultiplay && plan_.leaver == 0 && !plan_.isQuiz && !std::exchange(hasLeft_, true))
-            Send(socket_, 'C', 0, "alone since turn " + std::to_string(Game().TotalElapsedTurn));
+        const bool isSomebodyGone = std::ranges::any_of(Party().Players(), &Player::IsDisconnected);
+        if (isSomebodyGone && plan_.leaver == 0 && !plan_.isQuiz && !std::exchange(hasLeft_, true))
+            Send(socket_, 'C', 0, "somebody is gone since turn " + std::to_string(Game().TotalElapsedTurn));
         if (Game().TotalElapsedTurn == turn_) return;
         turn_ = Game().TotalElapsedTurn;
         if (plan_.isQuiz && Game().isMultiplay && turn_ > 1 && !hasSeenAnswers_) throw std::runtime_error("no answers were announced");

@@ -18,6 +18,7 @@ public:
         int32_t members = 2;
         bool isQuiz = false;
         bool isQuizFight = false;  // in which the enemies strike
+        bool isLive = false;       // won when the music has ended, which is another moment for each
         int32_t lastTurn = 0;  // 0: to the end
         int32_t cardHp = 0;   // 0: three times what the cards have
         int32_t continues = 0;  // how often the host pays to go on after a defeat

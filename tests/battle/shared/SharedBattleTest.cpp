@@ -71,6 +71,18 @@ TEST(SharedBattleTest, AQuizWithAFightStaysEqual) {
     }
 }
 
+// Each device hears the end of the music at a time of its own, often while somebody places a card.
+TEST(SharedBattleTest, ALiveBattleEndsForAll) {
+    const SharedBattle::Plan plan{.seed = AnySeed(), .members = 3, .isLive = true, .cardHp = 100'000};
+    SCOPED_TRACE(Describe(plan));
+    const auto members = SharedBattle::Play(plan);
+    for (const auto& member : members) {
+        EXPECT_EQ(member.end, "won");
+        EXPECT_THAT(member.complaints, IsEmpty());
+        EXPECT_EQ(member.turns, members[0].turns);
+    }
+}
+
 // Whoever is still there plays on to an end: with the host, who plays for the one who left, or alone.
 TEST(SharedBattleTest, NobodyHangsWhenSomebodyGoes) {
     const char* wanted = std::getenv("SHARED_BATTLES");
