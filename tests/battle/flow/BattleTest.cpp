@@ -88,6 +88,19 @@ TEST_F(BattleTest, GoesOnAfterTheApplicationWasKilled) {
     }
 }
 
+// Enemies can be aimed at again, however the window over them was closed.
+TEST_F(BattleTest, ThePlayerLooksAtHisDeck) {
+    table.Begin(kFirstQuest, 1);
+    ASSERT_TRUE(table.RunToInput());
+    const auto isSeen = [] { return Game().view->foreView->DeckView->IsOpenWindow(); };
+    EXPECT_EQ(Engine::EventSystem::Tap("HandsBtn"), "");
+    ASSERT_TRUE(table.RunUntil(isSeen, 1));
+    EXPECT_TRUE(Game().OpenDeckWindow);
+    EXPECT_EQ(Engine::EventSystem::Tap("MenuButton"), "");
+    ASSERT_TRUE(table.RunUntil([&] { return !isSeen(); }, 1));
+    EXPECT_FALSE(Game().OpenDeckWindow);
+}
+
 TEST_F(BattleTest, AQuizGoesOnWithItsQuestion) {
     table.isQuiz = true;
     table.Begin(kFirstQuest, 5);
