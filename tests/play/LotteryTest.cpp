@@ -16,6 +16,14 @@ class LotteryTest : public LotteryRoad {
 protected:
     // Through whatever a draw has brought, back to the lottery's page.
     void LeaveDraw() { TapUntil("GachaList", {"btnNext", "btnSkip", "closeBtn", "btnClose", "closeButton"}); }
+    // The display of loading lies over the tree until the server's answer is here, in real time.
+    void ShakeTree() {
+        for (int tries = 0; !EventSystem::Tap("btnTap").empty(); ++tries) {
+            ASSERT_LT(tries, 600);
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            Until([] { return false; }, 0.1);
+        }
+    }
 };
 
 TEST_F(LotteryTest, ADrawIsPaidOnceAndGivesItsCardOnce) {
@@ -37,10 +45,9 @@ TEST_F(LotteryTest, ADrawIsPaidOnceAndGivesItsCardOnce) {
             scene Gacha.Summon
             wait 1
             picture lottery_tree.png
-            wait 1.5
-            tap btnTap
-            wait 0.15
-            picture lottery_shaken.png)");
+            wait 1.5)");
+    ShakeTree();
+    Play("wait 0.15\npicture lottery_shaken.png");
     TapUntil("Common.CardGet", {"btnNext", "btnTap"});
     Play("wait 1\npicture lottery_card.png");
     LeaveDraw();
@@ -59,10 +66,9 @@ TEST_F(LotteryTest, TenDrawsShowEverythingTheyBring) {
             wait 0.3
             tap btnExecute
             scene Gacha.Summon
-            wait 2.5
-            tap btnTap
-            wait 0.15
-            picture lottery_ten_tree.png)");
+            wait 2.5)");
+    ShakeTree();
+    Play("wait 0.15\npicture lottery_ten_tree.png");
     Until([] { return EventSystem::Find("root") != nullptr; }, 10);
     Play("wait 1.5\npicture lottery_ten_drop.png");
     TapUntil("Gacha.ResultMulti", {"btnNext", "btnTap", "closeBtn"});
