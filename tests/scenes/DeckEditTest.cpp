@@ -139,6 +139,14 @@ TEST_F(DeckEditTest, AdoptsAGivenDeck) {
     EXPECT_EQ(std::vector<int32_t>(members.begin(), members.begin() + 4),
               (std::vector<int32_t>{0, 2010004, 2010007, 0}));
     Show("deck-edit-adopted");
+
+    // The same cards with other equipment are another deck.
+    Tap("closeButton");
+    TapButton("deck_edit_alert_revert");
+    Wait(0.5f);
+    OpenEditor(std::make_shared<DeckData>(1, Context::data().selectedUserDeck()->cards, kEquipment));
+    Tap("closeButton");
+    EXPECT_EQ(Current(), "Common.Dialog");
 }
 
 // What happens to a card in its detail shows in the deck.

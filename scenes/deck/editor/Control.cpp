@@ -309,6 +309,7 @@ void Control::OnBack() {
 bool Control::CheckDeckUpdate() const {
     const auto stored = repository->selectedUserDeck();
     if (!stored) return Deck().Length() > 0;
+    if (Deck().equipId != stored->equipId) return true;  // it came with a deck that was taken over
     return !std::ranges::equal(Deck().cards, stored->cards, [](const auto& a, const auto& b) {
         return IdOf(a.get()) == IdOf(b.get()) && (!a || a->baseId() == b->baseId());
     });
