@@ -139,8 +139,11 @@ void GameServer::Fail(const std::string& call, const std::string& way) {
 
 std::string GameServer::FailureOf(const std::string& path) {
     const std::lock_guard guard(lock_);
-    const auto found = failures_.find(path);
-    return found == failures_.end() ? "" : found->second;
+    for (const std::string& call : {path, std::string()}) {
+        const auto found = failures_.find(call);
+        if (found != failures_.end() && !found->second.empty()) return found->second;
+    }
+    return "";
 }
 
 void GameServer::OnCall(const std::string& path, const std::string& fields, const httplib::Request& request,

@@ -51,9 +51,9 @@ public:
     std::string Address() const { return "https://localhost:" + std::to_string(port_); }
     std::filesystem::path CertificateFile() const { return settings_.data / "certificate.pem"; }
 
-    // From now on a call fails, to see how the client takes it; an empty way mends it. A number is a result code, and
-    // the call isn't carried out. The others carry it out and lose the answer: "http500", "empty", "gzip" (damaged),
-    // "html", "cut" (half the text), "silence".
+    // From now on a call fails ("" for all of them), to see how the client takes it; an empty way mends it. A number is
+    // a result code, and the call isn't carried out. The others carry it out and lose the answer: "http500", "empty",
+    // "gzip" (damaged), "html", "cut" (half the text), "silence".
     void Fail(const std::string& call, const std::string& way);
 
 private:

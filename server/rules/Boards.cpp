@@ -77,21 +77,12 @@ std::vector<std::shared_ptr<HomeworkInfo>> OpenOnes(Call& call, const Player& pl
 
 bool IsFulfilled(const std::shared_ptr<HomeworkInfo>& mission) { return mission->progress >= mission->reward_count; }
 
-// What finds no room goes to the present box as a whole.
 void Pay(Call& call, Player& player, const HomeworkInfo& mission, Http::Homework::PanelHomeworkResponse& answer) {
-    for (const auto& item : mission.items) {
-        const Goods::Prize prize{item->type, item->item_id, item->num};
-        if (Goods::RoomFor(call.world, player, prize) < prize.num) {
-            Presents::Send(call, player, prize, "手帳の ごほうび");
-            answer.failed_list.push_back(std::make_shared<Http::Result::RewardItem>(*item));
-            answer.failed_list.back()->disp_num = item->num;
-            continue;
-        }
-        Goods::Receipt receipt;
-        Goods::Give(call, player, prize, receipt);
-        answer.receive_list.insert(answer.receive_list.end(), receipt.items.begin(), receipt.items.end());
-        answer.cards.insert(answer.cards.end(), receipt.cards.begin(), receipt.cards.end());
-    }
+    Goods::Receipt receipt;
+    const auto sent = Presents::Deliver(call, player, mission.items, "手帳の ごほうび", receipt);
+    answer.failed_list.insert(answer.failed_list.end(), sent.begin(), sent.end());
+    answer.receive_list.insert(answer.receive_list.end(), receipt.items.begin(), receipt.items.end());
+    answer.cards.insert(answer.cards.end(), receipt.cards.begin(), receipt.cards.end());
 }
 
 }  // namespace

@@ -56,11 +56,14 @@ constexpr Mission kMissions[] = {
     {27, Anytime, Words, Deed::KnownWord, 200, "ことばを 200 おぼえる", 204002, 1, ToQuest, kFirstLand, Vocabulary},
     {34, Anytime, Words, Deed::KnownWord, 350, "ことばを 350 おぼえる", 201001, 30'000, ToQuest, kFirstLand, Vocabulary},
     {30, Anytime, Words, Deed::KnownWord, 500, "ことばを 500 おぼえる", 100001, 50, ToQuest, kFirstLand, Vocabulary},
-    {33, Anytime, Friends, Deed::Character, 18, "なかまを 18人 あつめる", 2010014, 1, ToLottery, 0, Single,
+    {35, Anytime, Friends, Deed::Character, 18, "なかまを 18人 あつめる", 2010014, 1, ToLottery, 0, Single,
      Server::Define::Game::PRIZE_TYPE_CHARACTER},
     {31, Festival, None, Deed::Page, 1, "まつりの おしらせを 読む", 201001, 30, ToPage, 1},
     {32, Festival, Words, Deed::Word, 80, "まつりの あいだに ことばを 80こ つくる", 206001, 1, ToQuest, kFirstLand},
 };
+static_assert(std::ranges::all_of(kMissions, [](const Mission& mission) {
+    return std::ranges::count(kMissions, mission.id, &Mission::id) == 1;
+}));
 
 // A festival lasts two weeks; the next one follows.
 int64_t FestivalOf(int64_t day) { return Clock::WeekOf(day) / 2; }

@@ -33,6 +33,23 @@ void Presents::Send(Call& call, const Player& player, const Goods::Prize& prize,
     presents.push_back({id, prize.type, prize.id, num, NameOf(call.world, prize), desc, Clock::Now()});
 }
 
+std::vector<std::shared_ptr<Ivra::Http::Result::RewardItem>> Presents::Deliver(
+    Call& call, Player& player, const std::vector<std::shared_ptr<Ivra::Http::Result::RewardItem>>& rewards,
+    const std::string& desc, Goods::Receipt& receipt) {
+    std::vector<std::shared_ptr<Ivra::Http::Result::RewardItem>> sent;
+    for (const auto& reward : rewards) {
+        const Goods::Prize prize{reward->type, reward->item_id, reward->num};
+        if (Goods::RoomFor(call.world, player, prize) >= prize.num) {
+            Goods::Give(call, player, prize, receipt);
+            continue;
+        }
+        Send(call, player, prize, desc);
+        sent.push_back(std::make_shared<Ivra::Http::Result::RewardItem>(*reward));
+        sent.back()->disp_num = reward->num;
+    }
+    return sent;
+}
+
 bool Presents::IsDrawn(const World& world, const Goods::Prize& prize) {
     constexpr int32_t kTicket = 4;
     const auto* const item = prize.type == Kind::PRIZE_TYPE_ITEM ? world.Item(prize.id) : nullptr;

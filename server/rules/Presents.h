@@ -31,6 +31,10 @@ namespace Presents {
 inline bool IsWaiting(const Present& present) { return present.receive_ts == 0; }
 // `desc` tells the player why he gets it.
 void Send(Call& call, const Player& player, const Goods::Prize& prize, const std::string& desc);
+// Gives him these rewards. Those for which he has no room wait here instead, each as a whole, and are answered.
+std::vector<std::shared_ptr<Ivra::Http::Result::RewardItem>> Deliver(
+    Call& call, Player& player, const std::vector<std::shared_ptr<Ivra::Http::Result::RewardItem>>& rewards,
+    const std::string& desc, Goods::Receipt& receipt);
 // A ticket: the lottery draws it as it is taken out of the box, so it has to lie there first.
 bool IsDrawn(const World& world, const Goods::Prize& prize);
 // The badge of the box.

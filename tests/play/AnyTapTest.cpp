@@ -84,6 +84,7 @@ protected:
     // Whatever can be tapped, but rather what he has never tapped.
     void TapButtons() {
         TapAround(300, [this] {
+            if (isLineBad_ && dice_() % 4 == 0) ChangeLine();
             const std::string scene = SceneName(), deed = DoSomething();
             CheckWayOut(scene, deed == "back");
             return deed;
@@ -95,6 +96,7 @@ protected:
     }
 
     std::mt19937 dice_;
+    bool isLineBad_ = false;
 
 private:
     struct Button {
@@ -131,6 +133,13 @@ private:
             }
         }
         return reachable;
+    }
+
+    void ChangeLine() {
+        constexpr const char* kWays[] = {"", "", "", "empty", "cut", "http500", "1234"};
+        const char* const way = kWays[dice_() % std::size(kWays)];
+        Server().Fail("", way);
+        if (isTelling_) std::cout << "From now on: " << (*way ? way : "all well") << std::endl;
     }
 
     std::string DoSomething() {
@@ -288,6 +297,14 @@ TEST_F(AnyTapTest, NothingBreaksForARichPlayer) {
     ShowCompetition();
     TellStory();
     Return();
+    TapButtons();
+}
+
+// A bad line: for some taps all answers get lost, or everything is refused.
+TEST_F(AnyTapTest, NothingBreaksOnABadLine) {
+    ArriveAtHome();
+    ComeBackRich();
+    isLineBad_ = true;
     TapButtons();
 }
 

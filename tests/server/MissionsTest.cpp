@@ -27,6 +27,19 @@ TEST_F(MissionsTest, AGroupGoesOnWhenItsRewardIsTaken) {
     EXPECT_NE(Ask("HomeworkGroupList.do", "group_id=99"), 0);
 }
 
+TEST_F(MissionsTest, ARewardWithoutRoomWaitsInThePresentBox) {
+    constexpr int32_t kBells = 201001, kMostBells = 9'999'999, kEighteenQuests = 33;
+    player.items = {{kBells, kMostBells}};
+    player.cleared_quests.assign(18, 1);
+    for (const char* earlier : {"homework_id=22", "homework_id=23"}) ASSERT_EQ(Ask("HomeworkRecv.do", earlier), 0);
+    const int32_t waiting = Presents::Notice(call, player)->notice_num;
+    ASSERT_EQ(Ask("HomeworkRecv.do", "homework_id=33"), 0);
+    EXPECT_EQ(answer["failed_list"].size(), 1);
+    EXPECT_FALSE(answer.contains("receive_list") && !answer["receive_list"].empty());
+    EXPECT_EQ(Presents::Notice(call, player)->notice_num, waiting + 1);
+    EXPECT_FALSE(Lists(kEighteenQuests)) << "it was paid";
+}
+
 TEST_F(MissionsTest, ATicketThatDrawsAtOnceWaitsInThePresentBox) {
     constexpr int32_t kSurprise = 206001;
     Goods::Receipt receipt;

@@ -38,22 +38,14 @@ Json HomeworkRecv(PlayerCall& call) {
     Goods::Receipt receipt;
     for (const auto& mission : Missions::Of(call, call.player)) {
         if ((wanted != kAll && mission->mission_id != wanted) || mission->progress < mission->reward_count) continue;
-        // What finds no room stays where it is.
-        const bool hasRoom = std::ranges::all_of(mission->items, [&call](const auto& item) {
-            return Goods::RoomFor(call.world, call.player, {item->type, item->item_id, item->num}) >= item->num;
-        });
-        if (!hasRoom) {
-            answer.failed_list.insert(answer.failed_list.end(), mission->items.begin(), mission->items.end());
-            continue;
-        }
-        for (const auto& item : mission->items)
-            Goods::Give(call, call.player, {item->type, item->item_id, item->num}, receipt);
+        const auto sent = Presents::Deliver(call, call.player, mission->items, "ミッションの ごほうび", receipt);
+        answer.failed_list.insert(answer.failed_list.end(), sent.begin(), sent.end());
         std::ranges::find(call.Mine<MissionBook>().missions, mission->mission_id, &MissionState::mission_id)
             ->is_received = true;
     }
     answer.receive_list = std::move(receipt.items);
     answer.cards = std::move(receipt.cards);
-    answer.is_receive_failed = answer.receive_list.empty();
+    answer.is_receive_failed = !answer.failed_list.empty();
     answer.user = Users::Describe(call, call.player);
     answer.notice_homework_box = Missions::Notice(call, call.player);
     answer.notice_present_box = Presents::Notice(call, call.player);
