@@ -1,5 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "api/user/User.h"
 #include "data/store/IDataRepository.h"
+#include "engine/ui/EventSystem.h"
 #include "scenes/detail/Argument.h"
 #include "tests/play/Road.h"
 
@@ -18,7 +21,16 @@ TEST_F(HomeTest, APlayerTakesHisPresentsChoosesALeaderAndSetsOut) {
             tap userLevelView/emblem
             scene Home.UserLevelRewardList
             wait 0.5
-            picture home_rewards.png
+            picture home_rewards.png)");
+    // While the server is asked, the open dialog takes no second tap.
+    Play("tap 0/_btnCell");
+    PlayScript::StepFrame();
+    EXPECT_THAT(Engine::EventSystem::Tap("0/_btnCell"), testing::HasSubstr("is covered"));
+    Play(R"(scene Common.CardCollection
+            wait 0.5
+            tap closeButton
+            scene Home.UserLevelRewardList
+            wait 0.5
             tap closeButton
             scene Home
             wait 0.5

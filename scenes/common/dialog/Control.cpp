@@ -9,6 +9,16 @@
 
 namespace Ivra::Scenes::Common::Dialog {
 
+namespace {
+
+// Another dialog of its kind lay above it, shared its panel, and takes that along.
+Engine::Routine Follow(Control* dialog, int32_t index) {
+    co_await Engine::NextFrame{};
+    dialog->OnClosed(index);
+}
+
+}  // namespace
+
 void Control::OnCreate() {
     mode_ = ZLKIT::Common::Mode::create<State>(this);
     mode_->set(State::None);
@@ -16,6 +26,8 @@ void Control::OnCreate() {
 
 void Control::OnFrame() {
     mode_->proc();
+    // What opened in a wait takes its usual place afterwards.
+    if (isOnTop_ && view_ && !CommonServices::current.isLoadingShown()) view_->Raise();
     // The panel has gone while another overlay lay above it.
     if (isOnTop_ && view_ && view_->IsOut()) OnClosed(view_->buttonClickedIndex);
 }
@@ -34,6 +46,7 @@ void Control::SetupButtons(bool on) {
         view_->onClickClose = [this] { OnClickClose(); };
         view_->ResumeButtons();
         view_->Raise();
+        if (view_->IsOut()) StartRoutine(Follow(this, view_->buttonClickedIndex));
     } else {
         view_->onClosed = nullptr;
         view_->onClickClose = nullptr;

@@ -8,10 +8,18 @@
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/text/TextManager.h"
+#include "scenes/common/CommonServices.h"
 
 namespace Ivra::Scenes::Common::Dialog {
 
 using Engine::Transform;
+
+namespace {
+
+constexpr const char* kUsualLayer = "FgUI";
+constexpr const char* kAboveAll = "System";  // also above the curtains of transitions, and the loading display
+
+}  // namespace
 
 View* View::Create(const Contents& contents, Closed closed) {
     auto* view =
@@ -71,17 +79,21 @@ void View::SetupWall() {
 
 void View::PlayEntry() {
     phase_ = Phase::Open;
+    // The player can always answer what a wait has led to; what was there before takes no touches meanwhile.
+    if (canvas && CommonServices::current.isLoadingShown()) canvas->sortingLayer = kAboveAll;
     Raise();
     anim->SetTrigger("entry");
     wall->StartAnime();
 }
 
 void View::Raise() {
-    if (canvas) canvas->sortingLayer = ZLKIT::Scene::Manager::IsWait() ? "System" : "FgUI";
+    if (!canvas) return;
+    const bool hasOpenedInWait = canvas->sortingLayer == kAboveAll && CommonServices::current.isLoadingShown();
+    canvas->sortingLayer = ZLKIT::Scene::Manager::IsWait() || hasOpenedInWait ? kAboveAll : kUsualLayer;
 }
 
 void View::Lower() {
-    if (canvas) canvas->sortingLayer = "FgUI";
+    if (canvas) canvas->sortingLayer = kUsualLayer;
 }
 
 void View::SetupSize(Size size, bool hasDeco) {
