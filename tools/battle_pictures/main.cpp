@@ -227,7 +227,7 @@ private:
     static void LetEnemiesUse(int32_t skill) {
         Util::LoadMasterTable(Util::Context::data(), "enemy_action_patterns",
                               R"([{"pattern_id": 1, "pattern_detail": [{"skill_id": )" + std::to_string(skill) +
-                                  R"(, "first_action_type": 2, "use_priority": 1, "weight": 100, "cool_count": 9},
+                                  R"(, "first_action_type": 2, "use_priority": 1, "weight": 100, "cool_count": 9, "skill_speak": [-1]},
                                   {"first_action_type": -1, "use_priority": 9, "weight": 100}]}])");
     }
 
