@@ -64,6 +64,7 @@ void PlayerDeck::ResumeCardData(CharaData& card, const Util::CharaResumeData& cr
     card.ComboCount = crd.comboCount;
     card.inpureSkillCount = crd.inpureSkillCount;
     card.leaderAbilityCount = crd.leader_ability_count;
+    card.BuffResetTurn = crd.buffResetTurn;
 
     card.buffList.ClearBuffAffect();
     for (const auto& buff : crd.buffStatus) {
@@ -95,6 +96,7 @@ void PlayerDeck::SetCharaResumeData(Util::CharaResumeData& record, const CharaDa
     record.comboCount = chara.ComboCount;
     record.inpureSkillCount = chara.inpureSkillCount;
     record.leader_ability_count = chara.leaderAbilityCount;
+    record.buffResetTurn = chara.BuffResetTurn;
     // A slot gives its buff again to the next card, but not to the one that has taken it.
     std::ranges::copy_if(chara.buffList.status(), std::back_inserter(record.buffStatus), [&chara](const auto& buff) {
         return buff.category != Common::BuffCategory::SpecGimmick || SlotOf(chara);

@@ -54,10 +54,11 @@ struct CharaResumeData {
     std::vector<int32_t> additionalAbilityIds;
     int32_t mutationElement = 0;  // older snapshots have this and the next
     std::string mutationKana;
+    int32_t buffResetTurn = 1;  // when an enemy took all its buffs away
     RECORD(CharaResumeData, id, kana, element, damageCount, comboCount, inpureSkillCount, isBadStatus, badStatusTurn,
            badStatusValueList, badStatusOrderList, buffStatus, word_idx, hand_idx, leader_ability_count,
            skillCountDicKey, skillCountDicVal, abilityCountDicKey, abilityCountDicVal, abilityEnableDicKey,
-           abilityEnableDicVal, additionalAbilityIds, mutationElement, mutationKana)
+           abilityEnableDicVal, additionalAbilityIds, mutationElement, mutationKana, buffResetTurn)
 };
 
 // The barrier of an enemy; -1 where a part of it has no owner.
