@@ -45,6 +45,7 @@
 #include "multiplay/session/MultiplayManager.h"
 #include "server/Certificate.h"
 #include "server/Relay.h"
+#include "tests/battle/damage/AnyBattle.h"
 #include "tests/battle/flow/BattleTable.h"
 #include "words/logic/WordManager.h"
 
@@ -140,6 +141,10 @@ public:
         constexpr float kFrameRates[] = {30, 15, 10};
         // In a quiz with a fight, the party's hit points can still differ for a turn between devices of different speeds.
         BattleTable::frameSeconds = 1 / kFrameRates[plan.isQuizFight ? 0 : dice_() % std::size(kFrameRates)];
+        if (!plan.isAny) return;
+        DealBattle(plan.seed);
+        const auto deck = Util::Context::data().selectedUserDeck();
+        for (const auto& card : deck->cards) dealt_.push_back(card->individual);
     }
 
     void Run() {
@@ -226,20 +231,24 @@ private:
     std::shared_ptr<Common::DeckData> MakeDeck(int32_t seat) const {
         std::mt19937 dice(plan_.seed * 77 + static_cast<uint32_t>(seat));
         Util::IDataRepository& store = Util::Context::data();
-        std::vector<std::shared_ptr<const Http::Card::CardBase>> rows;
-        for (int32_t id = 2010001; id < 2010200; ++id) {
-            if (const auto row = store.GetCardBase(id)) rows.push_back(row);
+        std::vector<Http::Card::CardInfo> all;
+        for (const auto& card : dealt_) all.push_back(*card);
+        for (int32_t id = 2010001; id < 2010200 && dealt_.empty(); ++id) {
+            const auto row = store.GetCardBase(id);
+            if (!row) continue;
+            Http::Card::CardInfo& card = all.emplace_back();
+            card.base_id = card.current_base_id = id;
+            card.lv = card.luk = 1;
+            card.hp = row->hp * 3;
+            card.atk = row->atk;
         }
-        std::ranges::shuffle(rows, dice);
+        std::ranges::shuffle(all, dice);
         std::vector<std::shared_ptr<Common::CardData>> cards;
         for (size_t i = 0; i < Common::DeckData::MAX_CARD_NUM; ++i) {
-            auto card = std::make_shared<Http::Card::CardInfo>();
-            card->base_id = card->current_base_id = rows[i]->base_id;
+            auto card = std::make_shared<Http::Card::CardInfo>(all[i]);
             card->card_id = seat * 1000 + static_cast<int32_t>(i);
-            card->lv = card->luk = 1;
-            card->hp = plan_.cardHp > 0 ? plan_.cardHp : rows[i]->hp * 3;
-            card->atk = rows[i]->atk;
-            cards.push_back(std::make_shared<Common::CardData>(card, rows[i]));
+            if (plan_.cardHp > 0) card->hp = plan_.cardHp;
+            cards.push_back(std::make_shared<Common::CardData>(card, store.GetCardBase(card->base_id)));
         }
         return std::make_shared<Common::DeckData>(1, cards, static_cast<int32_t>(dice() % 5));
     }
@@ -292,6 +301,10 @@ private:
 
     void ChooseBattle() const {
         Util::IDataRepository& store = Util::Context::data();
+        if (plan_.isAny) {
+            store.selectedBattleData = std::make_shared<Common::BattleData>(store.GetQuestData(kAnyQuest));
+            return;
+        }
         auto quests = store.GetQuestDataListByEventId(0);
         std::erase_if(quests, [](const auto& quest) { return !quest->IsApprovalMultiPlay(); });
         const auto quest = plan_.isLive ? store.GetQuestData(kLiveQuest) : quests[plan_.seed % quests.size()];
@@ -369,14 +382,15 @@ private:
 
     void Report() {
         if (!Control::HasParty()) return;
+        const bool isNewTurn = Game().TotalElapsedTurn != turn_;
+        turn_ = Game().TotalElapsedTurn;
+        if (IsPlayedOut()) return;
         // A quiz gives its members little time for each other, which a busy machine may use up.
         const bool isSomebodyGone = std::ranges::any_of(Party().Players(), &Player::IsDisconnected);
         if (isSomebodyGone && plan_.leaver == 0 && !plan_.isQuiz && !std::exchange(hasLeft_, true))
-            Send(socket_, 'C', 0, "somebody is gone since turn " + std::to_string(Game().TotalElapsedTurn));
-        if (Game().TotalElapsedTurn == turn_) return;
-        turn_ = Game().TotalElapsedTurn;
+            Send(socket_, 'C', 0, "somebody is gone since turn " + std::to_string(turn_));
+        if (!isNewTurn) return;
         if (plan_.isQuiz && Game().isMultiplay && turn_ > 1 && !hasSeenAnswers_) throw std::runtime_error("no answers were announced");
-        if (IsPlayedOut()) return;
         std::string line = std::to_string(turn_) + ": " + std::to_string(Party().Hp().Hp());
         for (const Enemy* enemy : Enemies().AllEnemies()) line += "," + std::to_string(enemy->Hp().Hp());
         Send(socket_, 'L', 0, line);
@@ -407,6 +421,7 @@ private:
     int32_t seat_;
     std::mt19937 dice_;
     BattleTable table_;
+    std::vector<std::shared_ptr<Http::Card::CardInfo>> dealt_;  // of which all decks are made in any battle
     int32_t turn_ = 0;
     int32_t lossTurn_ = 0;  // in which he lost the room
     float timeAfterEnd_ = 0;

@@ -16,6 +16,7 @@ public:
     struct Plan {
         uint32_t seed = 1;  // decides the quest, the decks and what the players do
         int32_t members = 2;
+        bool isAny = false;  // made-up cards and enemies, with all that either can have
         bool isQuiz = false;
         bool isQuizFight = false;  // in which the enemies strike
         bool isLive = false;       // won when the music has ended, which is another moment for each

@@ -13,7 +13,7 @@ namespace {
 using testing::IsEmpty;
 
 std::string Describe(const SharedBattle::Plan& plan) {
-    return "seed " + std::to_string(plan.seed) + ", " +
+    return std::string(plan.isAny ? "any battle, " : "") + "seed " + std::to_string(plan.seed) + ", " +
            std::to_string(plan.members) + " members, " + std::to_string(plan.leaver) + " goes at " +
            std::to_string(plan.leaveTime) + " s (loss " + std::to_string(static_cast<int>(plan.loss)) + ")" + ", cards of " +
            std::to_string(plan.cardHp) + ", " + std::to_string(plan.continues) + " continues";
@@ -32,12 +32,13 @@ TEST(SharedBattleTest, MembersStayEqualToTheLastDraw) {
     const int32_t count = wanted ? std::atoi(wanted) : 2;
     for (int32_t i = 0; i < count; ++i) {
         SharedBattle::Plan plan{.seed = AnySeed(), .members = 2 + i % 3};
-        if (i % 4 == 3) plan.cardHp = 2, plan.continues = 2;  // beaten, and risen again
+        if (i % 2 == 1) plan.isAny = true, plan.lastTurn = 10;
+        if (i % 4 == 2) plan.cardHp = 2, plan.continues = 2;  // beaten, and risen again
         SCOPED_TRACE(Describe(plan));
         const auto members = SharedBattle::Play(plan);
         for (const auto& member : members) {
             EXPECT_EQ(member.end, members[0].end);
-            EXPECT_THAT(member.end, testing::AnyOf("won", "lost"));
+            EXPECT_THAT(member.end, testing::AnyOf("won", "lost", "open"));
             EXPECT_THAT(member.complaints, IsEmpty());
             EXPECT_EQ(member.turns, members[0].turns);
         }
