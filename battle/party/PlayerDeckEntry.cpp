@@ -156,7 +156,8 @@ Routine PlayerDeck::EntryCard(UsedWords usedWordIdList) {
 
 Routine PlayerDeck::CheckDrawAbility() {
     if (LastPosIndex < 0) co_return;
-    const CharaPtr card = GetCardByIndex(LastPosIndex);
+    // The place of an assist card stays empty.
+    const CharaPtr card = LastPosIndex < CardManager::SingleHands ? GetCardByIndex(LastPosIndex) : nullptr;
     if (card && HaveCardsAbilities()) {
         const Drawn drawn = ApplyDrawAbilities(*card);
         if (!Game().BattleData->IsLive()) {
