@@ -358,10 +358,10 @@ private:
         if (!game.IsInputTerm()) return;
         if (game.isAutoPlay && lossTurn_ > 0 && game.TotalElapsedTurn > lossTurn_)
             throw std::runtime_error("the battle plays itself");
-        if (game.isMultiplay && IsChance(200)) {  // looks at somebody's hand
+        const Player& player = *Party().ActivePlayer();
+        if (game.isMultiplay && !player.IsLocalPlayerMove && IsChance(200)) {  // looks at somebody's hand meanwhile
             UiView().OnClickPlayerInfo(static_cast<int32_t>(dice_() % Party().Players().size()), false, false, false);
         }
-        const Player& player = *Party().ActivePlayer();
         const bool isOwnMove = player.IsLocalPlayerMove && !Control::isGhost;
         if (isOwnMove && IsChance(50)) table_.control()->OnClickEquipActivateButton();
         if (!game.IsInputTerm() || !SlotRow().isEnableInput || !IsChance(isOwnMove ? 15 : 100)) return;
