@@ -20,6 +20,7 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
 #include "data/util/Random.h"
+#include "engine/frame/Time.h"
 
 namespace Ivra::Scenes::Battle {
 
@@ -94,7 +95,12 @@ Engine::Routine PlayerDeck::EntryAssistCard(UsedWords usedWordIdList) {
     });
     game.view->stampWindowView->DrawAssistStamp(card->ownerIndex);
     Util::Context::data().resumeData().SaveData(static_cast<int32_t>(Control::State::Player), usedWordIdList);
-    while (view->IsShown() && (!*isUpdated || !hand.AssistAppearanceAnimeEnd())) co_await NextFrame{};
+    // Whatever else happens to the card on its way, such as a member who leaves, holds nobody up.
+    constexpr double kLongestEntry = 3;
+    const double start = Engine::Time::Now();
+    while (view->IsShown() && (!*isUpdated || !hand.AssistAppearanceAnimeEnd()) && Engine::Time::Now() - start < kLongestEntry) {
+        co_await NextFrame{};
+    }
 
     if (!game.BattleData->IsLive()) {
         AbilityController::TriggerAbilityCheck(card->GetReleasedAbilities(GetAbilityFlags::LimitBonus), *card);
