@@ -157,8 +157,8 @@ void Control::GoToWorld() {
 }
 
 void Control::LeaveTo(const std::string& scene, Engine::Value argument) {
-    if (ZLKIT::Scene::Manager::NextScene()) return;  // a failure has already started the game anew
     Indicator::Stop(true);
+    if (ZLKIT::Scene::Manager::NextScene()) return;  // a failure has already started the game anew
     IVKT::Scene::SceneBase::ChangeSceneTransition(scene, std::move(argument));
     mode_->set(State::None);
 }

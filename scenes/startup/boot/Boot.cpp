@@ -8,6 +8,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "framework/ui/widgets/Indicator.h"
 #include "scenes/shop/services/OfferWall.h"
 
 namespace Ivra::Scenes::Boot {
@@ -23,6 +24,7 @@ void Control::OnStart() {
     if (connect_) return;
     view_ = View::Create();
     connect_ = std::make_unique<Connect>();
+    IVKT::Scene::UI::Indicator::Stop(true);  // screens that went in the middle of a wait have left it on
     mode_->set(State::Init);
 }
 
