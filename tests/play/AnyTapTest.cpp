@@ -181,16 +181,25 @@ private:
     void Tap(const SceneObject& object) {
         const Engine::Ref<Engine::InputField> field = object.GetComponent<Engine::InputField>();
         const Engine::Vector2 point = EventSystem::ScreenPoint(object);
-        Input::Press(point);
-        PlayScript::StepFrame();
-        Input::Release(point);
-        PlayScript::StepFrame();
+        const bool isDouble = dice_() % 8 == 0;
+        for (int i = 0; i <= isDouble; ++i) {
+            Input::Press(point);
+            PlayScript::StepFrame();
+            Input::Release(point);
+            PlayScript::StepFrame();
+        }
+        if (dice_() % 8 == 0) GoBackSoon();
         if (field && field->IsEditing()) {
             Input::Type(dice_() % 2 ? "あいう" : "12");
             PlayScript::StepFrame();
             Input::Type(Engine::EditKey::Escape);
         }
         Look();
+    }
+    // While what he has tapped opens.
+    void GoBackSoon() {
+        for (size_t frames = dice_() % 20; frames > 0; --frames) PlayScript::StepFrame();
+        Input::ReleaseBack();
     }
     void Swipe() {
         const Engine::Vector2 middle{360, 640}, way = dice_() % 4 ? Engine::Vector2{0, 60} : Engine::Vector2{40, 0};

@@ -7,8 +7,13 @@
 
 namespace IVKT::Scene::UI {
 
+namespace {
+
+constexpr int32_t kEndless = std::numeric_limits<int32_t>::max();
+
+}  // namespace
+
 void Indicator::Start(bool infinity) {
-    constexpr int32_t kEndless = std::numeric_limits<int32_t>::max();
     counter = std::max(counter, 0);
     if (infinity) counter = kEndless;
     if (counter < kEndless) ++counter;
@@ -19,5 +24,8 @@ void Indicator::Stop(bool reset) {
     counter = reset ? 0 : counter - 1;
     if (counter < 1) WidgetServices::showLoading(false);
 }
+
+// Whatever has stopped since has counted down from the endless number.
+bool Indicator::IsInfinite() { return counter > kEndless / 2; }
 
 }  // namespace IVKT::Scene::UI

@@ -10,6 +10,8 @@ class Indicator {
 public:
     static void Start(bool infinity = false);
     static void Stop(bool reset = false);
+    // Whether an infinite one has started, and no Stop has reset it.
+    static bool IsInfinite();
 
     // Shows it as long as this lives: for routines, which may end anywhere.
     struct Shown {

@@ -2,6 +2,7 @@
 
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
+#include "framework/ui/widgets/Indicator.h"
 #include "scenes/hub/events/EventManager.h"
 
 namespace Ivra::Scenes::Loading {
@@ -12,6 +13,9 @@ void NowLoading::Enable(bool set_enable) {
         maskOn(set_enable);
         if (loading) loading->SetEnableMask(type == DispType::Black);
     }
+    // An infinite wait may itself wait for a dialog to close.
+    if (set_enable && loading)
+        loading->canvas->sortingLayer = IVKT::Scene::UI::Indicator::IsInfinite() ? "FgCutIn" : "FgUI";
     if (!set_enable) type = DispType::None;
 }
 
