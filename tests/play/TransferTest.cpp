@@ -25,6 +25,13 @@ TEST_F(TransferTest, AnAccountMovesToAnotherDevice) {
     TakeDevice("old");
     Play(R"(tap btnOption
             scene Title.Option
+            tap btnPerfomance
+            scene Setting.Option.Performance
+            wait 0.5
+            see effect_high_toggle/label 高い
+            tap closeButton
+            scene Title.Option
+            wait 0.5
             tap btnAccountTransferIdView
             scene Title.AccountTransfer.Setting
             type iFieldPass origami7
