@@ -9,6 +9,7 @@
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
+#include "scenes/common/CommonServices.h"
 #include "scenes/shop/services/OfferWall.h"
 
 namespace Ivra::Scenes::Boot {
@@ -24,7 +25,9 @@ void Control::OnStart() {
     if (connect_) return;
     view_ = View::Create();
     connect_ = std::make_unique<Connect>();
-    IVKT::Scene::UI::Indicator::Stop(true);  // screens that went in the middle of a wait have left it on
+    // Screens that went in the middle of a wait have left it on; those that dialogs uncovered have opened the menu again.
+    IVKT::Scene::UI::Indicator::Stop(true);
+    Common::CommonServices::current.closeMenus();
     mode_->set(State::Init);
 }
 
