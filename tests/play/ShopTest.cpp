@@ -89,6 +89,17 @@ TEST_F(ShopTest, APlayerBuysCurrencyAndAPack) {
     EXPECT_EQ(Differences(Shown(), Booked()), "");
 }
 
+TEST_F(ShopTest, WhatTheStoreDoesNotKnowIsLeftOut) {
+    ArriveAtHome();
+    HaveToldAge();
+    auto& store = Ivra::Util::Context::data();
+    store.UpdateCPProduct({store.GetCPProductInfo("orikotoba.paper.5")});
+    Play(R"(tap btnAddCP
+            scene Shop.CPShop
+            wait 1
+            see txtItemPrice 490)");
+}
+
 // He is told each time, and can go on.
 TEST_F(ShopTest, PaymentsThatGoWrongCostNothingOrArriveLater) {
     OpenCurrencyShop();

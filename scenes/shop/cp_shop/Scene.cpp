@@ -56,9 +56,9 @@ void View::SetupCells(const std::vector<CatalogPtr>& catalogs) {
     for (const CatalogPtr& catalog : catalogs) {
         if (!catalog) continue;
         const auto product = Context::data().GetCPProductInfo(catalog->CpProductId);
-        if (!product) IVKT::Common::InAppPurchase::CreateErrorDialog();
+        if (!product) continue;  // the store doesn't know it
         CPShopItem* const cell = CPShopItem::Create(content, catalog->BannerImageSize == 1);
-        cell->Show(*catalog, product ? product->store_view_price : "");
+        cell->Show(*catalog, product->store_view_price);
         cell->btnSelectButton->onClick.AddListener(this, [this, catalog] {
             if (const auto callback = onSelect) callback(catalog);
         });
