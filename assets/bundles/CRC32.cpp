@@ -20,6 +20,7 @@ std::string Digits(uint32_t hash) {
 
 uint32_t CRC32::GetHashUint(std::string_view bytes) { return Engine::Crc32(bytes); }
 std::string CRC32::GetHashString(std::string_view bytes) { return Digits(GetHashUint(bytes)); }
+
 uint32_t CRC32::GetFileHashUint(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
     std::vector<char> buffer(1 << 20);

@@ -24,8 +24,6 @@ namespace {
 constexpr const char* selectedDeckNo_ = "selectedDeckNo";
 constexpr const char* lastUsedDeckNoKey = "lastUsedDeckNo";
 
-// Items that growth uses up.
-
 int32_t CountOf(const std::shared_ptr<Http::User::Item>& item) { return item ? item->num : 0; }
 
 }  // namespace

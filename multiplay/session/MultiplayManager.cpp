@@ -32,8 +32,8 @@ constexpr uint32_t kTimeOut = 60'000;
 
 // The game server still lists the room, though nobody can enter it any more.
 constexpr Define::ErrorCode closeRoomErrorList[] = {Define::ErrorCode::RoomIsClosed, Define::ErrorCode::NoRandomMatchFound,
-                                             Define::ErrorCode::RoomDoesNotExist,
-                                             Define::ErrorCode::RoomNameIsAlreadyExists};
+                                                    Define::ErrorCode::RoomDoesNotExist,
+                                                    Define::ErrorCode::RoomNameIsAlreadyExists};
 
 const MultiplayManager::UserInfo kNobody{.roomUserNo = -1};
 

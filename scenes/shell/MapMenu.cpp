@@ -32,7 +32,7 @@ namespace Ivra::Scenes::Map::MainMenu {
 
 using Util::Context;
 using Util::ImageResourceManager;
-using namespace Mission::Pannel;
+using Mission::Pannel::kBeginnerBoard, Mission::Pannel::kEventBoard;
 
 namespace {
 

@@ -59,6 +59,7 @@ public:
     void OnOverrideDestroy() override;
 
 protected:
+    // FormLevel is a level, too, but shows the card's own form, whichever it is in now.
     enum class What { FormLevel, Level, Luck };
     Control(What what, const char* path) : what_(what), path_(path) {}
 

@@ -26,6 +26,17 @@ uint32_t AnySeed() {
 }
 
 // Every member compares his battle with the host's at every point where they meet, and complains of a difference.
+void PlayAlike(const SharedBattle::Plan& plan, const testing::Matcher<std::string>& end) {
+    SCOPED_TRACE(Describe(plan));
+    const auto members = SharedBattle::Play(plan);
+    for (const auto& member : members) {
+        EXPECT_THAT(member.end, end);
+        EXPECT_EQ(member.end, members[0].end);
+        EXPECT_THAT(member.complaints, IsEmpty());
+        EXPECT_EQ(member.turns, members[0].turns);
+    }
+}
+
 // SHARED_BATTLES=100 plays a hundred.
 TEST(SharedBattleTest, MembersStayEqualToTheLastDraw) {
     const char* wanted = std::getenv("SHARED_BATTLES");
@@ -34,14 +45,7 @@ TEST(SharedBattleTest, MembersStayEqualToTheLastDraw) {
         SharedBattle::Plan plan{.seed = AnySeed(), .members = 2 + i % 3};
         if (i % 2 == 1) plan.isAny = true, plan.lastTurn = 10;
         if (i % 4 == 2) plan.cardHp = 2, plan.continues = 2;  // beaten, and risen again
-        SCOPED_TRACE(Describe(plan));
-        const auto members = SharedBattle::Play(plan);
-        for (const auto& member : members) {
-            EXPECT_EQ(member.end, members[0].end);
-            EXPECT_THAT(member.end, testing::AnyOf("won", "lost", "open"));
-            EXPECT_THAT(member.complaints, IsEmpty());
-            EXPECT_EQ(member.turns, members[0].turns);
-        }
+        PlayAlike(plan, testing::AnyOf("won", "lost", "open"));
     }
 }
 
@@ -57,31 +61,13 @@ TEST(SharedBattleTest, AQuizIsAnsweredTogether) {
 
 // Its enemies strike the cards of whoever's turn it is, which must not depend on the device. No card strikes back.
 TEST(SharedBattleTest, AQuizWithAFightStaysEqual) {
-    const SharedBattle::Plan plan{.seed = AnySeed(),
-                                  .members = 3,
-                                  .isQuiz = true,
-                                  .isQuizFight = true,
-                                  .lastTurn = 10,
-                                  .cardHp = 100'000};
-    SCOPED_TRACE(Describe(plan));
-    const auto members = SharedBattle::Play(plan);
-    for (const auto& member : members) {
-        EXPECT_EQ(member.end, "open");
-        EXPECT_THAT(member.complaints, IsEmpty());
-        EXPECT_EQ(member.turns, members[0].turns);
-    }
+    PlayAlike({.seed = AnySeed(), .members = 3, .isQuiz = true, .isQuizFight = true, .lastTurn = 10, .cardHp = 100'000},
+              "open");
 }
 
 // Each device hears the end of the music at a time of its own, often while somebody places a card.
 TEST(SharedBattleTest, ALiveBattleEndsForAll) {
-    const SharedBattle::Plan plan{.seed = AnySeed(), .members = 3, .isLive = true, .cardHp = 100'000};
-    SCOPED_TRACE(Describe(plan));
-    const auto members = SharedBattle::Play(plan);
-    for (const auto& member : members) {
-        EXPECT_EQ(member.end, "won");
-        EXPECT_THAT(member.complaints, IsEmpty());
-        EXPECT_EQ(member.turns, members[0].turns);
-    }
+    PlayAlike({.seed = AnySeed(), .members = 3, .isLive = true, .cardHp = 100'000}, "won");
 }
 
 // Whoever is still there plays on to an end: with the host, who plays for the one who left, or alone.
