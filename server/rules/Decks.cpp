@@ -6,7 +6,7 @@
 
 DeckPlaces& Decks::Find(Player& player, int64_t deckNo) {
     const auto deck = std::ranges::find(player.decks, deckNo, &DeckPlaces::deck_no);
-    if (deck == player.decks.end()) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, "そのデッキは ありません。"};
+    if (deck == player.decks.end()) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, "その編成は ありません。"};
     return *deck;
 }
 

@@ -1,7 +1,10 @@
 #!/usr/bin/env python3
 """make_dictionary: the game's word dictionary, made from the EDICT file of Debian's package "edict".
 
-  make_dictionary.py EDICT THEMES FOLDER
+  make_dictionary.py EDICT FOLDER
+
+What it adds to that file lies beside it: the themes of words (themes.txt), short words that count though the source
+doesn't call them common (well_known.txt), and meanings in Japanese (meanings/).
 
 Writes into FOLDER what a game server offers for download:
 
@@ -22,6 +25,7 @@ LETTERS = set(
     "あいうえおかきくけこさしすせそたちつてとなにぬねのはひふへほまみむめもやゆよらりるれろわん"
     "がぎぐげござじずぜぞだぢづでどばびぶべぼぱぴぷぺぽぁぃぅぇぉっゃゅょ")
 SHORTEST, LONGEST = 2, 7
+LONGEST_SHORT = 3  # words up to here have to be well known
 KATAKANA_TO_HIRAGANA = {code: code - 0x60 for code in range(ord("ァ"), ord("ヶ") + 1)}
 
 ENTRY = re.compile(r"(\S+)(?: \[([^\]]+)\])? /(.+)/$")
@@ -38,8 +42,13 @@ OTHER_MARKS = set((
 RUDE = {"X", "vulg", "derog"}
 OUTDATED = {"arch", "obs", "obsc", "rare", "dated"}
 ODD_WRITING = {"iK", "oK", "io", "ik", "ok", "ateji"}
+ODD_READING = {"ok", "ik"}
+BODY = re.compile(r"[A-Z].*\b(?i:compan(y|ies)|organi[sz]ation|university|party|association|ministry|bureau|agency"
+                  r"|committee|institute|faction|federation|council|union|league)\b")
 
 MEANING_LENGTH = 160  # letters; longer meanings end after the last sense that fits
+OWN_MEANING_LENGTH = 30
+IN_ENGLISH = "英語で "  # before a meaning that nobody has written in Japanese yet
 WORD_THEMES = 10      # the game keeps no more for a word
 CREDIT = ("The words and their meanings come from the EDICT dictionary file, the property of the Electronic Dictionary "
           "Research and Development Group, used in conformance with the Group's licence. "
@@ -55,9 +64,15 @@ class Word:
         self.senses = senses
         self.is_common = "P" in marks
         self.is_odd = bool(marks & ODD_WRITING)
+        self.is_odd_reading = bool(marks & ODD_READING)
 
     def rank_of_writing(self):
         return self.is_common, not self.is_odd
+
+    def is_living(self):
+        """Whether people still say it so, and it isn't the name of some company or office."""
+        return (not self.is_odd_reading and any(not marks & OUTDATED for marks, _ in self.senses)
+                and not BODY.match(self.senses[0][1][0]))
 
     def frequency(self):
         """The source only tells common words from others; a word with many living senses is the better known."""
@@ -125,6 +140,18 @@ def read_words(edict):
     return list(words.values())
 
 
+def counting_readings(words, well_known):
+    """The readings that strike when they are formed: short ones only if everybody knows them, so that thinking pays.
+    Each keeps all its words, since themes and riddles may mean the rarer one."""
+    return well_known | {word.reading for word in words
+                         if word.is_common or len(word.reading) > LONGEST_SHORT and word.is_living()}
+
+
+def read_well_known(path):
+    lines = path.read_text(encoding="utf-8").splitlines()
+    return {reading for line in lines if not line.startswith("#") for reading in line.split()}
+
+
 def read_themes(path):
     """The themes by number: name, marks and words."""
     themes, theme, part = {}, None, None
@@ -140,6 +167,26 @@ def read_themes(path):
             part = fields.pop(0)
         theme[part].update(fields)
     return themes
+
+
+def read_meanings(folder, words):
+    """The meanings in Japanese, by reading and writing. Names the lines that can't be right."""
+    known, meanings = {(word.reading, word.writing) for word in words}, {}
+    for path in sorted(folder.glob("*.txt")):
+        for number, line in enumerate(path.read_text(encoding="utf-8").splitlines(), 1):
+            if not line or line.startswith("#"):
+                continue
+            reading, writing, meaning = (line.split(" ", 2) + ["", ""])[:3]
+            length = len(meaning.replace(" ", ""))
+            fault = ("no such word" if (reading, writing) not in known else
+                     "a second time" if (reading, writing) in meanings else
+                     "no meaning" if not length else
+                     f"{length} letters, {OWN_MEANING_LENGTH} at most" if length > OWN_MEANING_LENGTH else "")
+            if fault:
+                print(f"{path}:{number}: {reading} {writing}: {fault}", file=sys.stderr)
+            else:
+                meanings[reading, writing] = meaning
+    return meanings
 
 
 def themes_of(word, themes):
@@ -182,12 +229,21 @@ def pack(value):
     return head + b"".join(map(pack, value))
 
 
-def main(edict, theme_file, folder):
+def main(edict, folder):
     folder.mkdir(parents=True, exist_ok=True)
-    themes = read_themes(theme_file)
+    own = pathlib.Path(__file__).parent
+    words = read_words(edict)
+    counting = counting_readings(words, read_well_known(own / "well_known.txt"))
+    themes = read_themes(own / "themes.txt")
+    meanings = read_meanings(own / "meanings", words)
     records = {length: [] for length in range(SHORTEST, LONGEST + 1)}
-    for number, word in give_ids(read_words(edict)):
-        meaning, is_cut = word.meaning()
+    for number, word in give_ids(words):  # the ids come first, so that they stay whatever counts
+        if word.reading not in counting:
+            continue
+        meaning, is_cut = meanings.get((word.reading, word.writing)), False
+        if not meaning:
+            meaning, is_cut = word.meaning()
+            meaning = IN_ENGLISH + meaning
         records[len(word.reading)].append([number, word.reading, word.writing, meaning, word.frequency(),
                                            themes_of(word, themes), False, 0, is_cut])
     lines = []
@@ -207,6 +263,6 @@ def main(edict, theme_file, folder):
 
 
 if __name__ == "__main__":
-    if len(sys.argv) != 4:
+    if len(sys.argv) != 3:
         sys.exit(__doc__)
     main(*map(pathlib.Path, sys.argv[1:]))

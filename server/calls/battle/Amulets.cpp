@@ -19,7 +19,7 @@ constexpr int32_t kSilverBell = 201001, kBellsForRarity = 100;
 Json AmuletEquip(PlayerCall& call) {
     auto& choice = call.Mine<AmuletChoice>();
     Cards::CardInfo* const leader = Cards::Find(call.player, choice.card_id);
-    if (choice.amulets.empty() || !leader) throw Refusal{ResCode::AMULET_NOT_DROPED, "えらぶ お守りが ありません。"};
+    if (choice.amulets.empty() || !leader) throw Refusal{ResCode::AMULET_NOT_DROPED, "えらぶ 根付が ありません。"};
     const std::vector<int64_t> chosen = call.form.Numbers("amulet_id");
     const int64_t id = chosen.size() == 1 ? chosen.front() : -1;
     const int32_t worn = leader->amulet.empty() ? 0 : leader->amulet.front();
@@ -28,7 +28,7 @@ Json AmuletEquip(PlayerCall& call) {
     if (id != 0 && id != worn) {
         const auto place = std::ranges::find(others, id);
         if (place == others.end())
-            throw Refusal{ResCode::AMULET_SELECT_AMULET_DATA_ILLEGAL, "その お守りは えらべません。"};
+            throw Refusal{ResCode::AMULET_SELECT_AMULET_DATA_ILLEGAL, "その 根付は えらべません。"};
         leader->amulet = {*place};
         *place = worn;
     }

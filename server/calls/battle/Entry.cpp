@@ -81,7 +81,7 @@ void CheckParty(PlayerCall& call, const QuestBase& quest) {
         throw Refusal{ResCode::QUEST_LUK_NOT_ENOUGH, "運が最大のなかまが足りません。"};
     const auto* const event = call.world.Find("events", &Http::Event::EventBase::event_id, quest.event_id);
     if (event && event->event_type == kAmulets && Cards::Find(call.player, deck.card_ids.front())->amulet.empty())
-        throw Refusal{Quests::kNoAmulet, "リーダーにお守りがありません。"};
+        throw Refusal{Quests::kNoAmulet, "リーダーに根付がありません。"};
 }
 
 // The code tells the client what to offer.

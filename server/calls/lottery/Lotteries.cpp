@@ -74,11 +74,11 @@ void CheckPicks(const Lottery& lottery, const std::vector<int64_t>& picks, bool 
             picks, [&](int64_t id) { return std::ranges::find(group.lineup, id) != group.lineup.end(); });
         offered += static_cast<size_t>(taken);
         if (taken > group.num_of_selection || (isComplete && taken < group.num_of_selection))
-            throw Refusal{ResCode::GACHA_SELECT_CARD_IS_INVALID, "えらんだなかまを たしかめてね。"};
+            throw Refusal{ResCode::GACHA_SELECT_CARD_IS_INVALID, "えらんだなかまを たしかめてください。"};
     }
     const auto isDouble = [&picks](int64_t id) { return std::ranges::count(picks, id) > 1; };
     if (offered != picks.size() || std::ranges::any_of(picks, isDouble))
-        throw Refusal{ResCode::GACHA_SELECT_CARD_IS_INVALID, "えらんだなかまを たしかめてね。"};
+        throw Refusal{ResCode::GACHA_SELECT_CARD_IS_INVALID, "えらんだなかまを たしかめてください。"};
 }
 
 std::vector<int32_t> PicksOf(const Http::Gacha::CandidateLineup& candidates, const std::vector<int32_t>& picks) {
