@@ -66,7 +66,9 @@ void PlayScript::StepFrame() {
 bool PlayScript::Step() {
     if (next_ == lines_.size() || !failure_.empty()) return false;
     const Line& line = lines_[next_];
-    if (Try(line)) {
+    if (secondTapAt_ > 0) {
+        TapAgain();
+    } else if (Try(line)) {
         ++next_;
         since_ = Engine::Time::UnscaledNow();
     } else if (Engine::Time::UnscaledNow() - since_ > patience) {
@@ -124,7 +126,16 @@ bool PlayScript::Try(const Line& line) {
 
 bool PlayScript::TryTap(const std::string& path) {
     missing_ = EventSystem::Tap(path);
+    if (missing_.empty() && doubleTap > 0) secondTapAt_ = Engine::Time::UnscaledNow() + doubleTap;
     return missing_.empty();
+}
+
+void PlayScript::TapAgain() {
+    if (Engine::Time::UnscaledNow() < secondTapAt_) return;
+    secondTapAt_ = 0;
+    const Engine::Vector2 point = Input::PointerPosition();
+    Input::Press(point);
+    Input::Release(point);
 }
 
 // Takes a few frames, as a hand would: press, move, release.

@@ -29,6 +29,7 @@ public:
 
     std::filesystem::path pictureFolder = ".";
     float patience = 20;
+    double doubleTap = 0;  // seconds after which each tap comes a second time, as from a hasty player
 
     // Runs frames as fast as they go until the script ends. The empty text means success.
     std::string Run();
@@ -46,6 +47,7 @@ private:
     // Whether the line is done; otherwise `missing_` says what it waits for.
     bool Try(const Line& line);
     bool TryTap(const std::string& path);
+    void TapAgain();
     bool TryDrag(const std::string& from, const std::string& to);
     bool TryType(const std::string& field, const std::string& text);
     bool TrySee(const std::string& path, const std::string& text);
@@ -54,6 +56,7 @@ private:
     size_t next_ = 0;
     double since_;  // game time at which the present line began
     int dragStep_ = 0;
+    double secondTapAt_ = 0;
     std::string missing_;
     std::string failure_;
 };

@@ -35,7 +35,7 @@ void WaitCardCellView::Show(const std::shared_ptr<Common::CharaData>& card, int3
 }
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Debug/BattleDebugMenu",
         [](View& view) {
             view.Setup("バトルの操作", "", {}, Common::Dialog::Size::Large, {});

@@ -51,7 +51,7 @@ void OpenQuizChoice() {
     for (const auto& [wave, questions] : GameManager::Instance()->BattleData->QuizBasePerWave) {
         choice->questions.insert(choice->questions.end(), questions.begin(), questions.end());
     }
-    DbgQuizListView::CreateOnce<DbgQuizListView>(
+    DbgQuizListView::CreateReady<DbgQuizListView>(
         "Prefabs/Debug/DbgQuizList", [&](DbgQuizListView& view) { Show(view, choice); }, "Battle");
 }
 

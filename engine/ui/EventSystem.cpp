@@ -19,6 +19,42 @@ namespace {
 constexpr float kDragThreshold = 8;       // in units of the canvas
 constexpr double kQuickSuccession = 0.3;  // seconds between presses that count together
 
+// What lies in front, as far as it decides which presses are meant.
+class Front {
+public:
+    void Change() { changedAt_ = Time::UnscaledNow(); }
+    // A run that begins anew knows nothing of the last one.
+    void Step() {
+        if (Time::UnscaledNow() < steppedAt_) *this = {};
+        steppedAt_ = Time::UnscaledNow();
+    }
+
+    bool IsMeant(Vector2 press) const {
+        if (IsWithin(kSettlingTime, changedAt_)) return false;
+        const bool isSecond = pressedAt_ <= changedAt_ && IsWithin(kDoubleTap, pressedAt_);
+        return !isSecond || (press - pressedPlace_).Length() / Canvas::PlainView().scale > kSamePlace;
+    }
+    void TakePress(Vector2 press) {
+        pressedAt_ = Time::UnscaledNow();
+        pressedPlace_ = press;
+    }
+
+private:
+    static constexpr double kSettlingTime = 0.35;  // seconds
+    static constexpr double kDoubleTap = 0.75;     // seconds from the first press to the second
+    static constexpr float kSamePlace = 60;        // in units of the canvas
+
+    static bool IsWithin(double seconds, double since) {
+        const double passed = Time::UnscaledNow() - since;
+        return passed >= 0 && passed < seconds;
+    }
+
+    double changedAt_ = -kDoubleTap, pressedAt_ = -kDoubleTap, steppedAt_ = 0;
+    Vector2 pressedPlace_;
+};
+
+Front front;
+
 View ViewOf(const Camera* camera) { return camera ? camera->GetView() : Canvas::PlainView(); }
 
 // One finger's way over the user interface.
@@ -132,7 +168,8 @@ void StepPointers() {
         const auto pointer = std::find_if(pointers.begin(), pointers.end(), mine);
         if (pointer != pointers.end()) {
             (*pointer)->Step(touch);
-        } else if (touch.phase == Touch::Phase::Began) {
+        } else if (touch.phase == Touch::Phase::Began && front.IsMeant(touch.position)) {
+            front.TakePress(touch.position);
             pointers.push_back(std::make_unique<Pointer>(touch));
         }
     }
@@ -159,6 +196,7 @@ void StepWheel() {
 [[maybe_unused]] const bool isInFrame = [] {
     Runtime::Instance().AddStep(Runtime::Phase::Input, [] {
         Input::Step();
+        front.Step();
         StepPointers();
         StepWheel();
     });
@@ -193,6 +231,7 @@ std::string Obstacle(SceneObject& object) {
     SceneObject* hit = EventSystem::ObjectAt(EventSystem::ScreenPoint(object));
     const bool isOnCanvas = object.GetComponentInParent<Canvas>();
     if (!hit) return isOnCanvas ? object.name + " takes no touches" : "";
+    if (!front.IsMeant(EventSystem::ScreenPoint(object))) return object.name + " has only just come to the front";
     SceneObject* taker = EventSystem::FindHandler<PointerClickHandler>(hit);
     const bool isReached = hit->transform->IsChildOf(object.transform) ||
                            (taker && taker == EventSystem::FindHandler<PointerClickHandler>(&object));
@@ -202,6 +241,8 @@ std::string Obstacle(SceneObject& object) {
 }
 
 }  // namespace
+
+void EventSystem::NoteNewFront() { front.Change(); }
 
 SceneObject* EventSystem::ObjectAt(Vector2 screenPoint) {
     const GraphicHit hit = HitTest(screenPoint);

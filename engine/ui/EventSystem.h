@@ -48,6 +48,10 @@ public:
         return nullptr;
     }
 
+    // Another screen or dialog has come to the front. Whoever presses in the next moment still means what was there
+    // before, and the second tap of a double tap means what the first one has hit: such presses are swallowed.
+    static void NoteNewFront();
+
     // For scripts that play: taps an object in the next two frames as a finger would. `path` is its name or the end of
     // its path ("Dialog/btnOk"); of several objects the first that a finger can reach is meant. When there is none,
     // nothing happens and the answer says why; else it is empty.

@@ -45,7 +45,9 @@ void InputField::SetText(const std::string& text) {
     const std::string before = std::exchange(text_, ToUtf8(units));
     caret_ = std::min(caret_, units.size());
     Show();
-    if (text_ != before) onValueChanged.Invoke(text_);
+    if (text_ == before) return;
+    const std::string given = text_;  // a listener may set another text
+    onValueChanged.Invoke(given);
 }
 
 void InputField::SetContentType(ContentType type) {
@@ -71,7 +73,8 @@ void InputField::EndEdit() {
     edited = nullptr;
     Input::StopText();
     Show();
-    onEndEdit.Invoke(text_);
+    const std::string given = text_;
+    onEndEdit.Invoke(given);
 }
 
 void InputField::OnPointerClick(PointerEvent& event) {

@@ -46,9 +46,11 @@ void OpenFailure(const ConnectServices::Failure& failure) {
     Dialog::Button button = failure.button == Button::Retry     ? Dialog::Button::Retry()
                             : failure.button == Button::ReStart ? Dialog::Button::ReStart()
                                                                 : Dialog::Button::Close();
-    Manager::AddScene("Common.DialogError", std::make_shared<DialogError::Argument>(
-                                                failure.title, failure.msg, nullptr, AnyButton(failure.closed),
-                                                failure.code, Dialog::Size::Medium, std::move(button)));
+    const auto argument =
+        std::make_shared<DialogError::Argument>(failure.title, failure.msg, nullptr, AnyButton(failure.closed),
+                                                failure.code, Dialog::Size::Medium, std::move(button));
+    // Each is read: whoever waits for the call has to learn that it has failed.
+    Manager::AddScene("Common.DialogError", argument, {}, false);
 }
 
 void OpenNotice(const ConnectServices::Notice& notice) {

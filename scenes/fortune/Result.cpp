@@ -12,7 +12,7 @@ namespace Ivra::Scenes::Common::Fortunetelling::Result {
 using Util::ImageResourceManager;
 
 View* View::Create(const Fortune& fortune) {
-    return CreateOnce<View>("Prefabs/Result/result_fortunetelling", [&fortune](View& view) { view.Show(fortune); });
+    return CreateReady<View>("Prefabs/Result/result_fortunetelling", [&fortune](View& view) { view.Show(fortune); });
 }
 
 void View::Show(const Fortune& fortune) {

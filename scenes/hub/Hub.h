@@ -74,6 +74,7 @@ private:
     void Restart_Init();
     void RestartMultiGacha();
     void ConfirmBattleRestart();
+    Engine::Routine AskAgain();
     // The selected battle as it was entered; nothing when what is stored can't be read.
     std::shared_ptr<Http::Battle::BattleEntryResponse> RestoreEntry();
     void RestartBattle();

@@ -108,13 +108,19 @@ void Control::ConfirmBattleRestart() {
                    if (!self) return;
                    switch (button) {
                        case -1:
-                           return self->ConfirmBattleRestart();
+                           // Not if the question went with this screen.
+                           return static_cast<void>(self->StartRoutine(self->AskAgain()));
                        case 0:
                            return self->BattleRetire();
                        case 1:
                            return self->RestartBattle();
                    }
                });
+}
+
+Engine::Routine Control::AskAgain() {
+    co_await Engine::NextFrame{};
+    ConfirmBattleRestart();
 }
 
 std::shared_ptr<Http::Battle::BattleEntryResponse> Control::RestoreEntry() {

@@ -24,10 +24,9 @@ void Control::OnStart() {
     if (view_) return;
     const Model& model = Own<Model>();
     const LoginBonusInfo& bonus = *model.loginBonus;
-    // Not CreateOnce: the window of the calendar before may still be going.
-    View* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/LoginBonus/loginbonus_window", nullptr, "LoginBonus");
+    View* const view = View::CreateReady<View>(
+        "Prefabs/LoginBonus/loginbonus_window", [&bonus](View& made) { made.Setup(bonus); }, "LoginBonus");
     view_ = view;
-    view->Setup(bonus);
     view->onClickReward = [this](const DayPtr& day) { OnClickItem(day); };
     const DayPtr special = model.NextSpecial(bonus.today);
     view->ShowNextSpecial(special, bonus.today, special ? "wait" : "none");

@@ -22,7 +22,7 @@ void OpenPage(const char* key) { IVKT::Common::Browser::Open(Util::Context::data
 
 void Community::Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Setting/community", [](View& view) {
+    view_ = View::CreateReady<View>("Prefabs/Setting/community", [](View& view) {
         view.Setup(TextOf("setting_community"), "", {}, Common::Dialog::Size::Default, {});
         view.btnTwitter->Setup(TextOf("setting_community_news"), [] { OpenPage("setting_twitter"); });
         view.btnSite->Setup(TextOf("setting_community_site"), [] { OpenPage("setting_official"); });
@@ -31,7 +31,7 @@ void Community::Control::OnStart() {
 
 void Contact::Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Setting/contact", [](View& view) {
+    view_ = View::CreateReady<View>("Prefabs/Setting/contact", [](View& view) {
         view.Setup(TextOf("setting_contact"), "", {}, Common::Dialog::Size::Default, {});
         view.txtUserId->SetText(Util::Context::UserId());
         view.btnCopyUserId->Setup(TextOf("setting_user_id_copy"), [] {
@@ -48,7 +48,7 @@ void Contact::Control::OnStart() {
 
 void CP::Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Setting/cp", [](View& view) {
+    view_ = View::CreateReady<View>("Prefabs/Setting/cp", [](View& view) {
         view.Setup(TextOf("setting_cp"), "", {}, Common::Dialog::Size::Default, {});
         const Http::User::UserInfo& user = *Util::Context::data().user;
         view.txtChargeNum->SetText(Util::IvraCommon::MakeFormatedStringByNum(user.cp));

@@ -8,8 +8,6 @@ namespace Ivra::Scenes::Setting {
 
 namespace Community {
 
-class Model : public Common::Dialog::Model {};
-
 class View : public Common::Dialog::View {
 public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnTwitter, btnSite;
@@ -26,8 +24,6 @@ class Scene : public Common::Dialog::Scene {};
 }  // namespace Community
 
 namespace Contact {
-
-class Model : public Common::Dialog::Model {};
 
 // Tells the player's public number, which answers may ask for.
 class View : public Common::Dialog::View {
@@ -47,8 +43,6 @@ class Scene : public Common::Dialog::Scene {};
 }  // namespace Contact
 
 namespace CP {
-
-class Model : public Common::Dialog::Model {};
 
 class View : public Common::Dialog::View {
 public:

@@ -44,7 +44,7 @@ void View::Bind(Common::CheckButton& check, const char* key, bool isOnAtFirst, b
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Setting/Option/option_general", [](View& view) { view.Setup(); });
+    view_ = View::CreateReady<View>("Prefabs/Setting/Option/option_general", [](View& view) { view.Setup(); });
 }
 
 }  // namespace Ivra::Scenes::Setting::Option::General

@@ -9,8 +9,6 @@ namespace Ivra::Scenes::Setting::Option::General {
 
 namespace Dialog = Common::Dialog;
 
-class Model : public Dialog::Model {};
-
 class View : public Dialog::View {
 public:
     Engine::Ref<Common::CheckButton> btlHint, btlMsg, questConform, defeatRetry, bringupPowerUpSkip, vibMultiTurnStart,

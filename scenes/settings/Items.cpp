@@ -63,7 +63,7 @@ void View::ShowItems(const Items& items) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Setting/item_list", [](View& view) { view.Setup(); });
+    view_ = View::CreateReady<View>("Prefabs/Setting/item_list", [](View& view) { view.Setup(); });
     const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
         if (!answer || !self || !self->view_) return;
         Items items = answer->items;

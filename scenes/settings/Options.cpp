@@ -33,7 +33,7 @@ bool HasVoices() { return PrefsManager::GetBool(Prefs::FLG_VOICE_DOWNLOADED, Pre
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Setting/Option/option", [](View& view) {
+    view_ = View::CreateReady<View>("Prefabs/Setting/Option/option", [](View& view) {
         view.Setup(TextTable::GetText("setting_option"), "", {}, Common::Dialog::Size::Default, {});
         for (const auto& [label, scene] : kScreens) {
             if (!Entrance::Exists(scene)) continue;
@@ -47,7 +47,7 @@ void Control::OnStart() {
 
 void Voice::Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Setting/Option/option_voice", [](View& view) {
+    view_ = View::CreateReady<View>("Prefabs/Setting/Option/option_voice", [](View& view) {
         const bool hasVoices = HasVoices();
         view.Setup(TextTable::GetText("setting_option_voice"), "", {}, Common::Dialog::Size::Default, {});
         view.toggleOn->SetOn(hasVoices);

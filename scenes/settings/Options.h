@@ -8,8 +8,6 @@
 // The overlay "Setting.Option": what the player can adjust, a button each.
 namespace Ivra::Scenes::Setting::Option {
 
-class Model : public Common::Dialog::Model {};
-
 class View : public Common::Dialog::View {
 public:
     Engine::Ref<Engine::Transform> buttons;
@@ -27,8 +25,6 @@ class Scene : public Common::Dialog::Scene {};
 // The overlay "Setting.Option.Voice": whether the characters' voices are on the device. The choice counts when the dialog
 // is closed.
 namespace Voice {
-
-class Model : public Common::Dialog::Model {};
 
 class View : public Common::Dialog::View {
 public:

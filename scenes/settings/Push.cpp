@@ -28,7 +28,7 @@ void View::Setup() {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Setting/Option/option_push", [](View& view) { view.Setup(); });
+    view_ = View::CreateReady<View>("Prefabs/Setting/Option/option_push", [](View& view) { view.Setup(); });
 }
 
 void Control::OnEnd() {

@@ -15,7 +15,7 @@ void View::SetQrImage(const Engine::TextureAsset& picture) {
 
 void Control::OnStart() {
     if (view_) return;
-    View* const view = View::CreateOnce<View>("Prefabs/_Common/qr_dialog", [](View& made) {
+    View* const view = View::CreateReady<View>("Prefabs/_Common/qr_dialog", [](View& made) {
         made.Setup(TextTable::GetText("deck_qr_title"), TextTable::GetText("deck_qr_msg"), {}, Common::Dialog::Size::Default, {});
         made.SetQrImage(nullptr);
     });

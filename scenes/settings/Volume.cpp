@@ -21,7 +21,7 @@ void View::Setup() {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Setting/Option/option_volume", [](View& view) { view.Setup(); });
+    view_ = View::CreateReady<View>("Prefabs/Setting/Option/option_volume", [](View& view) { view.Setup(); });
 }
 
 }  // namespace Ivra::Scenes::Setting::Option::Volume

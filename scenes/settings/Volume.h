@@ -9,8 +9,6 @@ namespace Ivra::Scenes::Setting::Option::Volume {
 
 namespace Dialog = Common::Dialog;
 
-class Model : public Dialog::Model {};
-
 class View : public Dialog::View {
 public:
     Engine::Ref<Engine::Slider> bgmSlider, seSlider, voiceSlider;

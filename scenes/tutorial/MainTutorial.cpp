@@ -136,9 +136,9 @@ void TutorialManager::MainTutorialDeckUpdate(int32_t tutorialStep) {
         case Step4:
             return OpenLesson(TutorialDef::TUTORIAL_DECK_UPDATE, 1);
         case Step5:
-            return PleaseTap::LeaveOnly(Common::DeckEdit::View::Create()->DeckIcon(1));
+            return PleaseTap::LeaveOnly(Common::DeckEdit::View::Open()->DeckIcon(1));
         case Step6:
-            return PleaseTap::LeaveOnly(Common::DeckEdit::View::Create()->FreeIcon());
+            return PleaseTap::LeaveOnly(Common::DeckEdit::View::Open()->FreeIcon());
         case Step7:
             return PleaseTap::LeaveOnly("btnUpdate");
         case Step8:

@@ -132,6 +132,46 @@ TEST_F(PointerTest, AButtonIsClickedWhenTheFingerLeavesAboveIt) {
     EXPECT_THAT(EventSystem::Tap("cancel"), HasSubstr("no cancel"));
 }
 
+// A tap opens or closes something, and the finger comes down again where it was, or somewhere else.
+TEST_F(PointerTest, OnlyWhatHasBeenInFrontForAMomentIsPressed) {
+    struct Case {
+        double opensAfter, pressAfter;
+        Vector2 place;
+        bool isMeant;
+    };
+    const Vector2 elsewhere = kMiddle + Vector2{0, 200};
+    for (const Case& c : {Case{0, 0.1, kMiddle, false}, Case{0, 0.5, kMiddle, false}, Case{0, 0.6, kMiddle, false},
+                          Case{0.5, 0.6, kMiddle, false}, Case{0, 0.9, kMiddle, true}, Case{0, 0.2, elsewhere, false},
+                          Case{0, 0.5, elsewhere, true}, Case{1, 1.2, kMiddle, false}, Case{1, 1.5, kMiddle, true}}) {
+        SCOPED_TRACE(std::to_string(c.opensAfter) + ", " + std::to_string(c.pressAfter));
+        const auto wait = [this](double seconds) {
+            while (seconds > 0) seconds -= 1 / 30., Step();
+        };
+        wait(2);
+        log.clear();
+        Button* first = AddButton("first", canvas->transform);
+        Drag({kMiddle});
+        SceneObject::Destroy(first->gameObject);
+        wait(c.opensAfter);
+        Button* next = AddButton("next", canvas->transform);
+        next->transform->SetSizeDelta({500, 500});
+        EventSystem::NoteNewFront();
+        wait(c.pressAfter - c.opensAfter);
+        if (c.place == kMiddle) EXPECT_EQ(EventSystem::Tap("next").empty(), c.isMeant);
+        Input::Reset();
+        Drag({c.place});
+        EXPECT_EQ(log.size(), c.isMeant ? 2u : 1u);
+        SceneObject::Destroy(next->gameObject);
+    }
+}
+
+// What decides between two presses may change nothing at all: then each of them counts.
+TEST_F(PointerTest, QuickPressesOnOneThingAllCount) {
+    AddButton("plus", canvas->transform);
+    for (int i = 0; i < 4; ++i) Drag({kMiddle});
+    EXPECT_EQ(log.size(), 4u);
+}
+
 TEST_F(PointerTest, ADragGoesToTheScrollViewAndTakesTheClick) {
     auto* view = AddGraphic("view", canvas->transform, {200, 200})->gameObject->AddComponent<ScrollView>();
     view->inertia = false;

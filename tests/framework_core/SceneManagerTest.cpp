@@ -277,6 +277,56 @@ TEST_F(SceneManagerTest, TwoOverlaysOfOneIdOpenedTogetherBothLive) {
     EXPECT_EQ(Count("A.destroy"), 0);
 }
 
+// "Dialog" lay over the screen that was left. It is gone, though its entry in the stack leads to the next screen.
+TEST_F(SceneManagerTest, ADialogThatWentWithItsScreenIsNotTakenForAnOpenOne) {
+    Manager::AddScene("Dialog");
+    Step();
+    TestScene::actions["B.init"] = [](TestScene& scene) { scene.addProgress(1); };
+    Manager::ChangeScene("B");
+    Step(10);
+    for (const char* id : {"Other", "Dialog"}) {
+        Manager::AddScene(id);
+        Step(3);
+    }
+    Manager::NextScene()->setDoneProgress(1, true);
+    Step(20);
+    for (int i = 0; i < 2; ++i) {
+        Manager::BackSceneResultNothing();
+        Step(3);
+    }
+    EXPECT_EQ(Current(), "B");
+    EXPECT_EQ(Manager::CurrentScene()->state, Base::State::Play);
+    EXPECT_EQ(Count("A.start"), 0);
+}
+
+TEST_F(SceneManagerTest, ADialogThatLeavesTheScreenAsAnotherTakesItsPlace) {
+    for (const char* id : {"Other", "Dialog", "C"}) Manager::AddScene(id);
+    Step(3);
+    TestScene::actions["Dialog.destroy"] = [](TestScene&) { ChangeAtOnce("B"); };
+    Manager::AddScene("Other");
+    Step(20);
+    while (Manager::Peek() && Current() != "B") {
+        Manager::BackSceneResultNothing();
+        Step(3);
+    }
+    EXPECT_EQ(Current(), "B");
+    EXPECT_EQ(Manager::CurrentScene()->state, Base::State::Play);
+}
+
+TEST_F(SceneManagerTest, AScreenThatCameBeneathADialogGoesThoughTheStackWasCleared) {
+    TestScene::actions["B.init"] = [](TestScene& scene) { scene.addProgress(1); };
+    Manager::ChangeScene("B");
+    Step(10);
+    Manager::AddScene("Dialog");
+    Step();
+    Manager::ClearStack();
+    Manager::ChangeScene("C");
+    Manager::NextScene()->setDoneProgress(1, true);
+    Step(40);
+    EXPECT_EQ(Current(), "C");
+    EXPECT_EQ(Count("B.destroy"), 1);
+}
+
 TEST_F(SceneManagerTest, AMissingSceneClassIsNamedAndChangesNothing) {
     std::vector<std::string> lines;
     Engine::Log::SetListener([&](auto, std::string_view line) { lines.emplace_back(line); });

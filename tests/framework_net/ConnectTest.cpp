@@ -10,6 +10,7 @@
 #include "framework/net/http/Call.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/Network.h"
+#include "framework/net/http/ResCode.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/WidgetServices.h"
@@ -205,6 +206,24 @@ TEST_F(ConnectTest, LeadsEveryRefusalToItsDialog) {
         EXPECT_EQ(notes, c.notes) << c.code;
         EXPECT_EQ(answers, c.answers) << c.code;
     }
+}
+
+// A change of scene takes the dialog away unread. The session has ended all the same, for every screen that has asked.
+TEST_F(ConnectTest, InsistsOnStartingAnew) {
+    answer = Refusal(CommonResCode::DOUBLE_LOGIN);
+    Ask(1);
+    Ask(2);
+    ASSERT_TRUE(StepUntil([&] { return !failures.empty(); }));
+    for (int i = 0; i < 20; ++i) Step(0.1f);
+    EXPECT_EQ(failures.size(), 1u);
+    failures.clear();
+    for (int i = 0; i < 20; ++i) Step(0.1f);
+    ASSERT_EQ(failures.size(), 1u);
+    Close();
+    for (int i = 0; i < 80; ++i) Step(0.1f);
+    EXPECT_EQ(answers.size(), 2u);
+    EXPECT_THAT(failures, IsEmpty());
+    EXPECT_EQ(std::ranges::count(notes, "boot"), 1);
 }
 
 TEST_F(ConnectTest, RepeatedMaintenanceOpensItsPage) {

@@ -6,6 +6,7 @@
 #include <initializer_list>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <thread>
 
 #include "api/user/User.h"
@@ -16,6 +17,7 @@
 #include "data/store/IDataRepository.h"
 #include "data/store/model/CompetitionData.h"
 #include "data/util/ItemUtil.h"
+#include "engine/base/Log.h"
 #include "engine/base/Settings.h"
 #include "engine/frame/Runtime.h"
 #include "engine/ui/EventSystem.h"
@@ -65,6 +67,9 @@ protected:
         wait 1)";
 
     explicit Road(Tutorial tutorial) : BattleStage(Without::Battle) {
+        Engine::Log::SetListener([this](Engine::Log::Level level, std::string_view text) {
+            if (level >= Engine::Log::Level::Error && !isErrorExpected_(text)) ADD_FAILURE() << "Logged: " << text;
+        });
         settings_ = {.content = CONTENT_FOLDER,
                      .data = Folder() / "server",
                      .bundles = BINARY_DIR "/bundles",
@@ -75,6 +80,11 @@ protected:
         server_ = std::make_unique<GameServer>(settings_);
         ZLKIT::Http::Transfer::SetTrustedFile(server_->CertificateFile());
     }
+
+    ~Road() override { Engine::Log::SetListener({}); }
+
+    // For tests that provoke errors in the log: which ones they expect from here on.
+    void ExpectErrors(std::function<bool(std::string_view)> isExpected) { isErrorExpected_ = std::move(isExpected); }
 
     void StartClient() {
         ZLKIT::Http::Manager::SetServerRoot("root", server_->Address() + "/game/");
@@ -97,6 +107,7 @@ protected:
         const char* const folder = std::getenv("PLAY_PICTURES");
         script.pictureFolder = folder ? folder : Folder();
         script.patience = 60;
+        script.doubleTap = Wish("DOUBLE_TAPS", 0) / 1000.;
         ASSERT_EQ(script.Run(), "");
     }
 
@@ -276,4 +287,5 @@ private:
     GameServer::Settings settings_;
     bool hasBanners_ = false, hasBoard_ = false, hasStory_ = false, hasCompetition_ = false;
     std::unique_ptr<GameServer> server_;
+    std::function<bool(std::string_view)> isErrorExpected_ = [](std::string_view) { return false; };
 };

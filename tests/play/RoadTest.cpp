@@ -208,6 +208,7 @@ TEST_F(RoadTest, DamagedCachesHeal) {
         }
     }
     EXPECT_GT(files, 1000);
+    ExpectErrors([](std::string_view error) { return error.starts_with("The master data has no row"); });
     goToHub();
     for (const auto& bundle : ZLKIT::Ab::Manager::DataList()) {
         if (bundle->category.empty()) {

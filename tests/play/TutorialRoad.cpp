@@ -104,7 +104,7 @@ void TutorialRoad::ChangePartyAsShown() {
     Play("wait 0.5\npicture party_1.png\ntap btnDeckEditor\nscene Tutorial.Dialog");
     TapUntil("Common.DeckEdit", {"closeBtn"});
     Play("wait 1\npicture party_2.png\ntap objDeckIconFrameList1\nwait 0.5\npicture party_3.png");
-    const auto& editor = *Ivra::Scenes::Common::DeckEdit::View::Create();
+    const auto& editor = *Ivra::Scenes::Common::DeckEdit::View::Open();
     const SceneObject* const card = editor.FreeIcon();
     ASSERT_TRUE(card);
     Drag(*card, *card);

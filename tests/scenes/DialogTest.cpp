@@ -142,6 +142,38 @@ TEST_F(DialogTest, TheFirstTapCounts) {
     }
 }
 
+// The game starts anew while a question is open, or another dialog takes its place.
+TEST_F(DialogTest, AQuestionThatNobodyHasAnsweredCountsAsUnanswered) {
+    Open("Common.Dialog", Question(Dialog::Button::OkCancel()));
+    Scenes::ChangeScene("Boot");
+    Wait(0.5f);
+    EXPECT_EQ(Current(), "Boot");
+    EXPECT_THAT(closed, ElementsAre(-1));
+
+    closed.clear();
+    Open("Common.Dialog", Question(Dialog::Button::OkCancel()));
+    Open("Common.DialogError", Failure(Dialog::Button::Close()));
+    Open("Common.Dialog", Question(Dialog::Button::OkCancel()));
+    EXPECT_THAT(closed, ElementsAre(-1));
+}
+
+TEST_F(DialogTest, EachFailureIsRead) {
+    const auto fail = [this](int32_t code) {
+        IVKT::Common::ConnectServices::current.openFailure(
+            {.title = "通信エラー", .msg = "だめでした。", .code = code, .closed = [this, code] { closed.push_back(code); }});
+        Wait(0.5f);
+    };
+    fail(1);
+    Open("Common.Dialog", Question({Dialog::Button::Buy()[0]}));
+    fail(2);
+    fail(3);
+    for (int i = 0; i < 2; ++i) TapButton("common_close");
+    TapButton("common_stop");
+    TapButton("common_close");
+    EXPECT_THAT(closed, ElementsAre(3, 2, 0, 1));
+    EXPECT_EQ(Current(), "Empty");
+}
+
 TEST_F(DialogTest, AFailureIsToldWithItsCodeAndActsOnce) {
     int pressed = 0;
     Open("Common.DialogError", Failure(Dialog::Button::Retry(), [&] { ++pressed; }));

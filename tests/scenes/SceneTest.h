@@ -122,7 +122,7 @@ protected:
         Engine::Input::Press(point);
         Step();
         Engine::Input::Release(point);
-        Wait(0.6f);
+        Wait(0.8f);  // a tap at the same place that comes sooner may count as part of this one
     }
     static void Tap(const Engine::SceneObject& object) { TapAt(Engine::EventSystem::ScreenPoint(object)); }
     static void Tap(const std::string& name) {

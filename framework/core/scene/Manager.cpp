@@ -5,6 +5,7 @@
 
 #include "engine/base/Breadcrumbs.h"
 #include "engine/object/ClassRegistry.h"
+#include "engine/ui/EventSystem.h"
 
 namespace ZLKIT::Scene {
 
@@ -45,7 +46,7 @@ void Manager::OnDestroy() {
     if (instance_ != this) return;
     // The run is over: the scenes and their routines go with the manager.
     instance_ = nullptr;
-    current_ = next_ = nextAdd_ = changed_ = nullptr;
+    current_ = next_ = nextAdd_ = screen_ = changed_ = nullptr;
     addList_.clear();
     stackList_.clear();
     removeList_.clear();
@@ -243,6 +244,7 @@ void Manager::Remove_Init() {
         entry->transition = nullptr;
     }
     for (const ScenePtr& overlay : std::exchange(addList_, {})) DestroyOnce(overlay);
+    DestroyOnce(std::exchange(screen_, nullptr));  // the stack may have been cleared while it was coming
 }
 
 void Manager::Remove_Proc() { mode_->set(State::Unload); }
@@ -271,7 +273,7 @@ void Manager::PrepareWait_Proc() {
 }
 
 void Manager::Change_Init() {
-    changed_ = std::exchange(next_, nullptr);
+    screen_ = changed_ = std::exchange(next_, nullptr);
     if (changed_->attr->clearStack) std::erase_if(stackList_, [](const Entry& entry) { return !entry->scene; });
     PutBeneathOverlays(changed_);
     if (changed_->state == Base::State::Init) ScenePtr(changed_)->OnStart();
@@ -286,7 +288,12 @@ void Manager::PutBeneathOverlays(const ScenePtr& scene) {
         entry->arg = scene->attr->arg;
         entry->result = scene->attr->result;
     }
-    if (std::ranges::find(addList_, current_) == addList_.end()) current_ = scene;
+    if (std::ranges::find(addList_, current_) == addList_.end()) BringToFront(scene);
+}
+
+void Manager::BringToFront(const ScenePtr& scene) {
+    current_ = scene;
+    Engine::EventSystem::NoteNewFront();
 }
 
 void Manager::PostWait_Proc() {
@@ -357,10 +364,13 @@ Routine Manager::AddRoutine(SceneID id, Engine::Value arg, Finished finished, bo
 }
 
 bool Manager::DestroyExistsScene(const std::string& name) {
-    const auto isNamed = [&](const Entry& entry) { return entry->scene && entry->scene->sceneId.name == name; };
+    const auto isNamed = [&](const Entry& entry) {
+        return entry->scene && entry->scene->state != Base::State::Destroy && entry->scene->sceneId.name == name;
+    };
     if (name.empty() || std::none_of(stackList_.begin(), stackList_.end(), isNamed)) return false;
     for (bool isLast = false; !isLast;) {
         const Entry entry = Pop();
+        if (!entry) break;  // hooks of what goes may clear the stack
         isLast = isNamed(entry);
         if (entry->scene) {
             Engine::Breadcrumbs::Leave("DstrySn:" + entry->scene->sceneName());
@@ -400,7 +410,7 @@ void Manager::AddChange_Init() {
         }
     }
     if (nextAdd_ != incoming) return;
-    current_ = incoming;
+    BringToFront(incoming);
     nextAdd_ = nullptr;
     modeAdd_->set(AddState::AddPostWait);
     if (incoming->state == Base::State::Init || incoming->state == Base::State::End) incoming->OnStart();
@@ -482,7 +492,7 @@ Routine Manager::CloseOverlayRoutine(ScenePtr overlay, ScenePtr beneath) {
     while (!IsAddDone()) co_await NextFrame{};
     PrepareLeaving(overlay);
     while (!overlay->Ready()) co_await NextFrame{};
-    if (current_ == overlay) current_ = beneath;
+    if (current_ == overlay) BringToFront(beneath);
     DestroyOnce(overlay);
 }
 

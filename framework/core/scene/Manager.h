@@ -105,6 +105,7 @@ private:
     static Engine::Routine RecreateRoutine(Entry entry, Finished finished);
     static Engine::Routine CloseOverlayRoutine(ScenePtr overlay, ScenePtr beneath);
     static void PutBeneathOverlays(const ScenePtr& scene);
+    static void BringToFront(const ScenePtr& scene);
 
     static void PrepareLeaving(const ScenePtr& scene);
     static void DestroyOnce(const ScenePtr& scene);
@@ -143,6 +144,7 @@ private:
     static inline ScenePtr current_;
     static inline ScenePtr next_;
     static inline ScenePtr nextAdd_;
+    static inline ScenePtr screen_;   // that the last full change brought in, wherever it stands now
     static inline ScenePtr changed_;  // what the running change brought in, also while an overlay lies over it
     static inline std::vector<ScenePtr> addList_;  // overlays that were opened while a full change was waiting
     static inline std::vector<Entry> stackList_;

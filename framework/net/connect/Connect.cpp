@@ -6,7 +6,6 @@
 #include "engine/frame/Time.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/connect/Browser.h"
-#include "framework/net/connect/ConnectServices.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/ResCode.h"
 #include "framework/net/time/Manager.h"
@@ -171,14 +170,9 @@ void Connect::ErrorSystemDelegate(int32_t code, const std::string& message, cons
     const bool isOwnDoubleLogin = code == CommonResCode::DOUBLE_LOGIN && !is_error_dialog;
     if (isOwnDoubleLogin) Services().disconnectMultiplay();
     if (code == ResCode::QUEST_ERROR) Services().forgetBattle();
-    Services().openFailure({.title = TextOf("error_connect_title"),
-                            .msg = message,
-                            .code = code,
-                            .button = Failure::Button::ReStart,
-                            .closed = [=] {
-                                ReturnToTitle(false, !isOwnDoubleLogin);
-                                if (callback) callback(nullptr, code, message);
-                            }});
+    StartAnew({.title = TextOf("error_connect_title"), .msg = message, .code = code}, !isOwnDoubleLogin, [=] {
+        if (callback) callback(nullptr, code, message);
+    });
 }
 
 void Connect::ErrorCommonDelegate(const RequestPtr& request, int32_t code, const std::string& message,
@@ -197,16 +191,11 @@ void Connect::ErrorCommonDelegate(const RequestPtr& request, int32_t code, const
                     .msg = message,
                     .code = code,
                     .closed = tellCaller};
-    if (code < 0) {
-        failure.button = Failure::Button::ReStart;
-        failure.closed = [=] {
-            // Nobody sends it again any more.
-            if (request) request->Exit();
-            ReturnToTitle();
-            tellCaller();
-        };
-    }
-    Services().openFailure(failure);
+    if (code > 0) return Services().openFailure(failure);
+    StartAnew(std::move(failure), false, [=] {
+        if (request) request->Exit();  // nobody sends it again any more
+        tellCaller();
+    });
 }
 
 bool Connect::NeedRomUpdateForMultiPlay(int32_t code, const std::string& message) {
@@ -248,10 +237,37 @@ Engine::Routine Connect::OfferRetry(int32_t code, std::string message) {
                                 .code = code,
                                 .button = Failure::Button::Retry,
                                 .closed = &RetryRequestStart});
-        for (float waited = 0; waited < kOpeningTime && !Services().isFailureOpen() && !retryRequests.empty();) {
-            co_await Engine::NextFrame{};
-            waited += Engine::Time::UnscaledDelta();
-        }
+        co_await WaitUntilFailureIsOpen();
+    }
+}
+
+Engine::Routine Connect::WaitUntilFailureIsOpen() {
+    for (float waited = 0; waited < kOpeningTime && !Services().isFailureOpen();) {
+        co_await Engine::NextFrame{};
+        waited += Engine::Time::UnscaledDelta();
+    }
+}
+
+void Connect::StartAnew(Failure failure, bool forgetsBattleKey, std::function<void()> leave) {
+    const bool isTold = restartOffer.IsRunning();
+    if (!isTold) leavers.clear();
+    leavers.push_back(std::move(leave));
+    if (isTold) return;
+    failure.button = Failure::Button::ReStart;
+    failure.closed = [forgetsBattleKey] {
+        const auto leaving = std::exchange(leavers, {});
+        ReturnToTitle(false, forgetsBattleKey);
+        for (const auto& leave : leaving) leave();
+    };
+    restartOffer = ZLKIT::Http::Manager::Instance()->StartRoutine(OfferRestart(std::move(failure)));
+}
+
+// A change of scene may take the dialog away before it was read. The session has ended all the same.
+Engine::Routine Connect::OfferRestart(Failure failure) {
+    while (!leavers.empty()) {
+        Services().openFailure(failure);
+        co_await WaitUntilFailureIsOpen();
+        while (!leavers.empty() && Services().isFailureOpen()) co_await Engine::NextFrame{};
     }
 }
 
@@ -267,6 +283,7 @@ void Connect::RetryRequestStart() {
 
 void Connect::ReturnToTitle(bool reloadsProgress, bool forgetsBattleKey) {
     for (const PausedRequest& paused : std::exchange(retryRequests, {})) paused.request->Exit();
+    leavers.clear();
     Services().closeMenus();
     Indicator::Stop(true);
     Services().leaveEventMap(reloadsProgress);

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/object/Component.h"
+#include "framework/net/connect/ConnectServices.h"
 #include "framework/net/http/Request.h"
 
 namespace IVKT::Common {
@@ -95,6 +96,11 @@ private:
     }
     static PausedRequest* FindPaused(const RequestPtr& request);
     static Engine::Routine OfferRetry(int32_t code, std::string message);
+    static Engine::Routine WaitUntilFailureIsOpen();
+    // For failures after which nothing works any more: tells the player, and starts the game anew once he has read it.
+    // `leave` runs then. Failures that come meanwhile aren't told.
+    static void StartAnew(ConnectServices::Failure failure, bool forgetsBattleKey, std::function<void()> leave);
+    static Engine::Routine OfferRestart(ConnectServices::Failure failure);
     // Starts the game anew from the next frame on. What still waits to be sent again belongs to screens that go.
     static void ReturnToTitle(bool reloadsProgress = false, bool forgetsBattleKey = false);
     static void InNextFrame(std::function<void()> action);
@@ -102,6 +108,8 @@ private:
     static inline ErrorStatus error_status = ErrorStatus::Maintenance;
     static inline std::vector<PausedRequest> retryRequests;
     static inline Engine::RoutineHandle retryOffer;
+    static inline std::vector<std::function<void()>> leavers;  // not empty while a restart is due
+    static inline Engine::RoutineHandle restartOffer;
 };
 
 }  // namespace IVKT::Common

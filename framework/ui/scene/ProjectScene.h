@@ -10,8 +10,9 @@
 #include "framework/core/scene/Manager.h"
 
 // The project's layer on the framework's scenes. A screen with the id "Map.Quest.Entry" has its classes in the namespace
-// Ivra::Scenes::Map::Quest::Entry: Scene and Control, and, if it needs them, Model and Result. One line in a .cpp file
-// makes them known: REGISTER_SCENE(Ivra::Scenes::Map::Quest::Entry)
+// Ivra::Scenes::Map::Quest::Entry: Scene and Control, and, if it needs them, Model and Result; without a Model of its own
+// it gets the one that its Control's `model_` is made for. One line in a .cpp file makes them known:
+// REGISTER_SCENE(Ivra::Scenes::Map::Quest::Entry)
 //
 // A new scene gets a scene object with its Control, and the four know each other through public fields, each of which
 // may be left out or inherited: `scene_` (std::shared_ptr<Scene>), `control_` (Ref<Control>), `model_` and `result_`
@@ -123,26 +124,33 @@ struct SceneRegistration {
     }
 
 private:
-    template <class T>
-    static std::shared_ptr<T> Make() {
-        if constexpr (std::is_same_v<T, Absent::Model> || std::is_same_v<T, Absent::Result>) {
+    static auto MakeModel() {
+        if constexpr (!std::is_same_v<Model, Absent::Model>) {
+            return std::make_shared<Model>();
+        } else if constexpr (requires(Control control) { control.model_ = nullptr; }) {
+            return std::make_shared<typename decltype(Control::model_)::element_type>();
+        } else {
+            return nullptr;
+        }
+    }
+    static std::shared_ptr<Result> MakeResult() {
+        if constexpr (std::is_same_v<Result, Absent::Result>) {
             return nullptr;
         } else {
-            return std::make_shared<T>();
+            return std::make_shared<Result>();
         }
     }
 
-    template <class Owner>
-    static void SetModelAndResult(Owner& owner, const std::shared_ptr<Model>& model,
-                                  const std::shared_ptr<Result>& result) {
+    template <class Owner, class AnyModel>
+    static void SetModelAndResult(Owner& owner, const AnyModel& model, const std::shared_ptr<Result>& result) {
         if constexpr (requires { owner.model_ = model; }) owner.model_ = model;
         if constexpr (requires { owner.result_ = result; }) owner.result_ = result;
     }
 
     static void Wire(SceneBase& base, Engine::SceneObject& object) {
         auto scene = std::static_pointer_cast<Scene>(base.shared_from_this());
-        const auto model = Make<Model>();
-        const auto result = Make<Result>();
+        const auto model = MakeModel();
+        const auto result = MakeResult();
         // Wired while the object sleeps, so that the Control finds its fields set when it is created.
         object.SetActive(false);
         Control* control = object.AddComponent<Control>();

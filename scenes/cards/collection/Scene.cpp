@@ -16,7 +16,7 @@ using CardSort::SortTool;
 using ZLKIT::Scene::Manager;
 
 View* View::Create(const std::string& titleKey) {
-    return CreateOnce<View>("Prefabs/_Common/card_collection_dialog", [&titleKey](View& view) {
+    return CreateReady<View>("Prefabs/_Common/card_collection_dialog", [&titleKey](View& view) {
         view.Setup(ZLKIT::Text::Manager::GetText(titleKey), "", {}, Dialog::Size::Large, false, {});
         view.collectionView = CardCollectionView::Create(view.collectionAnchorPoint);
         SetupButton(*view.btnSort, "collection_sort", view.onClickSort);

@@ -29,7 +29,7 @@ void FilterBtnView::SetFilterStatus(int64_t choice) {
 }
 
 ViewTemp* ViewTemp::Create() {
-    return CreateOnce<ViewTemp>("Prefabs/_Common/Dialog/filter_window", [](ViewTemp& view) { view.Setup(); });
+    return CreateReady<ViewTemp>("Prefabs/_Common/Dialog/filter_window", [](ViewTemp& view) { view.Setup(); });
 }
 
 void ViewTemp::Setup() {

@@ -8,7 +8,7 @@
 namespace Ivra::Scenes::Common::CardSort {
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/_Common/Dialog/sort_window", [](View& view) {
+    return CreateReady<View>("Prefabs/_Common/Dialog/sort_window", [](View& view) {
         view.Setup({}, "", {}, Dialog::Size::Default, false, {});
         SetupButton(*view.btnSort, "collection_sort", view.onClickSort);
         std::vector<Engine::Toggle*> toggles = {view.btnDESC, view.btnASC};

@@ -33,7 +33,7 @@ void View::Setup(const Model& model) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>(
+    view_ = View::CreateReady<View>(
         "Prefabs/_Common/UI/battlepass_ad_dialog", [this](View& view) { view.Setup(Own<Model>()); },
         "BattlePass.Advertisement");
     OwnView<View>()->onClickBuyEvent = [] {

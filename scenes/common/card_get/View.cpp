@@ -28,7 +28,7 @@ CharaIconView* AddIcon(Engine::Transform* place, const std::shared_ptr<CardData>
 }  // namespace
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/_Common/card_get", [](View& view) {
+    return CreateReady<View>("Prefabs/_Common/card_get", [](View& view) {
         view.SetupWall();
         view.PlayEntry();
         view.animEvent->onEvent = [&view](int32_t param) { view.OnAnimetionEvent(param); };

@@ -9,16 +9,6 @@
 
 namespace Ivra::Scenes::Common::Dialog {
 
-namespace {
-
-// Another dialog of its kind lay above it, shared its panel, and takes that along.
-Engine::Routine Follow(Control* dialog, int32_t index) {
-    co_await Engine::NextFrame{};
-    dialog->OnClosed(index);
-}
-
-}  // namespace
-
 void Control::OnCreate() {
     mode_ = ZLKIT::Common::Mode::create<State>(this);
     mode_->set(State::None);
@@ -46,7 +36,6 @@ void Control::SetupButtons(bool on) {
         view_->onClickClose = [this] { OnClickClose(); };
         view_->ResumeButtons();
         view_->Raise();
-        if (view_->IsOut()) StartRoutine(Follow(this, view_->buttonClickedIndex));
     } else {
         view_->onClosed = nullptr;
         view_->onClickClose = nullptr;

@@ -57,7 +57,7 @@ struct Button {
 using Buttons = std::vector<Button>;
 
 // Gets the index of the button that closed the dialog: -1 for the close button, a tap beside the dialog and the back
-// key; 0 when it went without having been closed.
+// key, and when it went without having been closed.
 using Closed = std::function<void(int32_t index)>;
 
 // What a dialog shows.

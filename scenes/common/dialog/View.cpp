@@ -5,6 +5,7 @@
 #include "data/context/Context.h"
 #include "engine/assets/Dressing.h"
 #include "engine/assets/Resources.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/text/TextManager.h"
@@ -79,6 +80,7 @@ void View::SetupWall() {
 
 void View::PlayEntry() {
     phase_ = Phase::Open;
+    Engine::EventSystem::NoteNewFront();
     // The player can always answer what a wait has led to; what was there before takes no touches meanwhile.
     if (canvas && CommonServices::current.isLoadingShown()) canvas->sortingLayer = kAboveAll;
     Raise();
@@ -147,6 +149,7 @@ void View::OnAnimetionEvent(int32_t param) {
 
 void View::OnClosed() {
     phase_ = Phase::Out;
+    Engine::EventSystem::NoteNewFront();
     if (const auto callback = closeAction) callback(buttonClickedIndex);
     // Read only now: going back has often stopped the dialog, and then nobody listens any more.
     if (const auto callback = onClosed) callback(buttonClickedIndex);

@@ -43,15 +43,12 @@ public:
     int32_t buttonClickedIndex = 0;
 
     static View* Create(const Contents& contents, Closed closed);
-    // For derived views that are open at most once: the one that is there, or a new one, which `setUp` fills.
+    // For derived views: a new one, which `setUp` fills.
     template <class T, class SetUp>
-    static T* CreateOnce(const std::string& path, const SetUp& setUp, const std::string& group = "") {
-        static Engine::Ref<T> open;
-        if (!open) {
-            open = ZLKIT::GUI::Manager::Create<T>(path, nullptr, group);
-            if (open) setUp(*open);
-        }
-        return open;
+    static T* CreateReady(const std::string& path, const SetUp& setUp, const std::string& group = "") {
+        T* view = ZLKIT::GUI::Manager::Create<T>(path, nullptr, group);
+        if (view) setUp(*view);
+        return view;
     }
 
     // Plays the panel out; `index` is what the listeners get. The first call counts, and no button works any more.

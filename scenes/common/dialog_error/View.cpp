@@ -13,8 +13,13 @@ View* View::Create(const Dialog::Contents& contents, const std::string& msg) {
     if (!view) return nullptr;
     view->Setup(contents.title, Util::IvraCommon::ReplaceNewLine(msg), {}, contents.size, contents.hasBaseDeco,
                 contents.isCloseBtn, Dialog::Anchor::UpperLeft, contents.isScroll, contents.buttons);
-    instance = view;
+    open.emplace_back(view);
     return view;
+}
+
+View* View::GetInstance() {
+    std::erase_if(open, [](const auto& view) { return !view; });
+    return open.empty() ? nullptr : open.back().Get();
 }
 
 void View::CreateButton(const Dialog::Button& button, int32_t index, Engine::Transform* root) {

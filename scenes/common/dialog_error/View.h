@@ -10,8 +10,8 @@ public:
     DERIVED_RECORD(View, Dialog::View)
 
     static View* Create(const Dialog::Contents& contents, const std::string& msg);
-    // The open one; nullptr when there is none.
-    static View* GetInstance() { return instance; }
+    // The one that opened last, of those that are open; nullptr when there is none.
+    static View* GetInstance();
 
     void Close(int32_t index) override;
 
@@ -19,7 +19,7 @@ protected:
     void CreateButton(const Dialog::Button& button, int32_t index, Engine::Transform* root) override;
 
 private:
-    static inline Engine::Ref<View> instance;
+    static inline std::vector<Engine::Ref<View>> open;
 };
 
 }  // namespace Ivra::Scenes::Common::DialogError

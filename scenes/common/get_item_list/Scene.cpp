@@ -14,7 +14,7 @@ void Model::Initialize(std::string description, std::vector<RewardData> rewards,
 
 View* View::Create() {
     constexpr const char* kPath = "Prefabs/_Common/Dialog/get_Item_list_dialog";
-    return CreateOnce<View>(
+    return CreateReady<View>(
         kPath, [](View& view) { view.Setup(); }, "get_Item_list_dialog");
 }
 

@@ -8,7 +8,7 @@ namespace Ivra::Scenes::Common::PictureDialog {
 using Util::ImageResourceManager;
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/_Common/Dialog/picture_dialog", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/_Common/Dialog/picture_dialog", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

@@ -16,7 +16,7 @@ using TextTable = ZLKIT::Text::Manager;
 using Util::ItemUtil;
 
 View* View::Create(int32_t itemId, int32_t prizeType) {
-    return CreateOnce<View>("Prefabs/_Common/UI/item_detail", [=](View& view) { view.Setup(itemId, prizeType); });
+    return CreateReady<View>("Prefabs/_Common/UI/item_detail", [=](View& view) { view.Setup(itemId, prizeType); });
 }
 
 void View::Setup(int32_t itemId, int32_t prizeType) {

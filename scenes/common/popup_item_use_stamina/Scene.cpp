@@ -42,7 +42,7 @@ void TakeOver(const std::shared_ptr<Http::User::Item>& item) {
 
 View* View::Create(RecoveryType type) {
     constexpr const char* kPath = "Prefabs/_Common/Dialog/popup_item_stamina";
-    return CreateOnce<View>(kPath, [type](View& view) { view.SetupContent(type); });
+    return CreateReady<View>(kPath, [type](View& view) { view.SetupContent(type); });
 }
 
 void View::SetupContent(RecoveryType type) {

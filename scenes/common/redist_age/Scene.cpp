@@ -49,7 +49,7 @@ bool Month::IsPast(const Month& now) const {
 }
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/_Common/Dialog/redist_age", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/_Common/Dialog/redist_age", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

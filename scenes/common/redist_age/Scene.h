@@ -11,8 +11,6 @@ struct Argument : Engine::Boxed {
     explicit Argument(Dialog::Closed closed) : closed(std::move(closed)) {}
 };
 
-class Model : public Dialog::Model {};
-
 struct Month {
     int32_t year = 0, month = 0;
     // On the device's calendar.

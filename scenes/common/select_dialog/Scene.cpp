@@ -5,7 +5,7 @@
 namespace Ivra::Scenes::Common::SelectDialog {
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/_Common/Dialog/select_dialog", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/_Common/Dialog/select_dialog", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

@@ -9,7 +9,7 @@ namespace Ivra::Scenes::Common::WebViewDialog {
 
 View* View::Create(const std::string& title, float dlgFlame_height, float webView_hight, bool is_close, bool is_wall) {
     const auto setUp = [&](View& view) { view.Setup(title, dlgFlame_height, webView_hight, is_close, is_wall); };
-    return CreateOnce<View>("Prefabs/_Common/Dialog/webview_dialog", setUp, "WebViewDialog");
+    return CreateReady<View>("Prefabs/_Common/Dialog/webview_dialog", setUp, "WebViewDialog");
 }
 
 void View::Setup(const std::string& title, float dlgFlame_height, float webView_hight, bool is_close, bool is_wall) {

@@ -34,7 +34,7 @@ void View::SetPage(int32_t page) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Competition/competition_introduction", [](View& view) { view.Setup(); },
+    view_ = View::CreateReady<View>("Prefabs/Competition/competition_introduction", [](View& view) { view.Setup(); },
                                    "Competition");
 }
 

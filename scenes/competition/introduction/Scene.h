@@ -9,8 +9,6 @@ namespace Ivra::Scenes::Competition::Introduction {
 
 namespace Dialog = Common::Dialog;
 
-class Model : public Dialog::Model {};
-
 class View : public Dialog::View {
 public:
     static constexpr int32_t maxPageNum = 3;

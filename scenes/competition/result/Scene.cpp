@@ -39,7 +39,7 @@ void View::Show(const Argument& argument) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Competition/competition_result",
+    view_ = View::CreateReady<View>("Prefabs/Competition/competition_result",
                                    [this](View& view) { view.Show(*Own<Model>().argument); }, "Competition");
 }
 

@@ -53,7 +53,7 @@ void View::SetupPanelResults(const CompetitionRoundData& round, const Competitio
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>(
+    view_ = View::CreateReady<View>(
         "Prefabs/Competition/competition_info_portal_history_dialog",
         [argument = Own<Model>().argument](View& view) {
             view.SetupRounds(*argument->competitionData, "competition_past_dialog_title",

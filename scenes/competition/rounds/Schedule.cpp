@@ -29,7 +29,7 @@ void View::UpdateScheduleView(const RoundsArgument& rounds, int32_t number) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>(
+    view_ = View::CreateReady<View>(
         "Prefabs/Competition/competition_info_portal_schedule_dialog",
         [argument = Own<Model>().argument](View& view) {
             view.SetupRounds(*argument->competitionData, "competition_schedule_dialog_title",

@@ -37,6 +37,7 @@ public:
     std::shared_ptr<DeckData> edit_deck_data;
 
     static View* Create();
+    static View* Open() { return open; }  // the newest; nullptr when there is none
     // Makes the deck and the list of cards; `ready` follows.
     void SetDeckView(std::function<void()> ready);
     void SetCollectionData(const std::vector<int32_t>& unavailable);
@@ -51,6 +52,8 @@ public:
     const Engine::SceneObject* FreeIcon() const;
 
 private:
+    static inline Engine::Ref<View> open;
+
     Engine::Ref<DeckView> deck_view;
     Engine::Ref<CardCollectionView> collectionView;
 };

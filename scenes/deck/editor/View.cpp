@@ -11,7 +11,7 @@ using CardFilter::FilterConditionTool;
 using CardSort::SortTool;
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/_Common/Dialog/deck_editor", [](View& view) {
+    return open = CreateReady<View>("Prefabs/_Common/Dialog/deck_editor", [](View& view) {
         view.Setup(ZLKIT::Text::Manager::GetText("deck_edit_title"), "", {}, Dialog::Size::Default, false, {});
         SetupButton(*view.btnUpdate, "deck_edit_update", view.onClickUpdate);
         SetupButton(*view.btnSort, "collection_sort", view.onClickSort);

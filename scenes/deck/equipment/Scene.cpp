@@ -50,7 +50,7 @@ void EquipView::Show(int32_t id, bool isSelected, bool isEquipped) {
 }
 
 View* View::Create(bool hasList) {
-    return CreateOnce<View>("Prefabs/_Common/Dialog/equip_window", [hasList](View& view) {
+    return CreateReady<View>("Prefabs/_Common/Dialog/equip_window", [hasList](View& view) {
         const Dialog::Size size = hasList ? Dialog::Size::Large : Dialog::Size::MediumLarge;
         view.Setup(TextTable::GetText("equip_title"), "", {}, size, false, {});
         // To show a piece is no way to take it away.

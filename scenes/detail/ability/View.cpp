@@ -72,7 +72,7 @@ void BoostCell::Setup(const CellInfo& range) {
 }
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Charadetail/charadetail_abilitydetail_window", [](View& view) { view.Setup(); }, "Charadetail.Info");
 }
 

@@ -26,7 +26,7 @@ constexpr const char* kExchange = "Map.Exchange.ExchangeList";
 }  // namespace
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Charadetail/how_to_get", [](View& view) { view.Setup(); }, "Charadetail.HowToGet");
 }
 

@@ -20,7 +20,7 @@ using IVKT::Sound::SoundResource;
 using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Charadetail/charadetail_info", [](View& view) { view.Setup(); }, "Charadetail.Info");
 }
 

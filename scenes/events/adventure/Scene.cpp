@@ -49,7 +49,7 @@ void View::ShowBoss(const Common::AdventureBaseData& base, int32_t defeat_num) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = Dialog::View::CreateOnce<View>("Prefabs/_Common/UI/event_adventure_window", [](View&) {});
+    view_ = Dialog::View::CreateReady<View>("Prefabs/_Common/UI/event_adventure_window", [](View&) {});
     // What runs now, even before the server has told how the player stands in it.
     const auto state = repository->AdventureDataRepository().GetAdventureData();
     const auto base = state ? repository->GetAdventureBaseData(state->master->base_id) : repository->GetAdventureBaseData();

@@ -17,8 +17,6 @@ class CardData;
 // and how often the player has beaten him.
 namespace Ivra::Scenes::Map::EventDetail::EventAdventureDialog {
 
-class Model : public Dialog::Model {};
-
 // A character and his bonus.
 class BonusCellView : public Engine::Component {
 public:

@@ -38,7 +38,7 @@ void CollectBonusItemCell::Create(const Common::CollectWordMissionData& mission,
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = Dialog::View::CreateOnce<View>("Prefabs/_Common/UI/event_collect_window", [](View&) {});
+    view_ = Dialog::View::CreateReady<View>("Prefabs/_Common/UI/event_collect_window", [](View&) {});
     const Common::CollectWordMasterData collection;
     if (!collection.collect) return OnClickClose();
     Engine::Transform* const content = OwnView<View>()->contentBonus;

@@ -9,8 +9,6 @@ struct CollectWordMissionData;
 // The overlay "Map.EventDetail.EventCollectDialog": the word collection that runs now, and which words earn points in it.
 namespace Ivra::Scenes::Map::EventDetail::EventCollectDialog {
 
-class Model : public Dialog::Model {};
-
 // The missions that follow are of one kind.
 class CollectBonusTitleCell : public Engine::Component {
 public:

@@ -74,7 +74,7 @@ Start Model::GetFirstSchedule(int32_t card_id) const {
 }
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/_Common/UI/event_cycle_window", [](View& view) {
+    return CreateReady<View>("Prefabs/_Common/UI/event_cycle_window", [](View& view) {
         view.Setup(TextTable::GetText("trial_cycle_title"), "", nullptr, Dialog::Size::Default, Dialog::Buttons());
     });
 }

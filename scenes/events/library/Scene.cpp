@@ -47,7 +47,7 @@ std::string CategoryOf(int32_t difficulty) {
 }  // namespace
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Map/EventList/library_list_window", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/Map/EventList/library_list_window", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

@@ -36,7 +36,7 @@ using Util::Context;
 using MAP_STATUS = Util::IDataRepository::MAP_STATUS;
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/_Common/UI/event_list_window", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/_Common/UI/event_list_window", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

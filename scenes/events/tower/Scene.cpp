@@ -12,7 +12,7 @@ namespace Ivra::Scenes::Map::EventDetail::EventTowerDialog {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = Dialog::View::CreateOnce<View>("Prefabs/_Common/UI/event_tower_window", [](View&) {});
+    view_ = Dialog::View::CreateReady<View>("Prefabs/_Common/UI/event_tower_window", [](View&) {});
     const Model& model = Own<Model>();
     const auto tower = repository->GetTowerBaseDataById(model.eventID);
     Open({event_detail_type::TOWER, model.eventID, tower ? "tower_" + std::to_string(tower->master->tower_term_id) : "",

@@ -20,8 +20,6 @@ namespace Ivra::Scenes::Map::EvolveInfoDialog {
 namespace Dialog = Common::Dialog;
 using NaviCards = std::vector<NaviCardPtr>;
 
-class Model : public Dialog::Model {};
-
 class View : public Dialog::View {
 public:
     enum TabType : int32_t { STATE_NOT_ENOUGH, STATE_BRING_UP, STATE_ENOUGH, TabNum };

@@ -22,8 +22,6 @@ struct Argument : Engine::Boxed {
     std::function<void()> callback;  // the dialog has gone
 };
 
-class Model : public Dialog::Model {};
-
 class View : public Dialog::View {
 public:
     std::vector<Engine::Ref<Common::FilterToggle>> _btnElements, _btnRaces;
@@ -50,7 +48,7 @@ class Scene : public Dialog::Scene {
 public:
     RECEIVES_ARGUMENTS(Argument)
     void ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) {
-        Own<Model>().closed = [callback = argument->callback](int32_t) { callback(); };
+        model_->closed = [callback = argument->callback](int32_t) { callback(); };
     }
 };
 

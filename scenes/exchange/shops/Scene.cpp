@@ -73,7 +73,7 @@ void View::UpdateItemNum() {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>(
+    view_ = View::CreateReady<View>(
         "Prefabs/Map/Exchange/exchange_top_window", [](View& view) { view.Setup(); }, kGroup);
     RequestExchangeShopList();
 }

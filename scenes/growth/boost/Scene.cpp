@@ -28,7 +28,7 @@ int32_t BoostOf(const Common::CardData& card, Kind kind) {
 }  // namespace
 
 View* View::Create(CardPtr card) {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/BringUp/power_up_koedama_popup",
         [card](View& view) {
             view.Setup(TextTable::GetText("bring_up_boost_title"), "", {}, Dialog::Size::Default, false, {});

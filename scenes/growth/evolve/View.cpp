@@ -47,7 +47,7 @@ void EvolveMaterial::SetCard(int32_t baseId, int32_t needLuk) {
 }
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/BringUp/evolve",
         [](View& view) {
             view.Setup(TextTable::GetText("bring_up_evolve_title"), "", {}, Dialog::Size::Default, false, {});

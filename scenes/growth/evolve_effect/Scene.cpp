@@ -24,7 +24,7 @@ std::string VoiceOf(const Common::CardData& card) { return Engine::Format("cv_{0
 }  // namespace
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/BringUp/evolve_scene",
         [](View& view) {
             view.SetupWall();

@@ -40,7 +40,7 @@ int32_t Price::HighestLevel(const CardData& card, int32_t items) {
 }
 
 View* View::Create(CardPtr card) {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/BringUp/power_up_popup",
         [card](View& view) {
             view.Setup(TextTable::GetText("bring_up_level_title"), "", {}, Dialog::Size::Default, false, {});

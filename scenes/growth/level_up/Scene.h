@@ -85,8 +85,6 @@ namespace Ivra::Scenes::BringUp::Target::PowerUpCaution {
 
 namespace Dialog = Common::Dialog;
 
-class Model : public Dialog::Model {};
-
 class Control : public Dialog::Control {
 public:
     void OnStart() override;

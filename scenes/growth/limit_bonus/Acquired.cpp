@@ -12,7 +12,7 @@
 namespace Ivra::Scenes::BringUp::LimitBonusTop::LvUp {
 
 View* View::Create(int32_t abilityId) {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/BringUp/get_limit_bonus",
         [abilityId](View& view) {
             const auto ability = Util::Context::data().GetAbilityData(abilityId);

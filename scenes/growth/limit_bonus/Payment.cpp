@@ -44,7 +44,7 @@ void CellView::Setup(int32_t item, std::function<void()> changed) {
 }
 
 View* View::Create(const Model& model) {
-    return CreateOnce<View>("Prefabs/BringUp/limit_bonus_payment", [&model](View& view) {
+    return CreateReady<View>("Prefabs/BringUp/limit_bonus_payment", [&model](View& view) {
         const auto& [cost, points, family, onSelected] = model.purchase;
         view.Setup(TextTable::GetText("bring_up_limit_bonus_payment"), "", {}, Dialog::Size::Default, false, {});
         SetupButton(*view.buttonExec, "common_next", view.onClickExec);
@@ -121,7 +121,7 @@ void CellView::Setup(const std::string& label, const std::string& picture, int32
 }
 
 View* View::Create(const Model& model) {
-    return CreateOnce<View>("Prefabs/BringUp/limit_bonus_payment_caution", [&model](View& view) {
+    return CreateReady<View>("Prefabs/BringUp/limit_bonus_payment_caution", [&model](View& view) {
         view.Setup(TextTable::GetText("common_confirm"), "", {}, Dialog::Size::Default, false, {});
         view.buttonExec->Setup(TextTable::GetText("common_ok"), [&view] { view.Close(1); });
         view.buttonCancel->Setup(TextTable::GetText("common_cancel"), [&view] { view.Close(-1); });

@@ -69,7 +69,7 @@ void LimitBonusIconView::SetUp(const Bonus& bonus, bool isReleased, bool isSelec
 }
 
 View* View::Create(const Model& model) {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/BringUp/limit_bonus_top",
         [&model](View& view) {
             view.Setup(TextTable::GetText("bring_up_limit_bonus"), "", {}, Dialog::Size::Default, false, {});

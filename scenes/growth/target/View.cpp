@@ -45,7 +45,7 @@ int32_t GetTotalBonusPt(const CardData& card) {
 }  // namespace
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/BringUp/power_up_top",
         [](View& view) {
             view.Setup(TextTable::GetText("bring_up_target_title"), "", {}, Dialog::Size::Default, false, {});

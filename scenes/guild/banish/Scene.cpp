@@ -32,7 +32,7 @@ void View::SetContents(Type type, const std::string& kickMsg) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>(
+    view_ = View::CreateReady<View>(
         "Prefabs/Guild/guild_banish",
         [this](View& view) {
             const Argument& argument = *Own<Model>().argument;

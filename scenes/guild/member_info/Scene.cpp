@@ -52,7 +52,7 @@ const Http::Guild::Member& Control::Member() const { return *Own<Model>().argume
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Guild/guild_member_info", [this](View& view) { view.SetContents(Member()); },
+    view_ = View::CreateReady<View>("Prefabs/Guild/guild_member_info", [this](View& view) { view.SetContents(Member()); },
                                    "Guild");
 }
 

@@ -56,7 +56,7 @@ Pack View::SearchPackage() const {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Guild/guild_search",
+    view_ = View::CreateReady<View>("Prefabs/Guild/guild_search",
                                    [this](View& view) { view.Setup(Own<Model>().arg->dataPack); }, "Guild");
 }
 

@@ -33,7 +33,7 @@ using Util::Context;
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>(
+    view_ = View::CreateReady<View>(
         "Prefabs/Map/quest_select_event_portal",
         [](View& view) { view.Setup(std::string(), "", {}, Dialog::Size::Default, {}); }, "EventPortal");
     Setup();

@@ -77,7 +77,7 @@ void View::Setup(const Model& model) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Map/user_level_reward", [this](View& view) { view.Setup(Own<Model>()); });
+    view_ = View::CreateReady<View>("Prefabs/Map/user_level_reward", [this](View& view) { view.Setup(Own<Model>()); });
 }
 
 void Control::OnClickCell(int32_t level) {

@@ -21,7 +21,7 @@ void View::Setup(const Model& model) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/LoginBonus/loginbonus_items",
+    view_ = View::CreateReady<View>("Prefabs/LoginBonus/loginbonus_items",
                                    [this](View& view) { view.Setup(Own<Model>()); });
 }
 

@@ -39,7 +39,7 @@ void CharaSelectCardIcon::AfterSetupUI(std::function<void()> onClickIcon) {
 }
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Gacha/Multi/multigacha_chara_select_dialog", [](View&) {}, "multigacha");
+    return CreateReady<View>("Prefabs/Gacha/Multi/multigacha_chara_select_dialog", [](View&) {}, "multigacha");
 }
 
 void View::SetupUI(const std::vector<int32_t>& candidateCardBaseIds) {

@@ -14,7 +14,7 @@ namespace Ivra::Scenes::Gacha::Multi::RoomCreate {
 using Room::MultiGachaManager;
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Gacha/Multi/multigacha_room_create_dialog", [](View& view) {
+    return CreateReady<View>("Prefabs/Gacha/Multi/multigacha_room_create_dialog", [](View& view) {
         view.Setup(ZLKIT::Text::Manager::GetText("multi_room_make_title"), "", {}, Common::Dialog::Size::Medium, false,
                    {});
         view.SetNearMask(true);  // until it is known where he is

@@ -6,7 +6,7 @@
 namespace Ivra::Scenes::Gacha::Multi::HostOrGuest {
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Gacha/Multi/multigacha_host_or_guest_dialog", [](View& view) {
+    return CreateReady<View>("Prefabs/Gacha/Multi/multigacha_host_or_guest_dialog", [](View& view) {
         view.Setup(ZLKIT::Text::Manager::GetText("multigacha_room_host_or_guest_title"), "", {},
                    Common::Dialog::Size::Medium, false, {});
     });

@@ -16,7 +16,7 @@ using ZLKIT::Scene::Manager;
 using TextTable = ZLKIT::Text::Manager;
 
 ListView* Control::CreateView() {
-    return ListView::CreateOnce<ListView>("Prefabs/Gacha/Multi/multigacha_room_list_dialog", [](ListView& view) {
+    return ListView::CreateReady<ListView>("Prefabs/Gacha/Multi/multigacha_room_list_dialog", [](ListView& view) {
         view.SetupList(TextTable::GetText("multigacha_room_list_title"));
     });
 }

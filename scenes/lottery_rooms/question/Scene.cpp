@@ -7,7 +7,7 @@ namespace Ivra::Scenes::Gacha::Multi {
 namespace Question {
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Gacha/Multi/multigacha_confirm_dialog", [](View&) {}, "multigacha");
+    return CreateReady<View>("Prefabs/Gacha/Multi/multigacha_confirm_dialog", [](View&) {}, "multigacha");
 }
 
 void View::SetupUI(const Choice& choice) {

@@ -7,7 +7,7 @@
 namespace Ivra::Scenes::Gacha::Multi::Room {
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Gacha/Multi/multigacha_room",
         [](View& view) {
             view.Setup(ZLKIT::Text::Manager::GetText("multigacha_room_title"), "", {}, Common::Dialog::Size::Large, false,

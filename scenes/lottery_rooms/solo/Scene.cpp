@@ -6,7 +6,7 @@
 namespace Ivra::Scenes::Gacha::Multi::PopupItemDialogSolo {
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Gacha/Multi/multigacha_popup_item_dialog_solo", [](View&) {});
+    return CreateReady<View>("Prefabs/Gacha/Multi/multigacha_popup_item_dialog_solo", [](View&) {});
 }
 
 void View::SetupUI(const Common::PopupItemUseCommon::Use& use) {

@@ -25,7 +25,7 @@ void TypeSelectButton::Setup(const Http::MultiGacha::MultiGachaLineup& lineup) {
 }
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Gacha/Multi/multigacha_type_select_dialog", [](View&) {}, "multigacha");
+    return CreateReady<View>("Prefabs/Gacha/Multi/multigacha_type_select_dialog", [](View&) {}, "multigacha");
 }
 
 void View::SetupUI(const std::vector<Lineup>& lineups) {

@@ -20,7 +20,7 @@ using SceneManager = ZLKIT::Scene::Manager;
 using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Map/quest_select",
         [](View& view) { view.Setup("quest_open_lock_stage_title", "quest_open_lock_stage_msg"); }, "QuestSelect");
 }

@@ -44,7 +44,7 @@ std::string Control::GetText(const std::string& key) const {
 void Control::OnStart() {
     if (view_) return;
     const Entry& entry = Own<Model>().entry;
-    view_ = View::CreateOnce<View>("Prefabs/MiniGame/minigame_info", [&](View& view) {
+    view_ = View::CreateReady<View>("Prefabs/MiniGame/minigame_info", [&](View& view) {
         view.Setup(GetText("mini_game_button_bashing_challenge_title"), GetText(MessageOf(entry.gameType)), {},
                    Dialog::Size::Default, {});
         view.SetItem(entry.itemId, entry.itemNum);

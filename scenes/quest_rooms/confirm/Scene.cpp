@@ -11,7 +11,7 @@ namespace Ivra::Scenes::Map::Quest::Multi::Room::Confirm {
 using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Multi/multi_starting_confirm_dialog", [](View& view) {
+    return CreateReady<View>("Prefabs/Multi/multi_starting_confirm_dialog", [](View& view) {
         view.Setup(TextTable::GetText("multi_room_info"), TextTable::GetText("multi_room_start_without"), {},
                    Common::Dialog::Size::Medium, false, {});
     });
@@ -43,7 +43,7 @@ void Control::OnFrame() {
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
     prevSceneId_ = prevSceneId;
-    Own<Model>().closed = argument->closed;
+    model_->closed = argument->closed;
 }
 
 }  // namespace Ivra::Scenes::Map::Quest::Multi::Room::Confirm

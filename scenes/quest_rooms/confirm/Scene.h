@@ -12,8 +12,6 @@ struct Argument : Engine::Boxed {
     Common::Dialog::Closed closed;  // 1: start
 };
 
-class Model : public Common::Dialog::Model {};
-
 class View : public Common::Dialog::View {
 public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnStart, btnClose;

@@ -21,7 +21,7 @@ using TextTable = ZLKIT::Text::Manager;
 using ZLKIT::Scene::Manager;
 
 View* View::Create(const std::string& owner) {
-    return CreateOnce<View>("Prefabs/Multi/starting_deck_multi_pop", [&owner](View& view) {
+    return CreateReady<View>("Prefabs/Multi/starting_deck_multi_pop", [&owner](View& view) {
         view.Setup(owner, "", {}, Common::Dialog::Size::Default, false, {});
         view.objBtnDeck->SetActive(false);
         view.btnKick->gameObject->SetActive(false);

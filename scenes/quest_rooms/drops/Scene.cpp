@@ -11,7 +11,7 @@ namespace Ivra::Scenes::Map::Quest::Multi::Room::Drop {
 using Common::QuestDrops;
 
 View* View::Create(const std::string& quest) {
-    return CreateOnce<View>("Prefabs/Multi/multi_starting_drop_dialog", [&quest](View& view) {
+    return CreateReady<View>("Prefabs/Multi/multi_starting_drop_dialog", [&quest](View& view) {
         view.Setup(quest, "", {}, Common::Dialog::Size::Large, false, {});
         view.btnClose->Setup(ZLKIT::Text::Manager::GetText("common_close"), [&view] { view.Close(0); });
     });

@@ -21,7 +21,7 @@ using TextTable = ZLKIT::Text::Manager;
 using Tutorial::TutorialManager;
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Multi/multi_room_dialog", [](View& view) {
+    return CreateReady<View>("Prefabs/Multi/multi_room_dialog", [](View& view) {
         view.Setup(TextTable::GetText("multi_room_title"), "", {}, Common::Dialog::Size::Medium, false, {});
     });
 }

@@ -29,7 +29,7 @@ using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Multi/multi_room_list",
         [](View& view) {
             view.SetupList(TextTable::GetText("multi_join.title"));

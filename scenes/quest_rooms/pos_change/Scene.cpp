@@ -14,7 +14,7 @@ using Common::Dialog::Button;
 using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Multi/multi_pos_change",
         [](View& view) {
             view.Setup(TextTable::GetText("multi_pos_change_title"), "", {}, Common::Dialog::Size::Default, false, {});
@@ -133,7 +133,7 @@ void Control::OnClickClose() {
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
     prevSceneId_ = prevSceneId;
-    Own<Model>().closed = [callback = argument->onCloseCallback](int32_t) { callback(); };
+    model_->closed = [callback = argument->onCloseCallback](int32_t) { callback(); };
 }
 
 }  // namespace Ivra::Scenes::Map::Quest::Multi::Room::PosChange

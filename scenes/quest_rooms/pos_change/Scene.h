@@ -16,8 +16,6 @@ struct Argument : Engine::Boxed {
     std::function<void()> onCloseCallback;
 };
 
-class Model : public Common::Dialog::Model {};
-
 class View : public Common::Dialog::View {
 public:
     static constexpr size_t kSeats = 4;

@@ -10,7 +10,7 @@
 namespace Ivra::Scenes::Map::Quest::Multi::Room::Ready {
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Multi/multi_starting_confirm_ready_dialog", [](View& view) {
+    return CreateReady<View>("Prefabs/Multi/multi_starting_confirm_ready_dialog", [](View& view) {
         view.Setup(ZLKIT::Text::Manager::GetText("multi_room_ready_question"), "", {}, Common::Dialog::Size::Medium,
                    false, {});
         view.CountAnimInit();

@@ -28,7 +28,7 @@ const MultiplayManager::Members& Players() { return MultiplayManager::PlayersOrN
 }  // namespace
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Multi/room_starting",
         [](View& view) {
             view.Setup(TextTable::GetText("multi_room_title"), "", {}, Common::Dialog::Size::Large, false, {});

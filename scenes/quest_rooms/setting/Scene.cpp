@@ -16,7 +16,7 @@ namespace Ivra::Scenes::Map::Quest::Multi::Room::Setting {
 using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Multi/multi_room_make", [](View& view) {
+    return CreateReady<View>("Prefabs/Multi/multi_room_make", [](View& view) {
         view.Setup(TextTable::GetText("multi_room_make_title"), "", {}, Common::Dialog::Size::Default, false, {});
         for (const auto& toggle : view.Levels()) toggle->SetGroup(view.levels);
     });

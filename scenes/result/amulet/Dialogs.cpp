@@ -22,7 +22,7 @@ constexpr const char* kGroup = "Amulet";
 namespace Confirm {
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Result/battle_result_amulet_confirm",
         [](View& view) {
             view.Setup(TextTable::GetText("result_amulet_confirm_title"), "", nullptr, Common::Dialog::Size::Default,
@@ -50,7 +50,7 @@ void Scene::ReceiveArgument(const std::string&, std::shared_ptr<Argument> argume
 namespace EquipAnim {
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Result/battle_result_amulet_equip",
         [](View& view) {
             view.SetupWall();
@@ -85,7 +85,7 @@ void ExchangeItemView::Setup(const Items& items, size_t first) {
 }
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Result/battle_result_amulet_exchange",
         [](View& view) {
             view.Setup(TextTable::GetText("result_amulet_exchange_title"), "", nullptr, Common::Dialog::Size::Default,

@@ -46,7 +46,7 @@ void View::ShowUpperLimit(const BattlePassResultInfo& info) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>(
+    view_ = View::CreateReady<View>(
         "Prefabs/Result/BattlePass/battle_result_battlepass", [this](View& view) { view.Setup(Own<Model>()); },
         "GetExp");
     OwnView<View>()->btnNext->Setup(TextTable::GetText("common_next"), [this] { OnBack(); });

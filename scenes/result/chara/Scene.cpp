@@ -11,7 +11,7 @@
 namespace Ivra::Scenes::Result::Reward::Chara {
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Result/battle_result_charaget",
         [](View& view) {
             view.Setup(ZLKIT::Text::Manager::GetText("battle_result_reward_chara"), "", nullptr,

@@ -34,7 +34,7 @@ std::vector<Mission> Model::ShownMissions(const std::vector<Mission>& missions) 
 }
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Result/battle_result_collect",
         [](View& view) {
             view.Setup(TextTable::GetText("collect_word_result_title"), "", nullptr, Common::Dialog::Size::Default,

@@ -42,7 +42,7 @@ void Asking::OnOverrideDestroy() {
 }
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Result/battle_result_bringup",
         [](View& view) {
             view.Setup(TextTable::GetText("battle_result_bringup"), "", {}, Dialog::Size::Default, false, {});
@@ -122,7 +122,7 @@ void BringUpListView::Setup(const CardPtr& card) {
 }
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Result/battle_result_bringup_list",
         [](View& view) {
             view.Setup(TextTable::GetText("battle_result_bringup"), "", {}, Dialog::Size::Default, false, {});

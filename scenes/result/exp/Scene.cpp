@@ -26,7 +26,7 @@ using Util::Context;
 using SceneManager = ZLKIT::Scene::Manager;
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Result/battle_result_getEXP",
         [](View& view) {
             view.Setup(TextTable::GetText("battle_result_exp"), "", nullptr, Common::Dialog::Size::Default, false,

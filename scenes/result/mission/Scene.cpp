@@ -38,7 +38,7 @@ void MissionRowView::Set(const std::string& mission, State state) {
 }
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Result/battle_result_getstar",
         [](View& view) {
             view.Setup(ZLKIT::Text::Manager::GetText("battle_result_title"), "", nullptr, Common::Dialog::Size::Default,

@@ -97,7 +97,7 @@ Engine::Routine WordDetailContentView::ScrollLongWord() {
 }
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Result/battle_result_make_word",
         [](View& view) {
             view.Setup(TextTable::GetText("battle_result_created_word"), "", nullptr, Common::Dialog::Size::Default,

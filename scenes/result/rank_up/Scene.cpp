@@ -13,7 +13,7 @@ namespace Ivra::Scenes::Result::Exp::LvUp {
 using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Result/battle_result_LVup",
         [](View& view) {
             view.Setup(TextTable::GetText("battle_result_exp_levelup"), "", nullptr, Common::Dialog::Size::Default,

@@ -103,7 +103,7 @@ bool Model::CheckMulti(const Common::ResultData& result, const Common::BattleDat
 }
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Result/retry", [](View& view) {
+    return CreateReady<View>("Prefabs/Result/retry", [](View& view) {
         view.Setup(TextTable::GetText("common_confirm"), "", nullptr, Common::Dialog::Size::Default, false, true, Common::Dialog::Buttons());
         view.btnRetry.btnEntry->onClick = [&view] {
             if (const auto click = view.onClickRetry) click();

@@ -94,7 +94,7 @@ std::vector<Rewards> Model::GroupByPlayer(const Rewards& bonusRewardItems) {
 }
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Result/battle_result_reward",
         [](View& view) {
             view.Setup(TextTable::GetText("battle_result_reward"), "", nullptr, Common::Dialog::Size::Default, false,

@@ -54,7 +54,7 @@ int32_t GetActiveToggleValue(const Engine::Transform& group) {
 }
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Setting/WordDictionary/word_search_dialog", [](View& view) {
+    return CreateReady<View>("Prefabs/Setting/WordDictionary/word_search_dialog", [](View& view) {
         view.Setup(ZLKIT::Text::Manager::GetText("word_dictionary_search"), "", {}, Common::Dialog::Size::Default, {});
         SetupButton(*view.btnAllOff, "word_dictionary_all_off", view.allOff_);
         SetupButton(*view.btnOK, "word_dictionary_search_ok", view.confirm_);

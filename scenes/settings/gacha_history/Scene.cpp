@@ -37,7 +37,7 @@ void ItemView::Setup(const Http::Gacha::GachaHistoryItem& prize) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Setting/gacha_history", [](View& view) {
+    view_ = View::CreateReady<View>("Prefabs/Setting/gacha_history", [](View& view) {
         view.Setup(TextTable::GetText("setting_gacha"), "", {}, Dialog::Size::Large, false, {});
         view.txtNone->SetText(TextTable::GetText("setting_gacha_none"));
         view.txtNone->gameObject->SetActive(false);

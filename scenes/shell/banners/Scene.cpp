@@ -68,7 +68,7 @@ void View::Setup() {
 }
 
 void Control::OnStart() {
-    if (!view_) view_ = View::CreateOnce<View>("Prefabs/Map/home_banner_window", [](View& view) { view.Setup(); });
+    if (!view_) view_ = View::CreateReady<View>("Prefabs/Map/home_banner_window", [](View& view) { view.Setup(); });
 }
 
 void Control::OnOverrideDestroy() {

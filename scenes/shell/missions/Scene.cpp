@@ -169,7 +169,7 @@ void View::SetupScroll(const std::vector<MissionPtr>& shown) {
 void Control::OnStart() {
     if (view_) return;
     viewingTab = std::clamp(Own<Model>().MissionType, 0, View::PageNum - 1);
-    view_ = View::CreateOnce<View>("Prefabs/_Common/UI/mission_window", [](View& view) { view.Setup(); });
+    view_ = View::CreateReady<View>("Prefabs/_Common/UI/mission_window", [](View& view) { view.Setup(); });
     View& view = *OwnView<View>();
     view.onClickExpiredHomework = [this] { RequestHomeworkList(); };
     for (int32_t page = 0; page < View::PageNum; ++page) {

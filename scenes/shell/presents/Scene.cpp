@@ -149,7 +149,7 @@ void View::ShowPresents(std::vector<PresentPtr> shown, bool isLog) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/_Common/UI/present_box_window", [](View& view) { view.Setup(); });
+    view_ = View::CreateReady<View>("Prefabs/_Common/UI/present_box_window", [](View& view) { view.Setup(); });
     View& view = *OwnView<View>();
     view.presentBtn->SetOnSilently(true);
     view.presentBtn->onValueChanged.AddListener(this, [this](bool isBox) {

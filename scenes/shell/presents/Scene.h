@@ -21,8 +21,6 @@ namespace Ivra::Scenes::Map::PresentBoxDialog {
 namespace Dialog = Common::Dialog;
 using PresentPtr = std::shared_ptr<Http::PresentBox::PresentReward>;
 
-class Model : public Dialog::Model {};
-
 // One present in either list.
 class PresentCellView : public Engine::Component {
 public:

@@ -49,7 +49,7 @@ void View::SetCharaIcon(int32_t baseId) {
 
 void Control::OnStart() {
     if (view_) return OwnView<View>()->SetCharaIcon(charaBaseId);  // one may have been chosen
-    view_ = View::CreateOnce<View>("Prefabs/Map/user_profile", [](View& view) { view.Setup(); });
+    view_ = View::CreateReady<View>("Prefabs/Map/user_profile", [](View& view) { view.Setup(); });
     View& view = *OwnView<View>();
     const auto& user = Context::data().user;
     const auto leader = Context::data().GetLeaderCardData(user->leader_chara_id);

@@ -11,8 +11,6 @@ namespace Ivra::Scenes::Map::Profile {
 
 namespace Dialog = Common::Dialog;
 
-class Model : public Dialog::Model {};
-
 class View : public Dialog::View {
 public:
     Engine::Ref<Engine::Text> txtCaution, txtCharaName;

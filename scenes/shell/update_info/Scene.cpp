@@ -18,7 +18,7 @@ void View::Setup(const std::string& message) {
 void Control::OnStart() {
     if (view_) return;
     const Model& model = Own<Model>();
-    view_ = View::CreateOnce<View>("Prefabs/_Common/Dialog/update_info_dialog",
+    view_ = View::CreateReady<View>("Prefabs/_Common/Dialog/update_info_dialog",
                                    [&model](View& view) { view.Setup(model.msg); });
     OwnView<View>()->btnBanner->onClick.AddListener(this, [url = model.url] {
         ZLKIT::Scene::Manager::AddScene("Common.WebViewDialog",

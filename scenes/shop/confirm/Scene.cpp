@@ -100,7 +100,7 @@ void View::ShowStamps(const Common::CatalogData& catalog) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/Shop/shop_dialog", [this](View& view) {
+    view_ = View::CreateReady<View>("Prefabs/Shop/shop_dialog", [this](View& view) {
         view.Setup();
         view.SetupCatalog(*Own<Model>().Catalog);
     });

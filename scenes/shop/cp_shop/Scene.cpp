@@ -68,7 +68,7 @@ void View::SetupCells(const std::vector<CatalogPtr>& catalogs) {
 }
 
 void Control::OnStart() {
-    if (!view_) view_ = View::CreateOnce<View>("Prefabs/_Common/Dialog/cp_shop", [](View& view) { view.Setup(); });
+    if (!view_) view_ = View::CreateReady<View>("Prefabs/_Common/Dialog/cp_shop", [](View& view) { view.Setup(); });
 }
 
 void Control::StartControl() {
@@ -144,14 +144,14 @@ void Control::CallbackBuyProduct(const ShopTool::GachaResults& gachaResults) {
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
     prevSceneId_ = prevSceneId;
-    Own<Model>().closed = argument->closed;
+    model_->closed = argument->closed;
 }
 
 namespace PurchaseThanks {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>(
+    view_ = View::CreateReady<View>(
         "Prefabs/_Common/PurchaseThanks",
         [this](View& view) {
             view.Setup(TextTable::GetText("review_request_title"), model_->msg, {}, model_->size, true, false,

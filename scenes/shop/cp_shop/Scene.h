@@ -19,8 +19,6 @@ struct Argument : Engine::Boxed {
     Dialog::Closed closed;
 };
 
-class Model : public Dialog::Model {};
-
 // One product.
 class CPShopItem : public Engine::Component {
 public:
@@ -80,7 +78,6 @@ public:
 // The scene "Shop.CPShop.PurchaseThanks": thanks for the first purchase.
 namespace Ivra::Scenes::Shop::CPShop::PurchaseThanks {
 
-class Model : public Dialog::Model {};
 class View : public Dialog::View {
 public:
     DERIVED_RECORD(View, Dialog::View)

@@ -31,7 +31,7 @@ void View::SetupCatalogList(const std::vector<Common::ShopItemData>& items) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>(
+    view_ = View::CreateReady<View>(
         "Prefabs/Shop/shop_offer_info",
         [this](View& view) {
             view.Setup();

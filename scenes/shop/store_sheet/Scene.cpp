@@ -21,7 +21,7 @@ void View::Setup(const std::string& productId) {
 void Control::OnStart() {
     if (view_) return;
     const Model& model = Own<Model>();
-    view_ = View::CreateOnce<View>("Prefabs/Shop/store_sheet", [&](View& view) { view.Setup(model.productId); });
+    view_ = View::CreateReady<View>("Prefabs/Shop/store_sheet", [&](View& view) { view.Setup(model.productId); });
     const auto offer = [this](const View::Button& button, const char* label, Payment payment) {
         button->Setup(ZLKIT::Text::Manager::GetText(label), [this, payment] {
             Own<Model>().answer->payment = payment;

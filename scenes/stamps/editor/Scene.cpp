@@ -34,7 +34,7 @@ Dialog::Button Choice(Color color, const char* text) { return {.color = color, .
 }  // namespace
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Stamp/stamp_editor",
         [](View& view) {
             view.Setup(TextTable::GetText("deck_edit_stamp_title"), "", {}, Dialog::Size::Large, false, {});

@@ -7,7 +7,7 @@ namespace Ivra::Scenes::AssetBundle::TutorialEnd {
 using Tutorial::TutorialManager;
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/AssetBundle/asset_dl_tutorial_end", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/AssetBundle/asset_dl_tutorial_end", [](View& view) { view.Setup(); });
 }
 
 void Control::OnCreate() {

@@ -22,7 +22,7 @@ constexpr const char* kIsChecked = PrefsManager::Title::FLAG_PERFORMANCE_CHECKED
 }  // namespace
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/AssetBundle/asset_dl_tutorial_start", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/AssetBundle/asset_dl_tutorial_start", [](View& view) { view.Setup(); });
 }
 
 void Control::OnCreate() {

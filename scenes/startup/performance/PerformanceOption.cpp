@@ -42,7 +42,7 @@ void SetupChoices(View& view, std::initializer_list<Choice> choices, const char*
 // View
 
 View* View::Create(bool isDisableAuto) {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Setting/Option/option_performance", [=](View& view) { view.Setup(isDisableAuto); }, "Setting.Dialog");
 }
 

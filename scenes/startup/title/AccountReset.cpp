@@ -14,7 +14,7 @@ using Common::Dialog::Size;
 // View
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Title/account_reset", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/Title/account_reset", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

@@ -22,7 +22,7 @@ using SceneManager = ZLKIT::Scene::Manager;
 // View
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Title/popup_title_option", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/Title/popup_title_option", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

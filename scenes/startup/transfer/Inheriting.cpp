@@ -62,7 +62,7 @@ Model::ResultArgument Model::CreateArgumentFinishedRegisterAppleID(bool isDone, 
 // View
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Setting/Inheriting/inheriting", [](View& view) { view.Setup(); }, "Setting.Dialog");
 }
 

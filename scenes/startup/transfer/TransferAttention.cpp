@@ -6,7 +6,7 @@
 namespace Ivra::Scenes::Title::AccountTransfer::Attention {
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Title/account_transfer_attention", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/Title/account_transfer_attention", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

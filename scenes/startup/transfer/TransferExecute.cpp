@@ -23,7 +23,7 @@ using Util::Identity;
 // View
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Title/account_transfer", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/Title/account_transfer", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

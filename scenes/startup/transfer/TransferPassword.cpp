@@ -18,7 +18,7 @@ using TextTable = ZLKIT::Text::Manager;
 // View
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Title/account_transfer_setting", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/Title/account_transfer_setting", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

@@ -6,7 +6,7 @@
 namespace Ivra::Scenes::Tutorial::Clear {
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Map/stage_clear_15", [](View& view) { view.Setup(); }, "Tutorial");
 }
 

@@ -23,7 +23,7 @@ Model::Page Model::GetPage() const {
 }
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Tutorial/optional_tutorial_dialog", [](View& view) { view.Setup(); }, "Tutorial");
 }
 

@@ -28,7 +28,7 @@ void BtnView::SetData(FilterType type, int32_t value, bool isOn) {
 }
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/_Common/Dialog/filter_sub_window", [](View& view) {
+    return CreateReady<View>("Prefabs/_Common/Dialog/filter_sub_window", [](View& view) {
         view.Setup({}, "", {}, Dialog::Size::Default, false, {});
         SetupButton(*view.btnDecide, "collection_filter_exec", view.onClickDecide);
         SetupButton(*view.btnAllSelect, "collection_filter_all", view.onClickAllSelect);

@@ -45,7 +45,7 @@ void FilterOptionCellView::Setup(const std::string& title, const std::string& ke
 }
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/_Common/Dialog/filter_window_option", [](View& view) {
+    return CreateReady<View>("Prefabs/_Common/Dialog/filter_window_option", [](View& view) {
         view.Setup(TextTable::GetText("collection_filter_option"), "", {}, Dialog::Size::Default, false, {});
         for (const OptionMenu& option : kOptions)
             view.filterOptionCell.Instantiate(view.cellRoot)

@@ -15,7 +15,7 @@ int32_t ItemView::WordId() const {
 }
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/_Common/Dialog/filter_50on/filter_sub_window50", [](View& view) {
+    return CreateReady<View>("Prefabs/_Common/Dialog/filter_50on/filter_sub_window50", [](View& view) {
         view.Setup(ZLKIT::Text::Manager::GetText("collection_filter_word"), "", {}, Dialog::Size::Default, false, {});
         SetupButton(*view.btnDecide, "collection_filter_exec", view.onClickDecide);
         SetupButton(*view.btnAllSelect, "collection_filter_all", view.onClickAllSelect);

@@ -9,7 +9,7 @@ namespace Ivra::Scenes::Map::Quest::Multi::Room::Pass {
 using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Multi/multi_input_password", [](View& view) {
+    return CreateReady<View>("Prefabs/Multi/multi_input_password", [](View& view) {
         view.Setup(TextTable::GetText("multi_room_password_input_title"), "", {}, Common::Dialog::Size::Medium, false,
                    {});
         view.txtMss->SetText(TextTable::GetText("multi_room_password_input_msg"));

@@ -24,7 +24,7 @@ std::string InPoints(const std::string& text) {
 }  // namespace
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/_Common/Dialog/equipdetail_window", [](View& view) {
+    return CreateReady<View>("Prefabs/_Common/Dialog/equipdetail_window", [](View& view) {
         view.Setup(ZLKIT::Text::Manager::GetText("equip_title"), "", {}, Dialog::Size::Default, false, {});
         view.abilityDetailToggle->onValueChanged.AddListener(
             &view, [&view](bool isOn) { view.txtDetailHyphenation->gameObject->SetActive(isOn); });

@@ -23,7 +23,7 @@ void TrialAppearIQuestView::Setup(int32_t eventId) {
 }
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Map/EventList/library_apper_quest_window", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/Map/EventList/library_apper_quest_window", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

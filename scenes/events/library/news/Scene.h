@@ -8,8 +8,6 @@ namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary::TrialPointAppear {
 
 namespace Dialog = Common::Dialog;
 
-class Model : public Dialog::Model {};
-
 class TrialAppearIQuestView : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> charaIcon;

@@ -51,7 +51,7 @@ int32_t PointsOf() {
 }  // namespace
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Map/EventList/trial_library_open", [](View&) {});
+    return CreateReady<View>("Prefabs/Map/EventList/trial_library_open", [](View&) {});
 }
 
 void View::SetupTrialData(const Http::Event::EventBase& event) {

@@ -88,7 +88,7 @@ Engine::Transform* View::OpenSection(int32_t bonusType) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>(
+    view_ = View::CreateReady<View>(
         "Prefabs/Home/battlepass_daily_bonus_dialog", [this](View& view) { view.Setup(*Own<Model>().DetailData); },
         "DailyBonusDialog");
 }

@@ -14,7 +14,7 @@ void View::Setup(const std::vector<Common::RewardData>& rewards) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>(
+    view_ = View::CreateReady<View>(
         "Prefabs/Home/battlepass_multi_reward_dialog", [this](View& view) { view.Setup(Own<Model>().Rewards); },
         "DailyBonusDialog");
 }

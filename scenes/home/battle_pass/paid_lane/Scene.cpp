@@ -23,7 +23,7 @@ void View::Setup(const Model::Page& page) {
 void Control::OnStart() {
     if (view_) return;
     const Model& model = Own<Model>();
-    view_ = View::CreateOnce<View>(
+    view_ = View::CreateReady<View>(
         "Prefabs/Home/tutorial_dialog_battlepass", [&model](View& view) { view.Setup(model.GetPage()); },
         "TutorialBattlePass");
     OwnView<View>()->onClickNextScene = [next = model.lesson.closed] {

@@ -44,7 +44,7 @@ void View::Setup(const std::vector<PortalPtr>& portals) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>(
+    view_ = View::CreateReady<View>(
         "Prefabs/Home/event_portal_list", [this](View& view) { view.Setup(Own<Model>().EventPortals); },
         "EventPortalList");
     // The home screen's badge has done its work.

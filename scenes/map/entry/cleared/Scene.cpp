@@ -51,7 +51,7 @@ bool IsValid(const Argument::DeckPtr& deck) { return deck && !deck->cards.empty(
 }  // namespace
 
 View* View::Create(DeckEditType type) {
-    return CreateOnce<View>("Prefabs/Map/starting_deck_recomm_pop", [type](View& view) {
+    return CreateReady<View>("Prefabs/Map/starting_deck_recomm_pop", [type](View& view) {
         const Words words = WordsFor(type);
         view.Setup(TextTable::GetText(words.title), "", {}, Common::Dialog::Size::Default, false, {});
         view.txtNote->SetText(TextTable::GetText(words.note));

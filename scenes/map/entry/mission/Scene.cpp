@@ -16,7 +16,7 @@ namespace Ivra::Scenes::Map::Quest::Entry::Mission {
 using Util::Context;
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/_Common/UI/starting_getstar", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/_Common/UI/starting_getstar", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

@@ -43,7 +43,7 @@ void Open(std::shared_ptr<ClearDeck::Argument> decks) {
 }  // namespace
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Map/recomm_dialog_top", [](View& view) {
+    return CreateReady<View>("Prefabs/Map/recomm_dialog_top", [](View& view) {
         view.Setup(TextTable::GetText("quest_entry.recommend.title"), TextTable::GetText("quest_entry.recommend.msg"),
                    {}, Common::Dialog::Size::Default, false, {});
         SetupButton(*view.btnRecommend, "quest_entry_recommend_choose_btn_1", view.onClickRecommendDeck);

@@ -12,7 +12,7 @@ namespace Ivra::Scenes::Map::Quest::Entry::Stamina {
 using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Map/starting_stamina_dialog", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/Map/starting_stamina_dialog", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

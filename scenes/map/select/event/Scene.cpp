@@ -100,7 +100,7 @@ void TrailView::ShowStory(int32_t eventId) {
 }
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Map/quest_select_event", [](View& view) { view.Setup("quest_select.title"); }, "QuestSelectEvent");
 }
 

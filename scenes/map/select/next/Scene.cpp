@@ -14,7 +14,7 @@
 namespace Ivra::Scenes::Map::Quest::NextQuestSelect {
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Map/NextStageDialog/quest_next_stage", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/Map/NextStageDialog/quest_next_stage", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

@@ -36,7 +36,7 @@ void QuestBtnView::Create(const Common::QuestData& quest, std::function<void()> 
 }
 
 View* View::Create() {
-    return CreateOnce<View>("Prefabs/Map/quest_lock_stage_release", [](View& view) { view.Setup(); });
+    return CreateReady<View>("Prefabs/Map/quest_lock_stage_release", [](View& view) { view.Setup(); });
 }
 
 void View::Setup() {

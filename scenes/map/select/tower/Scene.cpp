@@ -38,7 +38,7 @@ void TowerView::setData(const Http::Tower::TowerBase& tower_base, const Http::To
 }
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Map/quest_select_event_tower", [](View& view) { view.Setup("quest_select.title"); },
         "QuestSelectEvent");
 }

@@ -31,7 +31,7 @@ void View::ShowDetailWindow(const WordParam& word) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>("Prefabs/MiniGame/WordMaking/WordMaking_Dictionary",
+    view_ = View::CreateReady<View>("Prefabs/MiniGame/WordMaking/WordMaking_Dictionary",
                                    [this](View& view) { view.Setup(Own<Model>().ResultHistoryList); });
 }
 

@@ -6,7 +6,7 @@
 namespace Ivra::Scenes::Map::Quest::Multi::Join::Filter {
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Multi/multi_room_filter",
         [](View& view) {
             view.Setup(ZLKIT::Text::Manager::GetText("multi_room_filter_title"), "", {}, Common::Dialog::Size::Default,

@@ -6,7 +6,7 @@
 namespace Ivra::Scenes::Result::BattlePass::GetRewardItemList {
 
 View* View::Create() {
-    return CreateOnce<View>(
+    return CreateReady<View>(
         "Prefabs/Result/BattlePass/get_reward_item_list_dialog", [](View& view) { view.Setup(); },
         "get_reward_item_list_dialog");
 }

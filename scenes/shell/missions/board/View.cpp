@@ -18,7 +18,7 @@ using Util::ImageResourceManager;
 
 View* View::Create() {
     constexpr const char* kPath = "Prefabs/Map/PannelMission/panel_mission_window";
-    return CreateOnce<View>(kPath, [](View& view) { view.SetupView(); }, "Map.Dialog");
+    return CreateReady<View>(kPath, [](View& view) { view.SetupView(); }, "Map.Dialog");
 }
 
 void View::SetupView() {

@@ -24,7 +24,7 @@ void CompleteRewardCellView::Setup(const Http::Homework::PanelInfo& sheet, int32
 
 View* View::Create() {
     constexpr const char* kPath = "Prefabs/Map/PannelMission/CompleteReward/complete_reward_list";
-    return CreateOnce<View>(kPath, [](View& view) {
+    return CreateReady<View>(kPath, [](View& view) {
         view.Dialog::View::Setup(TextTable::GetText("mission_panel_rewards"), "", {}, Dialog::Size::Default, false, true, {});
     });
 }

@@ -10,7 +10,7 @@ namespace Ivra::Scenes::Map::Mission::Detail {
 using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create(const Model& model) {
-    return CreateOnce<View>("Prefabs/_Common/UI/mission_window_detail", [&model](View& view) {
+    return CreateReady<View>("Prefabs/_Common/UI/mission_window_detail", [&model](View& view) {
         view.Dialog::View::Setup(TextTable::GetText("mission_title"), "", {}, Dialog::Size::Default, false, true, {});
         SetupButton(*view.buttonClose, "common_close", view.onClickClose);
         view.buttonNext->Setup(model.button_text, [&view] {

@@ -83,7 +83,7 @@ void View::Setup(const Model& model) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateOnce<View>(
+    view_ = View::CreateReady<View>(
         "Prefabs/_Common/UI/present_item_list", [this](View& view) { view.Setup(Own<Model>()); },
         "PresentBoxDialog.PresentGetList");
 }
