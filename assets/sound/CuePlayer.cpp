@@ -3,20 +3,29 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/frame/Time.h"
+
 namespace ZLKIT::Audio {
 
 namespace {
 
 constexpr float kRelease = 0.05f;  // seconds; long enough not to click
+constexpr double kAtOnce = 0.08;   // seconds that the ear doesn't tell apart
 
 }  // namespace
 
 std::shared_ptr<PlayingSound> CuePlayer::Start(const Cue& cue, float volume, float pitch) {
     std::erase_if(sounds_, [](const auto& sound) { return sound->isDone.load(); });
     if (hasFader_) EndAll(fader.fadeOutTime);
+    const double now = Engine::Time::UnscaledNow();
+    const auto same = std::find_if(sounds_.begin(), sounds_.end(), [&](const auto& sound) {
+        return sound->cue.wave == cue.wave && sound->fadeOut < 0 && now - sound->start < kAtOnce;
+    });
+    if (same != sounds_.end()) return *same;
     auto sound = std::make_shared<PlayingSound>();
     sound->cue = cue;
     sound->category = category_;
+    sound->start = now;
     sound->volume = volume;
     sound->speed = SpeedOf(pitch);
     if (hasFader_) {

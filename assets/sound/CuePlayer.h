@@ -21,7 +21,8 @@ public:
     void AttachFader() { hasFader_ = true; }
     Fader fader;
 
-    // `pitch` in hundredths of a semitone.
+    // `pitch` in hundredths of a semitone. Equal waves that begin together would add up to a bang, so a wave that has
+    // just begun serves for the new cue, too.
     std::shared_ptr<PlayingSound> Start(const Cue& cue, float volume, float pitch);
     // With its release a sound fades quickly instead of breaking off; with a fader, over the fade-out time.
     void Stop(bool withRelease = true);

@@ -22,6 +22,8 @@ struct SilentSound {
 
 struct State {
     SDL_AudioDeviceID device = 0;
+    Mixer::Listener* listener = nullptr;
+    double heard = 0;  // pairs of samples that the listener is still to get
     std::array<std::atomic<float>, Mixer::CategoryCount> volumes{1.f, 1.f, 1.f};
     std::array<std::atomic<float>, Mixer::CategoryCount> levels{};
 
@@ -37,6 +39,22 @@ State& Current() {
     // Never destroyed: the device's thread may still run while the program ends.
     static auto* state = new State;
     return *state;
+}
+
+bool IsMixing() { return Current().device || Current().listener; }
+
+void DropAll() {
+    State& state = Current();
+    state.streams.clear();
+    for (const auto& sound : state.started) sound->isDone = true;
+    state.started.clear();
+}
+
+// Keeps quiet samples as they are, and bends louder ones so that no sum reaches full scale.
+float Limited(float sample) {
+    constexpr float kKnee = 0.7f;
+    const float loud = std::abs(sample);
+    return loud > kKnee ? std::copysign(kKnee + (1 - kKnee) * std::tanh((loud - kKnee) / (1 - kKnee)), sample) : sample;
 }
 
 void FillDevice(void*, Uint8* bytes, int length) {
@@ -63,7 +81,7 @@ bool StepSilent(SilentSound& silent, float seconds) {
 bool Mixer::OpenDevice() {
     if (HasDevice()) return true;
     SDL_AudioSpec wanted{};
-    wanted.freq = 44100;
+    wanted.freq = kRate;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
     wanted.samples = 1024;
@@ -84,16 +102,21 @@ void Mixer::CloseDevice() {
     State& state = Current();
     SDL_CloseAudioDevice(state.device);
     state.device = 0;
-    state.streams.clear();
-    for (const auto& sound : state.started) sound->isDone = true;
-    state.started.clear();
+    DropAll();
 }
 
 bool Mixer::HasDevice() { return Current().device != 0; }
 
+void Mixer::SetListener(Listener* listener) {
+    if (HasDevice()) return;
+    DropAll();
+    Current().listener = listener;
+}
+
 void Mixer::Start(std::shared_ptr<PlayingSound> sound) {
     State& state = Current();
-    if (!HasDevice()) {
+    if (state.listener) state.listener->OnStart(*sound);
+    if (!IsMixing()) {
         const float seconds = sound->delay + sound->cue.seconds;
         state.silent.push_back({std::move(sound), seconds});
         return;
@@ -111,6 +134,13 @@ void Mixer::Step(float seconds) {
         if (hasEnded) silent.sound->isDone = true;
         return hasEnded;
     });
+    State& state = Current();
+    if (!state.listener) return;
+    state.heard += static_cast<double>(seconds) * kRate;
+    const int frames = static_cast<int>(state.heard);
+    state.heard -= frames;
+    std::vector<float> samples(static_cast<size_t>(frames) * 2);
+    Mix(samples.data(), frames);
 }
 
 void Mixer::Mix(float* samples, int frames) {
@@ -132,7 +162,9 @@ void Mixer::Mix(float* samples, int frames) {
             if (i % 2 == 0) squares += state.categorySamples[i] * state.categorySamples[i];
         }
         state.levels[category] = std::sqrt(squares / static_cast<float>(std::max(frames, 1)));
+        if (state.listener) state.listener->OnSamples(static_cast<Category>(category), state.categorySamples);
     }
+    std::transform(samples, samples + 2 * frames, samples, &Limited);
 }
 
 }  // namespace ZLKIT::Audio

@@ -4,6 +4,7 @@
 #include <atomic>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "assets/sound/Bank.h"
 
@@ -14,6 +15,7 @@ struct PlayingSound {
     // Fixed at the start:
     Cue cue;
     int category = 0;  // of Mixer::Category
+    double start = 0;  // by the real clock
     float delay = 0;   // seconds before it begins
     float fadeIn = 0;  // seconds
 
@@ -28,6 +30,18 @@ struct PlayingSound {
 class Mixer {
 public:
     enum Category { Music, Effects, Voices, CategoryCount };
+    static constexpr int kRate = 44100;
+
+    // Gets all that is played where no device does: for tests that measure what players hear.
+    class Listener {
+    public:
+        virtual ~Listener() = default;
+        virtual void OnStart(const PlayingSound& sound) = 0;
+        // The next samples of one category (left, right), before all categories are added up.
+        virtual void OnSamples(Category category, const std::vector<float>& samples) = 0;
+    };
+    // Sounds are mixed for the listener in game time, until there is nullptr.
+    static void SetListener(Listener* listener);
 
     // Opens the sound device. False when there is none.
     static bool OpenDevice();
@@ -42,8 +56,8 @@ public:
     // Lets `seconds` of game time pass for sounds that no device plays.
     static void Step(float seconds);
 
-    // Adds the next `frames` pairs of samples (left, right; 44100 a second) of all sounds to `samples`. The device
-    // calls it on its own thread.
+    // Adds the next `frames` pairs of samples (left, right; kRate a second) of all sounds to `samples`. What would be
+    // too loud is pressed together, and not torn. The device calls it on its own thread.
     static void Mix(float* samples, int frames);
 };
 

@@ -8,7 +8,7 @@ namespace ZLKIT::Audio {
 
 namespace {
 
-constexpr int kRate = 44100;
+constexpr int kRate = Mixer::kRate;
 
 float StepOver(float seconds) { return seconds > 0 ? 1 / (seconds * kRate) : 1; }
 

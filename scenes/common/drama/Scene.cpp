@@ -16,6 +16,8 @@ namespace Ivra::Scenes::Common::Drama {
 namespace {
 
 constexpr float kLetterTime = 0.02f;
+constexpr int kLettersAKnock = 3;
+constexpr float kKnockVolume = 0.33f;  // under the voice
 constexpr float kShortestLine = 0.3f;  // seconds until the next line can be asked for
 
 using Look = Control::LOOK_TYPE;
@@ -42,6 +44,9 @@ Talk TalkOf(int32_t number) {
             return {};
     }
 }
+
+// Kana and Chinese letters, and no marks.
+bool IsSpoken(char16_t letter) { return letter >= u'ぁ' && letter <= u'\u9FFF'; }
 
 }  // namespace
 
@@ -80,9 +85,12 @@ void View::StartText(const std::string& line) {
 
 Engine::Routine View::Type() {
     const std::u16string letters = Engine::ToUtf16(drama_scenario);
+    int spoken = 0;
     for (size_t count = 0; count <= letters.size(); ++count) {
         txtDrama->SetText(Engine::ToUtf8(std::u16string_view(letters).substr(0, count)));
-        SePlayer::Play(Sound::SIM::SE_TALKING);
+        if (count > 0 && IsSpoken(letters[count - 1]) && spoken++ % kLettersAKnock == 0) {
+            SePlayer::Play(SePlayer::SHEET_NAMES[SePlayer::SIM], static_cast<int>(Sound::SIM::SE_TALKING), kKnockVolume);
+        }
         co_await Engine::Seconds{kLetterTime};
     }
 }
