@@ -1,6 +1,7 @@
 #include "battle/flow/Control.h"
 #include "battle/damage/Surroundings.h"
 
+#include "assets/sound/BgmPlayer.h"
 #include "assets/sound/SePlayer.h"
 #include "battle/damage/AttackParam.h"
 #include "battle/damage/Player.h"
@@ -68,6 +69,7 @@ void Control::OnDisable() {
     }
     Room::Leave(*this, game && !game->isSoloDeck);
     SePlayer::Stop();
+    BgmPlayer::ResetVolume();
     SePlayer::AddCueSheet(SePlayer::SIM);
     if (game) game->battleResources->Clear();
 }

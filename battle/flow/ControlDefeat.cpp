@@ -1,6 +1,7 @@
 // The party has fallen. The player may pay to go on, or gives the battle up.
 
 #include "api/battle/BattleContinue.h"
+#include "assets/sound/BgmPlayer.h"
 #include "assets/sound/SePlayer.h"
 #include "battle/damage/EquipEnergy.h"
 #include "battle/damage/Player.h"
@@ -29,6 +30,7 @@ void Control::OnPlayerDead() {
 Engine::Routine Control::ProcBattleEndLose() {
     const Phase phase(*this);
     GameManager& game = Game();
+    BgmPlayer::SetVolume(0, 0.5f);  // under the tune of the defeat; it returns for those who go on
     co_await view_->foreView->PlayLose();
     DestroyWordBuffEffect();
     for (Enemy* enemy : Enemies().AliveEnemies()) enemy->PassGutsTurn();
@@ -40,6 +42,7 @@ Engine::Routine Control::ProcBattleEndLose() {
     while (game.IsOpenDisconnectDialog) co_await Engine::NextFrame{};
     co_await StartSyncWaitBattleEnd();
     while (!view_->foreView->IsWinLoseAnimEnd() || game.IsOpenDisconnectDialog) co_await Engine::NextFrame{};
+    BgmPlayer::ResetVolume(0.5f);
     if (!phase.IsCurrent()) co_return;  // who lost the room has already paid to go on
     SePlayer::Stop();
     if (!game.IsWin) {

@@ -96,15 +96,16 @@ Engine::Routine Control::ProcBattleEndWin() {
     UiView().SwitchPlayerWindow(-1);
     if (!isStoryOnly) {
         Quiz::QuizQuestVoice::Play(Quiz::QuizQuestVoice::Type::clear);
+        BgmPlayer::Stop(0.5f);  // the victory has a tune of its own
         co_await view_->foreView->PlayWin();
     }
-    BgmPlayer::Play("bgm_battle_result", 0.5f);
 
     result->isMulti = game.isMultiplay;
     result->alive_user_ids = ConnectedUserIds();
     if (game.isMultiplay) co_await UpdateBattleRoomInfo();
     co_await StartSyncWaitBattleEnd();
     while (!isStoryOnly && !view_->foreView->IsWinLoseAnimEnd()) co_await Engine::NextFrame{};
+    BgmPlayer::Play("bgm_battle_result", 0.5f);
     SePlayer::Stop();
     result->isSyncLost = game.AllPlayerSyncLost;
     StoreResult(*result);

@@ -143,8 +143,9 @@ Routine BattleCutinView::PlayVoice(AttackerPtr attacker, Engine::Ref<Common::Bon
     constexpr int32_t Skill = 0, OnlySuperSkill = 2;
     const bool isOnly =
         attacker->enableSuperSkill && chara.param->evolveStatus() == Common::CardData::EvolveStatus::UNAVAILABLE;
-    const auto playback =
-        VoicePlayer::Play(chara.param->GetVoiceName(attacker->enableSuperSkill), isOnly ? OnlySuperSkill : Skill);
+    const std::string voice = chara.param->GetVoiceName(attacker->enableSuperSkill);
+    co_await Game().battleResources->LoadSoundResource(voice);
+    const auto playback = VoicePlayer::Play(voice, isOnly ? OnlySuperSkill : Skill);
     if (figure && playback && playback->IsValid()) figure->StartLipSync();
 }
 
