@@ -14,6 +14,7 @@ def run(steps, gap=0.07, key=67, seconds=0.9, instrument=pluck):
 
 
 SOUNDS_BY_NAME = {}
+LEVELS = {}  # of those that aren't as loud as a blow: what is heard often has to be quiet
 
 
 def sound(make):
@@ -21,46 +22,54 @@ def sound(make):
     return make
 
 
+def quiet(make):
+    LEVELS[make.__name__] = 0.05
+    return sound(make)
+
+
 # Menus
 
-@sound
+@quiet
 def decision(): return mixed((wood(86), 0, 0.8), (pluck(79, 0.5), 0.005, 0.6), (pluck(86, 0.5), 0.05, 0.5))
 
-@sound
+@quiet
 def cancel(): return mixed((wood(76), 0, 0.8), (pluck(74, 0.4), 0.005, 0.5), (pluck(67, 0.4), 0.05, 0.5))
 
-@sound
+@quiet
 def open_window(): return mixed((paper(0.26, 1.1), 0, 0.8), (swept(whoosh(0.3), 0.9, 1.3), 0, 0.35),
                                 (pluck(81, 0.5), 0.08, 0.3))
 
-@sound
+@quiet
 def close_window(): return mixed((paper(0.2, 0.9, 9), 0, 0.8), (swept(whoosh(0.24), 1.2, 0.8), 0, 0.35))
 
-@sound
+@quiet
 def talk(): return mixed((wood(81, 0.07), 0, 0.5), (paper(0.05, 1, 3), 0, 0.3))
 
-@sound
-def stamp(): return mixed((drum(120, 0.25, 0.6), 0, 1.0), (paper(0.12, 1.3, 4), 0.01, 0.7))
+@quiet
+def stamp(): return mixed((drum(120, 0.25, 0.6), 0, 0.6), (wood(72), 0, 1.0), (paper(0.12, 1.3, 4), 0.01, 1.0))
 
-@sound
+@quiet
 def gauge(): return mixed(*[(pluck(step(i, 72), 0.25, 0.99), i * 0.055, 0.4) for i in range(7)])
 
-@sound
+@quiet
+def gauge_step(): return pluck(84, 0.12)  # ten of them in a second
+
+@quiet
 def countdown(): return mixed((wood(79, 0.2), 0, 0.8), (bell(84, 0.3, 2), 0, 0.3))
 
 
 # Cards and letters
 
-@sound
+@quiet
 def card_pick(): return mixed((paper(0.09, 1.4, 11), 0, 0.7), (swept(whoosh(0.12, 900, 4200), 1, 1.5), 0, 0.3))
 
-@sound
+@quiet
 def card_drop(): return mixed((wood(72), 0, 0.8), (paper(0.12, 1.2, 12), 0.004, 0.7), (pluck(74, 0.4), 0.01, 0.35))
 
-@sound
+@quiet
 def card_back(): return mixed((paper(0.14, 1.0, 13), 0, 0.8), (wood(67), 0.07, 0.4))
 
-@sound
+@quiet
 def card_deal(): return mixed(*[(paper(0.1, 1.2, 20 + i), i * 0.075, 0.6) for i in range(4)])
 
 
@@ -77,7 +86,7 @@ def attack_strong(): return mixed((blow(pluck(57, 0.9), whoosh(0.3, 400, 4200)),
                                   (bell(81, 0.8, 1.6), 0.03, 0.2))
 
 @sound
-def attack_weak(): return mixed((drum(120, 0.2, 0.3), 0, 0.5), (paper(0.16, 0.8, 33), 0, 0.7))
+def attack_weak(): return mixed((drum(120, 0.2, 0.3), 0, 0.35), (wood(72), 0, 0.5), (paper(0.16, 0.8, 33), 0, 0.9))
 
 @sound
 def attack_fire():
@@ -98,8 +107,8 @@ def attack_light(): return mixed(*[(bell(79 + PENTATONIC[i], 1.0, 1.6), 0.035 * 
                                  (whoosh(0.3, 1500, 6000, 44), 0, 0.5), (drum(90, 0.4), 0.14, 0.5))
 
 @sound
-def attack_dark(): return mixed((swept(drum(60, 1.0, 0.2), 1.1, 0.6), 0, 1.0), (swept(flute(45, 0.7, 0.5), 1.0, 0.7), 0,
-    0.5), (paper(0.3, 0.9, 45), 0.1, 0.5))
+def attack_dark(): return mixed((swept(drum(60, 1.0, 0.2), 1.1, 0.6), 0, 0.8), (swept(flute(45, 0.7, 0.5), 1.0, 0.7), 0,
+    0.5), (swept(flute(69, 0.7, 0.5), 1.0, 0.7), 0, 0.3), (paper(0.4, 1.2, 45), 0.05, 0.9))
 
 @sound
 def attack_mei(): return echoed(mixed((pluck(50, 0.9, 0.997, 0.3), 0, 0.8), (pluck(51, 0.9, 0.997, 0.3), 0.03, 0.4),
@@ -155,10 +164,10 @@ def barrier(): return mixed((bell(76, 1.0, 1.2), 0, 0.4), (bell(83, 1.0, 1.4), 0
 def barrier_repel(): return mixed((wood(91, 0.2), 0, 0.8), (bell(88, 0.7, 2), 0.005, 0.5))
 
 @sound
-def enemy_step(): return mixed((drum(56, 0.6, 0.3), 0, 1.0), (paper(0.25, 0.9, 75), 0.03, 0.6))
+def enemy_step(): return mixed((drum(56, 0.6, 0.3), 0, 0.7), (wood(72, 0.2), 0, 0.7), (paper(0.25, 0.9, 75), 0.03, 1.0))
 
 @sound
-def enemy_appears(): return mixed((swept(paper(0.6, 1.2, 76), 0.7, 1.1), 0, 1.0), (drum(62, 0.8), 0.3, 0.9))
+def enemy_appears(): return mixed((swept(paper(0.6, 1.2, 76), 0.7, 1.1), 0, 1.0), (drum(62, 0.8), 0.3, 0.7), (wood(74, 0.2), 0.3, 0.5))
 
 @sound
 def enemy_falls(): return mixed((swept(paper(0.7, 1.4, 77), 1.2, 0.7), 0, 1.0), (run((4, 2, 0), 0.1, 55, 0.8), 0.05,
@@ -166,18 +175,18 @@ def enemy_falls(): return mixed((swept(paper(0.7, 1.4, 77), 1.2, 0.7), 0, 1.0), 
 
 @sound
 def boss_appears(): return mixed((drum(46, 1.4, 0.6), 0, 1.0), (drum(46, 1.4, 0.6), 0.5, 1.0),
-                                 (drum(42, 1.6, 0.8), 1.0, 1.1), (flute(50, 1.5, 0.5), 0.5, 0.35),
-                                 (flute(51, 1.5, 0.5), 1.0, 0.3))
+                                 (drum(42, 1.6, 0.8), 1.0, 1.1), *[(wood(72, 0.3), at, 0.8) for at in (0, 0.5, 1.0)],
+                                 (flute(62, 1.5, 0.5), 0.5, 0.45), (flute(63, 1.5, 0.5), 1.0, 0.4))
 
 @sound
 def running(): return mixed(*[(wood(62 + 3 * (i % 2), 0.1), 0.16 * i, 0.5) for i in range(8)],
                             *[(paper(0.08, 0.9, 80 + i), 0.16 * i, 0.5) for i in range(8)])
 
 @sound
-def turn(): return mixed((drum(84, 0.5), 0, 0.7), (run((4, 7), 0.1, 67, 0.8), 0.02, 0.6))
+def turn(): return mixed((drum(84, 0.5), 0, 0.45), (run((4, 7), 0.1, 67, 0.8), 0.02, 0.6))
 
 @sound
-def turn_others(): return mixed((drum(70, 0.5), 0, 0.7), (run((4, 2), 0.1, 60, 0.8), 0.02, 0.6))
+def turn_others(): return mixed((drum(70, 0.5), 0, 0.45), (run((4, 2), 0.1, 60, 0.8), 0.02, 0.6))
 
 @sound
 def praise(): return mixed((run((4, 5, 7, 9), 0.07, 67, 1.2), 0, 0.8), (bell(91, 1.0), 0.21, 0.25),
@@ -187,7 +196,8 @@ def praise(): return mixed((run((4, 5, 7, 9), 0.07, 67, 1.2), 0, 0.8), (bell(91,
 # Gimmicks on the letter slots
 
 @sound
-def gimmick_set(): return mixed((wood(60, 0.25), 0, 0.9), (drum(100, 0.3), 0, 0.6), (paper(0.2, 1.0, 91), 0.02, 0.6))
+def gimmick_set(): return mixed((wood(60, 0.25), 0, 0.7), (wood(72), 0, 0.7), (drum(100, 0.3), 0, 0.4),
+                                (paper(0.2, 1.0, 91), 0.02, 0.8))
 
 @sound
 def gimmick_break(): return mixed((paper(0.35, 2.2, 92), 0, 1.0), *[(wood(74 + 4 * i, 0.1), 0.03 + 0.05 * i, 0.5)
@@ -257,31 +267,36 @@ def wrong(): return mixed((pluck(52, 0.5), 0, 0.8), (pluck(51, 0.6), 0.16, 0.8),
 
 @sound
 def win():
-    melody = ((0, 5, 0.16), (0.16, 5, 0.16), (0.32, 5, 0.16), (0.48, 7, 0.5), (0.96, 6, 0.3), (1.28, 7, 0.3),
-              (1.6, 9, 1.4))
-    return echoed(mixed(*[(pluck(step(s, 62), 1.8), at, 0.8) for at, s, _ in melody],
-                        *[(pluck(step(s - 2, 62), 1.8), at, 0.4) for at, s, _ in melody],
+    melody = ((0, 5, 0.14), (0.14, 5, 0.14), (0.28, 5, 0.14), (0.42, 7, 0.42), (0.84, 6, 0.28), (1.12, 7, 0.28),
+              (1.4, 9, 1.3))
+    return echoed(mixed(*[(pluck(step(s, 62), 1.35), at, 0.8) for at, s, _ in melody],
+                        *[(pluck(step(s - 2, 62), 1.35), at, 0.4) for at, s, _ in melody],
                         *[(flute(step(s, 62) + 12, long, 0.2), at, 0.25) for at, s, long in melody],
-                        *[(drum(72, 0.6), at, 0.8) for at in (0, 0.48, 0.96, 1.28, 1.6)],
-                        (bell(86, 1.8, 0.7), 1.6, 0.25)), 0.12, 0.25, 2)
+                        *[(drum(72, 0.6), at, 0.8) for at in (0, 0.42, 0.84, 1.12, 1.4)],
+                        (bell(86, 1.35, 0.7), 1.4, 0.25)), 0.12, 0.25, 2)
 
 @sound
 def lose():
-    melody = ((0, 4, 0.5), (0.5, 3, 0.5), (1.0, 2, 0.5), (1.5, 0, 1.6))
+    melody = ((0, 4, 0.42), (0.42, 3, 0.42), (0.84, 2, 0.42), (1.26, 0, 1.4))
     return echoed(mixed(*[(flute(step(s, 57), long, 0.25), at, 0.5) for at, s, long in melody],
-                        *[(pluck(step(s, 45), 1.6, 0.997, 0.3), at, 0.7) for at, s, _ in melody],
-                        (drum(52, 1.0), 0, 0.5), (drum(48, 1.2), 1.5, 0.7)), 0.15, 0.3, 2)
+                        *[(pluck(step(s, 45), 1.4, 0.997, 0.3), at, 0.7) for at, s, _ in melody],
+                        (drum(52, 1.0), 0, 0.5), (drum(48, 1.2), 1.26, 0.7)), 0.15, 0.3, 2)
 
 
-# A word found: the string climbs with every word of the turn.
+# A word found: the string climbs with every word of the turn. After the tenth it would be too high to hear, and a run
+# takes its place, which begins lower each time.
 
 def word(index):
+    if index > 9:
+        return mixed((run(tuple(range(18 - index, 10)), 0.03, 67, 1.0), 0, 0.8),
+                     (bell(91, 0.9, 1.5), 0.03 * (index - 8), 0.2))
     return mixed((wood(84, 0.12), 0, 0.35), (pluck(step(index), 1.0), 0, 0.8), (pluck(step(index + 2), 1.0), 0.03,
         0.45), (bell(step(index) + 12, 0.6, 2), 0.02, 0.12 + 0.008 * index))
 
 
 for i in range(21):
     SOUNDS_BY_NAME[f"word_{i + 1:02}"] = lambda index=i: word(index)
+    LEVELS[f"word_{i + 1:02}"] = 0.065
 
 
 # The letters speak: a small voice for each, out of the harmonics that make a vowel.
@@ -319,16 +334,17 @@ def syllable(consonant, name, midi=72, seconds=0.26, bend=-1.5):
     if consonant in ("y", "w"):
         return vowel("i" if consonant == "y" else "u", midi, seconds + 0.04, bend, name)
     if consonant in ("n", "m"):
-        return mixed((low_pass(vowel("u", midi - 1, 0.09), 500 if consonant == "m" else 900), 0, 0.9),
-                     (body, 0.06, 1.0))
-    start = {"k": (noise(0.025, 1500, 5000, 1), 0.035, 1.4), "s": (noise(0.09, 4200, 9000, 2), 0.075, 1.0),
-             "t": (noise(0.018, 2500, 8000, 3), 0.025, 1.5),
-             "h": (noise(0.08, 700, 3000, 4), 0.06, 0.6), "p": (noise(0.014, 300, 2500, 5), 0.02, 1.8),
-             "r": (vowel("o", midi - 3, 0.03), 0.028, 0.8),
-             "g": (vowel("u", midi - 5, 0.04), 0.035, 0.9), "z": (noise(0.06, 3600, 8000, 6), 0.05, 0.7),
-             "d": (vowel("u", midi - 4, 0.03), 0.025, 1.0),
-             "b": (low_pass(vowel("u", midi - 5, 0.05), 500), 0.04, 1.2)}.get(consonant)
-    return mixed((envelope(start[0], 0.003, 0.008), 0, start[2]), (body, start[1], 1.0)) if start else body
+        return mixed((low_pass(vowel("u", midi - 1, 0.14), 500 if consonant == "m" else 900), 0, 1.6),
+                     (body, 0.11, 0.8))
+    # How it begins: the sound, when the vowel sets in, and how loud it is beside that. A letter whose beginning is too soft
+    # sounds like its bare vowel.
+    start = {"k": (noise(0.025, 1500, 5000, 1), 0.055, 2.4), "s": (noise(0.09, 4200, 9000, 2), 0.095, 2.2),
+             "t": (noise(0.018, 2500, 8000, 3), 0.045, 2.5), "h": (noise(0.08, 700, 3000, 4), 0.08, 1.3),
+             "p": (noise(0.014, 300, 2500, 5), 0.04, 3.0), "r": (vowel("o", midi - 3, 0.03), 0.048, 1.8),
+             "g": (vowel("u", midi - 5, 0.04), 0.055, 2.0), "z": (noise(0.06, 3600, 8000, 6), 0.07, 1.5),
+             "d": (vowel("u", midi - 4, 0.03), 0.045, 2.2),
+             "b": (low_pass(vowel("u", midi - 5, 0.05), 500), 0.06, 2.6)}.get(consonant)
+    return mixed((envelope(start[0], 0.003, 0.008), 0, start[2]), (body, start[1], 0.8)) if start else body
 
 
 LETTERS = {}  # cue id: file
@@ -342,10 +358,11 @@ for row, (consonant, letters) in enumerate(ROWS):
         for sound_, form in forms:
             name = f"letter_{sound_ or 'v'}{'aiueo'[column]}" if row < 10 else "letter_nn"
             LETTERS[number + 100 * form] = name
+            LEVELS[name] = 0.06
             SOUNDS_BY_NAME.setdefault(name, (lambda: low_pass(vowel("u", 71, 0.3, -2), 900)) if row == 10 else
                                       lambda s=sound_, v="aiueo"[column], midi=70 + (row * 2 + column) % 5: syllable(s,
                                           v, midi))
 
 
 def make(name):
-    save(name, [SOUNDS_BY_NAME[name]()], 0.13, 1)
+    save(name, [SOUNDS_BY_NAME[name]()], LEVELS.get(name, 0.085), 1)
