@@ -9,6 +9,7 @@
 #include "engine/base/Settings.h"
 #include "engine/ui/EventSystem.h"
 #include "scenes/startup/downloads/Downloader.h"
+#include "tests/play/Ear.h"
 #include "tests/play/Road.h"
 
 using Ivra::Util::Context;
@@ -48,6 +49,7 @@ protected:
 };
 
 TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
+    const Ear ear;
     ArriveAtHome();
     Play(R"(wait 3
             picture home.png
@@ -89,6 +91,7 @@ TEST_F(RoadTest, ANewPlayerReachesTheFirstBattleAndComesBack) {
     LeaveResult("Map");
     Play("wait 6\npicture map_again.png");
     EXPECT_GT(Context::data().user->exp, 0);
+    ear.ExpectPleasure("road");
     Engine::Runtime::Instance().Shutdown();
 
     // The second start knows the player, and asks for nothing.

@@ -1,9 +1,11 @@
 #include "data/store/IDataRepository.h"
+#include "tests/play/Ear.h"
 #include "tests/play/TutorialRoad.h"
 
 class TutorialTest : public TutorialRoad {};
 
 TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
+    const Ear ear;
     StartClient();
     GoToTheFirstLesson();
     FightAsShown();
@@ -35,4 +37,6 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
     EXPECT_EQ(Ivra::Util::Context::data().GetUserCardData().size(), cards);
     GoHomeFromTheLastTalk();
     Play("wait 1\npicture t20.png");
+    ear.ExpectPleasure("tutorial");
+    EXPECT_TRUE(ear.HasHeard("Ivrakun_st_0001")) << "the mascot's first words";
 }
