@@ -14,6 +14,7 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/http/Transfer.h"
 #include "multiplay/relay/Socket.h"
@@ -126,7 +127,9 @@ bool PlayScript::Try(const Line& line) {
 
 bool PlayScript::TryTap(const std::string& path) {
     missing_ = EventSystem::Tap(path);
-    if (missing_.empty() && doubleTap > 0) secondTapAt_ = Engine::Time::UnscaledNow() + doubleTap;
+    const SceneObject* object = missing_.empty() && doubleTap > 0 ? EventSystem::Find(path) : nullptr;
+    // A second tap turns a check mark back.
+    if (object && !object->GetComponent<Engine::Toggle>()) secondTapAt_ = Engine::Time::UnscaledNow() + doubleTap;
     return missing_.empty();
 }
 

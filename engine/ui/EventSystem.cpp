@@ -19,7 +19,13 @@ namespace {
 constexpr float kDragThreshold = 8;       // in units of the canvas
 constexpr double kQuickSuccession = 0.3;  // seconds between presses that count together
 
-// What lies in front, as far as it decides which presses are meant.
+// Who would be pressed there.
+SceneObject* TakerAt(Vector2 point) {
+    const GraphicHit hit = HitTest(point);
+    return EventSystem::FindHandler<PointerDownHandler>(hit.graphic ? hit.graphic->gameObject : nullptr);
+}
+
+// Decides which presses are meant for what lies in front now.
 class Front {
 public:
     void Change() { changedAt_ = Time::UnscaledNow(); }
@@ -31,12 +37,13 @@ public:
 
     bool IsMeant(Vector2 press) const {
         if (IsWithin(kSettlingTime, changedAt_)) return false;
-        const bool isSecond = pressedAt_ <= changedAt_ && IsWithin(kDoubleTap, pressedAt_);
-        return !isSecond || (press - pressedPlace_).Length() / Canvas::PlainView().scale > kSamePlace;
+        const float way = (press - tap_.pressPosition).Length() / Canvas::PlainView().scale;
+        if (way > kSamePlace || !IsWithin(kDoubleTap, tap_.clickTime)) return true;
+        return changedAt_ < tap_.clickTime && (!wasTaken_ || tap_.pressed == TakerAt(press));
     }
-    void TakePress(Vector2 press) {
-        pressedAt_ = Time::UnscaledNow();
-        pressedPlace_ = press;
+    void TakeTap(const PointerEvent& tap) {
+        tap_ = tap;
+        wasTaken_ = tap.pressed;
     }
 
 private:
@@ -49,8 +56,9 @@ private:
         return passed >= 0 && passed < seconds;
     }
 
-    double changedAt_ = -kDoubleTap, pressedAt_ = -kDoubleTap, steppedAt_ = 0;
-    Vector2 pressedPlace_;
+    double changedAt_ = -kDoubleTap, steppedAt_ = 0;
+    PointerEvent tap_{.clickTime = -kDoubleTap};  // the last one
+    bool wasTaken_ = false;  // by somebody who may be gone since
 };
 
 Front front;
@@ -141,6 +149,7 @@ private:
     }
 
     void Leave(bool isIntended) {
+        if (!event_.isDragging) front.TakeTap(event_);
         SetHit(HitTest(event_.position));  // it may have changed under a finger at rest
         event_.isClickPossible &= isIntended;
         SendTo(event_.pressed, &PointerUpHandler::OnPointerUp);
@@ -169,7 +178,6 @@ void StepPointers() {
         if (pointer != pointers.end()) {
             (*pointer)->Step(touch);
         } else if (touch.phase == Touch::Phase::Began && front.IsMeant(touch.position)) {
-            front.TakePress(touch.position);
             pointers.push_back(std::make_unique<Pointer>(touch));
         }
     }
@@ -231,13 +239,14 @@ std::string Obstacle(SceneObject& object) {
     SceneObject* hit = EventSystem::ObjectAt(EventSystem::ScreenPoint(object));
     const bool isOnCanvas = object.GetComponentInParent<Canvas>();
     if (!hit) return isOnCanvas ? object.name + " takes no touches" : "";
-    if (!front.IsMeant(EventSystem::ScreenPoint(object))) return object.name + " has only just come to the front";
     SceneObject* taker = EventSystem::FindHandler<PointerClickHandler>(hit);
     const bool isReached = hit->transform->IsChildOf(object.transform) ||
                            (taker && taker == EventSystem::FindHandler<PointerClickHandler>(&object));
     if (!isReached) return object.name + " is covered by " + hit->name;
     const auto* selectable = object.GetComponent<Selectable>();
-    return selectable && !selectable->IsInteractable() ? object.name + " is switched off" : "";
+    if (selectable && !selectable->IsInteractable()) return object.name + " is switched off";
+    const bool isMeant = front.IsMeant(EventSystem::ScreenPoint(object));
+    return isMeant ? "" : object.name + " has only just come to the front";
 }
 
 }  // namespace

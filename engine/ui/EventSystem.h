@@ -49,7 +49,7 @@ public:
     }
 
     // Another screen or dialog has come to the front. Whoever presses in the next moment still means what was there
-    // before, and the second tap of a double tap means what the first one has hit: such presses are swallowed.
+    // before: such presses are swallowed. So is the second tap of a double tap when something else lies there by then.
     static void NoteNewFront();
 
     // For scripts that play: taps an object in the next two frames as a finger would. `path` is its name or the end of

@@ -165,10 +165,14 @@ TEST_F(PointerTest, OnlyWhatHasBeenInFrontForAMomentIsPressed) {
     }
 }
 
-// What decides between two presses may change nothing at all: then each of them counts.
 TEST_F(PointerTest, QuickPressesOnOneThingAllCount) {
-    AddButton("plus", canvas->transform);
+    Button* plus = AddButton("plus", canvas->transform);
     for (int i = 0; i < 4; ++i) Drag({kMiddle});
+    EXPECT_EQ(log.size(), 4u);
+    // A row takes the place of the one that the first tap has taken out.
+    SceneObject::Destroy(plus->gameObject);
+    AddButton("row", canvas->transform);
+    Drag({kMiddle});
     EXPECT_EQ(log.size(), 4u);
 }
 
