@@ -11,6 +11,7 @@
 #include "engine/base/Files.h"
 #include "engine/frame/Runtime.h"
 #include "engine/frame/Window.h"
+#include "framework/net/device/NativePlugin.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
 
@@ -81,6 +82,7 @@ int main(int count, char** words) {
         std::fprintf(stderr, "There is no content in %s\n", options->content.c_str());
         return 1;
     }
+    ZLKIT::Common::NativePlugin::LocalPush::UseTimers(hasWindow);
 #ifdef ZLKIT_DEBUG_LOG
     DevTools::Tools::Start();
 #endif

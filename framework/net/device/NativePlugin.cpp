@@ -4,15 +4,23 @@
 #include <SDL2/SDL_cpuinfo.h>
 #include <SDL2/SDL_locale.h>
 #include <SDL2/SDL_stdinc.h>
+#include <fcntl.h>
 #include <spawn.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <ctime>
+#include <functional>
+#include <future>
+#include <iomanip>
 #include <memory>
+#include <sstream>
 #include <thread>
+#include <utility>
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Settings.h"
 #include "engine/frame/Screen.h"
@@ -58,13 +66,76 @@ std::optional<std::string> CustomScheme::FindURLScheme(const std::string& scheme
     return std::nullopt;
 }
 
-bool LocalPush::Show(const std::string& message) {
-    std::string words[] = {"notify-send", "--app-name=おりことば", "--", message};
-    char* list[] = {words[0].data(), words[1].data(), words[2].data(), words[3].data(), nullptr};
+namespace {
+
+using Words = std::vector<std::string>;
+
+// Starts a program with these arguments. What it prints is of use to nobody here.
+std::optional<pid_t> Begin(Words words) {
+    std::vector<char*> list;
+    for (std::string& word : words) list.push_back(word.data());
+    list.push_back(nullptr);
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    for (const int output : {STDOUT_FILENO, STDERR_FILENO}) {
+        posix_spawn_file_actions_addopen(&actions, output, "/dev/null", O_WRONLY, 0);
+    }
     pid_t program = 0;
-    if (posix_spawnp(&program, list[0], nullptr, nullptr, list, environ) != 0) return false;
-    std::thread([program] { waitpid(program, nullptr, 0); }).detach();
-    return true;
+    const bool hasBegun = posix_spawnp(&program, list[0], &actions, nullptr, list.data(), environ) == 0;
+    posix_spawn_file_actions_destroy(&actions);
+    return hasBegun ? std::optional(program) : std::nullopt;
+}
+
+bool Succeeds(const std::optional<pid_t>& program) {
+    int status = 0;
+    return program && waitpid(*program, &status, 0) == *program && status == 0;
+}
+
+// Runs programs beside the game, one after the other. A game that ends waits for them.
+void RunNext(Words words) {
+    static std::future<void> last;
+    last = std::async(std::launch::async, [words = std::move(words), before = std::move(last)] {
+        if (before.valid()) before.wait();
+        Succeeds(Begin(words));
+    });
+}
+
+Words NoticeOf(const std::string& message) { return {"notify-send", "--app-name=おりことば", "--", message}; }
+
+// Each player's folder has units of its own.
+std::string UnitOf(int32_t pushId) {
+    const size_t player = std::hash<std::string>()(Engine::Files::DataFolder());
+    return "orikotoba-push-" + std::to_string(player) + "-" + std::to_string(pushId);
+}
+
+}  // namespace
+
+bool LocalPush::Show(const std::string& message) {
+    const auto program = Begin(NoticeOf(message));
+    if (program) std::thread([program] { Succeeds(program); }).detach();
+    return program.has_value();
+}
+
+void LocalPush::RegisterLocalPush(int32_t pushId, const std::string& message, int64_t pushTime) {
+    if (!hasTimers_) return;
+    UnregisterLocalPush(pushId);
+    const std::time_t seconds = pushTime / 1000;
+    std::ostringstream calendar;
+    calendar << "--on-calendar=" << std::put_time(std::gmtime(&seconds), "%Y-%m-%d %H:%M:%S UTC");
+    // A unit whose program has succeeded remains, and tells so.
+    Words words = {"systemd-run", "--user", "--collect", "--remain-after-exit", "--unit=" + UnitOf(pushId),
+                   calendar.str(), "--"};
+    std::ranges::move(NoticeOf(message), std::back_inserter(words));
+    RunNext(std::move(words));
+}
+
+void LocalPush::UnregisterLocalPush(int32_t pushId) {
+    if (!hasTimers_) return;
+    RunNext({"systemctl", "--user", "stop", UnitOf(pushId) + ".timer", UnitOf(pushId) + ".service"});
+}
+
+bool LocalPush::WasShown(int32_t pushId) {
+    return hasTimers_ && Succeeds(Begin({"systemctl", "--user", "is-active", UnitOf(pushId) + ".service"}));
 }
 
 namespace {

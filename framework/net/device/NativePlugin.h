@@ -47,6 +47,19 @@ class LocalPush {
 public:
     // False when the desktop has none.
     static bool Show(const std::string& message);
+
+    // Has the desktop show a message later, in milliseconds since 1970, even if the game is closed by then. Where it
+    // has no timers, that does nothing. A new message takes the place of the one with its number.
+    static void RegisterLocalPush(int32_t pushId, const std::string& message, int64_t pushTime);
+    static void UnregisterLocalPush(int32_t pushId);
+    // Whether its time has come, and the desktop has shown it.
+    static bool WasShown(int32_t pushId);
+
+    // Timers outlive the program, so only a game with a window, in front of a player, sets any.
+    static void UseTimers(bool isAtDesktop) { hasTimers_ = isAtDesktop; }
+
+private:
+    static inline bool hasTimers_ = false;
 };
 
 // In KiB.

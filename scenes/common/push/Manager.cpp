@@ -1,6 +1,7 @@
 #include "scenes/common/push/Manager.h"
 
 #include <algorithm>
+#include <chrono>
 #include <vector>
 
 #include "data/context/Context.h"
@@ -17,6 +18,8 @@
 
 namespace ZLKIT::OxboPass::Dwisk {
 
+using Common::NativePlugin::LocalPush;
+using ServerTime = Common::Time::Manager;
 using Ivra::Util::Context;
 using Ivra::Util::StoredPrefsUtils;
 
@@ -34,6 +37,14 @@ struct Push {
 std::vector<Push> Stored() { return StoredPrefsUtils::GetObject<std::vector<Push>>(kKey); }
 void Store(const std::vector<Push>& pushes) { StoredPrefsUtils::SetObject(kKey, pushes); }
 
+// The desktop speaks a little later, so that a running game is first. It knows its own clock only.
+int64_t TimeOfDesktop(int64_t pushTime) {
+    using namespace std::chrono;
+    constexpr milliseconds kHeadStart = 30s;
+    const auto now = duration_cast<milliseconds>(system_clock::now().time_since_epoch());
+    return (now + kHeadStart).count() + pushTime - ServerTime::clientTime();
+}
+
 }  // namespace
 
 // The line itself. It goes by itself, and touches pass through it.
@@ -50,30 +61,32 @@ void Manager::RegisterLocalPush(int32_t pushId, const std::string& message, int6
     std::erase_if(pushes, [pushId](const Push& push) { return push.pushId == pushId; });
     pushes.push_back({pushId, message, pushTime});
     Store(pushes);
+    LocalPush::RegisterLocalPush(pushId, message, TimeOfDesktop(pushTime));
 }
 
 void Manager::UnregisterLocalPush(int32_t pushId) {
     std::vector<Push> pushes = Stored();
-    if (std::erase_if(pushes, [pushId](const Push& push) { return push.pushId == pushId; }) > 0) Store(pushes);
+    if (std::erase_if(pushes, [pushId](const Push& push) { return push.pushId == pushId; }) == 0) return;
+    Store(pushes);
+    LocalPush::UnregisterLocalPush(pushId);
 }
 
 // One message at a time.
 void Manager::OnFrame() {
     constexpr float kPause = 1;
     untilNextLook_ -= Engine::Time::Delta();
-    if (untilNextLook_ > 0 || notice_ || !Context::Instance() || !Context::data().user) return;
+    if (untilNextLook_ > 0 || notice_ || !Context::data().user) return;
     untilNextLook_ = kPause;
-    std::vector<Push> pushes = Stored();
+    const std::vector<Push> pushes = Stored();
     const auto next = std::ranges::min_element(pushes, {}, &Push::pushTime);
-    if (next == pushes.end() || next->pushTime > ZLKIT::Common::Time::Manager::clientTime()) return;
-    const std::string message = next->message;
-    pushes.erase(next);
-    Store(pushes);
-    Tell(message);
+    if (next == pushes.end() || next->pushTime > ServerTime::clientTime()) return;
+    const bool isTold = LocalPush::WasShown(next->pushId);
+    UnregisterLocalPush(next->pushId);
+    if (!isTold) Tell(next->message);
 }
 
 void Manager::Tell(const std::string& message) {
-    if (!Engine::Window::IsInFront() && ZLKIT::Common::NativePlugin::LocalPush::Show(message)) return;
+    if (!Engine::Window::IsInFront() && LocalPush::Show(message)) return;
     notice_ = GUI::Manager::Create("Prefabs/_Common/notice", nullptr, "", "", GUI::Layer::System);
     if (notice_) notice_->GetComponent<Notice>()->text->SetText(message);
 }

@@ -8,8 +8,8 @@
 namespace ZLKIT::OxboPass::Dwisk {
 
 // Tells the player of what happens at a time to come: stamina is full, a trial begins. While he looks at the game, that
-// is a line at the top of whatever is on the screen; else the desktop shows it. What falls due while the game is closed
-// is told when he is back.
+// is a line at the top of whatever is on the screen; else the desktop shows it, even when the game is closed. What no
+// desktop has told him waits until he is back.
 class Manager : public Common::Singleton<Manager> {
 public:
     RECORD(Manager)
