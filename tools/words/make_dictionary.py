@@ -1,10 +1,11 @@
 #!/usr/bin/env python3
 """make_dictionary: the game's word dictionary, made from the EDICT file of Debian's package "edict".
 
-  make_dictionary.py EDICT FOLDER
+  make_dictionary.py EDICT LESSONS FOLDER
 
+LESSONS is the base-data table "words": the words that the first battles name, with their ids.
 What it adds to that file lies beside it: the themes of words (themes.txt), short words that count though the source
-doesn't call them common (well_known.txt), and meanings in Japanese (meanings/).
+doesn't call them common (well_known.txt), words that are left out (unfit.txt), and meanings in Japanese (meanings/).
 
 Writes into FOLDER what a game server offers for download:
 
@@ -147,9 +148,8 @@ def counting_readings(words, well_known):
                          if word.is_common or len(word.reading) > LONGEST_SHORT and word.is_living()}
 
 
-def read_well_known(path):
-    lines = path.read_text(encoding="utf-8").splitlines()
-    return {reading for line in lines if not line.startswith("#") for reading in line.split()}
+def read_lines(path):
+    return [line for line in path.read_text(encoding="utf-8").splitlines() if line and not line.startswith("#")]
 
 
 def read_themes(path):
@@ -172,10 +172,8 @@ def read_themes(path):
 def read_meanings(folder, words):
     """The meanings in Japanese, by reading and writing. Names the lines that can't be right."""
     known, meanings = {(word.reading, word.writing) for word in words}, {}
-    for path in sorted(folder.glob("*.txt")):
-        for number, line in enumerate(path.read_text(encoding="utf-8").splitlines(), 1):
-            if not line or line.startswith("#"):
-                continue
+    for path in sorted(folder.rglob("*.txt")):
+        for number, line in enumerate(read_lines(path), 1):
             reading, writing, meaning = (line.split(" ", 2) + ["", ""])[:3]
             length = len(meaning.replace(" ", ""))
             fault = ("no such word" if (reading, writing) not in known else
@@ -199,11 +197,14 @@ def themes_of(word, themes):
     return found[:WORD_THEMES]
 
 
-def give_ids(words):
+def give_ids(words, given):
     """A word's id tells the length of its reading in the ten-millions. The rest comes from the word itself, so that
-    players keep their words when the dictionary grows."""
-    taken = set()
+    players keep their words when the dictionary grows. `given` has the ids of some words, by reading and writing."""
+    taken = set(given.values())
     for word in words:
+        if (word.reading, word.writing) in given:
+            yield given[word.reading, word.writing], word
+            continue
         digest = hashlib.md5(f"{word.reading} {word.writing}".encode()).digest()
         rest = int.from_bytes(digest[:8], "big") % 10_000_000
         while (number := len(word.reading) * 10_000_000 + rest) in taken:
@@ -229,15 +230,21 @@ def pack(value):
     return head + b"".join(map(pack, value))
 
 
-def main(edict, folder):
+def main(edict, lessons, folder):
     folder.mkdir(parents=True, exist_ok=True)
     own = pathlib.Path(__file__).parent
     words = read_words(edict)
-    counting = counting_readings(words, read_well_known(own / "well_known.txt"))
+    rows = json.loads(lessons.read_text(encoding="utf-8"))
+    given = {(row["word"], row["display_text"]): row["uniq_id"] for row in rows}
+    unfit = set(read_lines(own / "unfit.txt"))
+    numbered = [(number, word) for number, word in give_ids(words, given)  # all get one, so that they stay whatever counts
+                if unfit.isdisjoint({word.reading, f"{word.reading} {word.writing}"})]
+    well_known = " ".join(read_lines(own / "well_known.txt")).split()
+    counting = counting_readings([word for _, word in numbered], set(well_known))
     themes = read_themes(own / "themes.txt")
     meanings = read_meanings(own / "meanings", words)
     records = {length: [] for length in range(SHORTEST, LONGEST + 1)}
-    for number, word in give_ids(words):  # the ids come first, so that they stay whatever counts
+    for number, word in numbered:
         if word.reading not in counting:
             continue
         meaning, is_cut = meanings.get((word.reading, word.writing)), False
@@ -263,6 +270,6 @@ def main(edict, folder):
 
 
 if __name__ == "__main__":
-    if len(sys.argv) != 3:
+    if len(sys.argv) != 4:
         sys.exit(__doc__)
     main(*map(pathlib.Path, sys.argv[1:]))
