@@ -3,6 +3,7 @@
 #include "assets/sound/SePlayer.h"
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Toggle.h"
 #include "framework/ui/widgets/LongPressEvent.h"
 
 REGISTER_COMPONENT(IVKT::Sound::Util::ButtonSE)
@@ -64,6 +65,12 @@ void ButtonSE::SetUp() {
     if (auto* press = GetComponent<IVKT::Scene::UI::LongPressEvent>()) {
         press->onLongPress.AddListener(this, [this] { OnLongClicked(); });
     }
+}
+
+// A toggle also changes by itself, when another one of its group is chosen; only a finger is heard.
+void ButtonSE::OnPointerClick(Engine::PointerEvent&) {
+    const auto* toggle = GetComponent<Engine::Toggle>();
+    if (toggle && toggle->IsInteractable()) OnClicked();
 }
 
 void ButtonSE::OnClicked() { PlayOneOf(targetSESound, buttonSoundCommon, buttonSoundSim, buttonSoundBattle); }

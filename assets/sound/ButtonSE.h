@@ -3,14 +3,15 @@
 #include "assets/sound/SoundCues.h"
 #include "engine/object/Component.h"
 #include "engine/reflect/Record.h"
+#include "engine/ui/PointerEvent.h"
 
 namespace IVKT::Sound::Util {
 
 // The sheet that a button's sound comes from.
 NAMED_ENUM(TargetSESoundType, NO_SOUND, COMMON, SIM, BATTLE)
 
-// Gives the button on the same object a sound for a click and one for a long press. CUENUM means none.
-class ButtonSE : public Engine::Component {
+// Gives the button or toggle on the same object a sound for a click, and a button one for a long press. CUENUM means none.
+class ButtonSE : public Engine::Component, public Engine::PointerClickHandler {
 public:
     TargetSESoundType targetSESound = TargetSESoundType::COMMON;
     Ivra::Sound::COMMON buttonSoundCommon = Ivra::Sound::COMMON::SE_DECISION;
@@ -34,6 +35,7 @@ public:
     // Listens to the button and the long press beside it. Runs when the component is created; whoever adds those later
     // calls it again.
     void SetUp();
+    void OnPointerClick(Engine::PointerEvent& event) override;
     void OnClicked();
     void OnLongClicked();
 

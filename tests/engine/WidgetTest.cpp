@@ -282,6 +282,18 @@ TEST_F(WidgetTest, AnInputFieldKeepsToItsLimitAndRules) {
     EXPECT_EQ(log.back(), "end -190");
 }
 
+TEST_F(WidgetTest, ListenersGetWhatWasTypedThoughOneOfThemEmptiesTheField) {
+    auto* field = Add("field", canvas->transform, {200, 60})->AddComponent<InputField>();
+    for (auto* event : {&field->onValueChanged, &field->onEndEdit}) {
+        event->Add([field](const std::string&) { field->SetText(""); });
+        event->Add([this](const std::string& text) { log.push_back(text); });
+    }
+    field->BeginEdit();
+    Input::Type("123");
+    Step();
+    EXPECT_THAT(log, ElementsAre("", "123"));
+}
+
 TEST_F(WidgetTest, LayoutsFollowTheirChildren) {
     SceneObject* list = Add("list", canvas->transform, {200, 10});
     list->transform->SetPivot({0.5f, 1});

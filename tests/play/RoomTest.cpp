@@ -40,7 +40,13 @@ protected:
             scene Map.Quest.Multi.Room.Setting
             wait 1
             picture room_setting.png
-            tap btnCreate
+            type iFieldPass 0000
+            scene Common.Dialog
+            tap btn_m_brown
+            scene Map.Quest.Multi.Room.Setting)");
+        Context::data().getMultiRoomSetting().isPass = !password.empty();
+        Context::data().getMultiRoomSetting().passWord = password;
+        Play(R"(tap btnCreate
             scene Map.Quest.Multi.Room
             wait 1
             picture room_alone.png)");

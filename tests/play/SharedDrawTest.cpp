@@ -262,6 +262,10 @@ TEST_F(RoomDrawTest, GuestsComeAndGo) {
             scene Gacha.Multi.HostOrGuest
             tap btnCreate
             scene Gacha.Multi.RoomCreate
+            type iFieldPass 123
+            scene Common.Dialog
+            tap btn_m_brown
+            scene Gacha.Multi.RoomCreate
             type iFieldPass 0815
             tap btnCreate
             scene Gacha.Multi.Room
@@ -273,6 +277,10 @@ TEST_F(RoomDrawTest, GuestsComeAndGo) {
             scene Gacha.Multi.RoomList
             wait 1
             picture draw_rooms_none.png
+            type iFieldPass 123
+            scene Common.Dialog
+            tap btn_m_brown
+            scene Gacha.Multi.RoomList
             type iFieldPass 0815
             tap multigacha_room_list_row
             scene Gacha.Multi.Room

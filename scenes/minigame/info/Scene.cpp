@@ -53,7 +53,7 @@ void Control::OnStart() {
 }
 
 void Control::OnClickStart() {
-    if (!isEntried) StartRoutine(AskForItem());
+    if (!isEntried && !question_.IsRunning()) question_ = StartRoutine(AskForItem());
 }
 
 Engine::Routine Control::AskForItem() {

@@ -56,6 +56,7 @@ private:
     void OnClickStart();
     Engine::Routine AskForItem();
 
+    Engine::RoutineHandle question_;
     bool isEntried = false;  // the player has agreed
 };
 
