@@ -88,7 +88,7 @@ EVENTS = {1001: (2011330, "water"), 2001: (2010036, "wood"), 3001: (2011318, "li
 BANNERS = {"home_banner_0000001": (2010001, "tree"), "home_banner_0000002": (2011317, "water"),
            "home_banner_0000003": (2011321, "fire"),
            "exchange_banner_0000001": (2010040, "light"), "exchange_banner_0000002": (2010009, "dark"),
-           "exchange_banner_0000003": (2010010, "wood"),
+           "exchange_banner_0000003": (2010010, "wood"), "exchange_banner_0000004": (2010023, "water"),
            "story_banner_0000001": (2011316, "tree"),
            "tower_banner_0000001": (2011318, "light"), "event_button_help": (2010036, "wood"), "event_list_help": (2010036, "wood")}
 TRIALS = ("ことばの試練", "やさしい試練", "ふつうの試練", "むずかしい試練", "とてもむずかしい試練")

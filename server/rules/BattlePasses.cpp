@@ -16,10 +16,11 @@ namespace {
 // What the master doesn't tell the clients.
 struct PassRules {
     int32_t event_id{};
+    int32_t season_days{28};
     int32_t daily_limit{-1};  // of points; -1: none
     int32_t word_limit{};     // that count in one battle
     std::vector<BattlePassBonus> bonuses;
-    RECORD(PassRules, event_id, daily_limit, word_limit, bonuses)
+    RECORD(PassRules, event_id, season_days, daily_limit, word_limit, bonuses)
 };
 
 enum BonusType : int32_t { kWordCount = 5, kTheme = 6, kCard = 7, kThemeAndLength = 8, kQuest = 9 };
@@ -93,6 +94,16 @@ double RateOf(const Http::Quest::QuestBase& quest) { return 1 + 0.1 * std::clamp
 
 }  // namespace
 
+std::vector<BattlePasses::Event> BattlePasses::Calendar(const World& world) {
+    std::vector<Event> events = world.Table<Event>("battle_pass");
+    for (Event& event : events) {
+        const int32_t days = RulesOf(world, event).season_days;
+        event.start_ts = Clock::BeginOf(Clock::FirstDayOfPeriod(days));
+        event.end_ts = Clock::EndOfPeriod(days);
+    }
+    return events;
+}
+
 std::vector<const BattlePasses::Event*> BattlePasses::Open(const World& world) {
     std::vector<const Event*> open;
     for (const Event& event : world.Table<Event>("battle_pass")) {
@@ -106,6 +117,9 @@ PassState& BattlePasses::StateOf(Call& call, const Player& player, const Event& 
     auto& passes = call.records.Get<PassBook>(player.user_id).passes;
     const auto found = std::ranges::find(passes, event.event_id, &PassState::event_id);
     PassState& state = found == passes.end() ? passes.emplace_back(PassState{event.event_id}) : *found;
+    const int64_t season = Clock::FirstDayOfPeriod(RulesOf(call.world, event).season_days);
+    if (state.season != 0 && state.season != season) state = PassState{event.event_id};
+    state.season = season;
     if (state.day != Clock::Today()) {
         state.day = Clock::Today();
         state.todays_points = 0;
@@ -167,6 +181,7 @@ void BattlePasses::Earn(PlayerCall& call, const Http::Quest::QuestBase& quest, i
             told->bonus_results.push_back(result);
         }
         if (rules.daily_limit >= 0) points = std::min(points, rules.daily_limit - state.todays_points);
+        points = std::clamp(event->ranks.back().require_point - state.points, 0, points);
         state.points += points;
         told->after_point = state.points;
         told->todays_point = state.todays_points += points;

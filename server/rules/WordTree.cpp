@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr int32_t kMostBells = 100;
-constexpr int64_t kPeriod = 4 * Clock::kMinute;  // for one more to grow
+constexpr int32_t kMostBells = 1'000;
+constexpr int64_t kPeriod = 24'000;  // for one more to grow
 
 }  // namespace
 

@@ -58,7 +58,7 @@ TEST_F(BoardTest, PaysWhatHasBeenFulfilledOnce) {
     Play(R"(scene Common.Dialog
             wait 0.5
             picture board_cleared.png)");
-    EXPECT_EQ(Owned(kSilver), silver + 50);
+    EXPECT_EQ(Owned(kSilver), silver + 500);
     TapUntil("Map.Mission.Pannel", {"btn_m_brown", "closeBtn", "btnClose", "closeButton"});
     Play("wait 1\npicture board_opened.png");
     TapUntil("Home", {"btn_m_brown", "closeBtn", "btnClose", "closeButton"});

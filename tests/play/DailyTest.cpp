@@ -52,9 +52,9 @@ TEST_F(DailyTest, EachDayBringsItsThingsOnce) {
             picture daily_home.png)");
     const int32_t silver = Owned(kSilver);
     Play("tap wordTree/button\nwait 0.6\npicture daily_tree.png\nwait 1");
-    EXPECT_EQ(Owned(kSilver), silver + 100);
+    EXPECT_EQ(Owned(kSilver), silver + 1000);
     Play("tap wordTree\nwait 1");
-    EXPECT_EQ(Owned(kSilver), silver + 100) << "picked twice";
+    EXPECT_EQ(Owned(kSilver), silver + 1000) << "picked twice";
 
     // Presents: a ticket draws as it is taken, the rest comes at once, and both are told.
     Play(R"(tap btnPresentBox

@@ -25,7 +25,7 @@ protected:
 
 TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
     ArriveAtHome();
-    ComeBack([](Player& player) { player.items.push_back({kCoin, 150}); });
+    ComeBack([](Player& player) { player.items.push_back({kCoin, 110}); });
     OpenShop("tglDefault", "buttonBanner");
     Play("picture exchange_shop.png");
 
@@ -48,7 +48,7 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
             tap closeBtn
             scene Map.Exchange
             wait 1)");
-    EXPECT_EQ(Owned(kCoin), 147);
+    EXPECT_EQ(Owned(kCoin), 107);
     EXPECT_EQ(Owned(301001), riceBalls + 1);
     const auto* const soldOut = FindOffer("おにぎり");
     ASSERT_TRUE(soldOut);
@@ -74,8 +74,8 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
             tap closeBtn
             scene Map.Exchange
             wait 1)");
-    EXPECT_EQ(Owned(kCoin), 117);
-    EXPECT_EQ(Owned(201001), bells + 1500);
+    EXPECT_EQ(Owned(kCoin), 77);
+    EXPECT_EQ(Owned(201001), bells + 7500);
 
     // A character whom he has already, only luckier.
     const int32_t luck = LuckOf(2010025);
@@ -87,11 +87,11 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
             scene Common.CardGet)");
     TapUntil("Map.Exchange", {"btnSkip", "closeBtn"});
     Play("wait 1");
-    EXPECT_EQ(Owned(kCoin), 102);
+    EXPECT_EQ(Owned(kCoin), 62);
     EXPECT_EQ(LuckOf(2010025), luck + 5);
 
     // Equipment and a stamp. Nobody needs them twice.
-    for (const auto& [title, coins] : {std::pair("ねこのすず", 62), {"スタンプ", 57}}) {
+    for (const auto& [title, coins] : {std::pair("ねこのすず", 22), {"スタンプ", 17}}) {
         TapOffer(title);
         Play(R"(scene Map.Exchange.CheckDialog
                 wait 0.5
@@ -128,11 +128,11 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
     Play("picture exchange_dear.png");
 
     const Player kept = Kept<Player>();
-    EXPECT_EQ(Goods::CountOf(kept, kCoin), 51);
+    EXPECT_EQ(Goods::CountOf(kept, kCoin), 11);
     for (const auto& item : kept.items) EXPECT_EQ(Owned(item.item_id), item.num) << item.item_id;
     EXPECT_EQ(kept.stamps, std::vector{1000010});
     EXPECT_EQ(kept.equip_items.size(), 1u);
-    Play("tap closeButton\nscene Map.Exchange.ExchangeList\nwait 0.5\nsee exchange_banner/txtNum 51");
+    Play("tap closeButton\nscene Map.Exchange.ExchangeList\nwait 0.5\nsee exchange_banner/txtNum 11");
 }
 
 TEST_F(ExchangeTest, LuckIsChosenAndTakenOnce) {

@@ -163,10 +163,8 @@ TEST_F(FirstDaysTest, NothingIsLostAndNothingComesTwice) {
             scene BringUp.Target.PowerUp
             wait 0.5
             tap btnPowerUp
-            scene Common.Full.Lv
-            wait 5)");
-    TapUntil("BringUp.Target", {"closeBtn"});
-    Look("wait 1");
+            scene BringUp.Target)");
+    Look("wait 6");
     Play("tap closeButton\nscene BringUp\nwait 0.5\ntap toggleMap");
     ReadAll();
     EndDay();

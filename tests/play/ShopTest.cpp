@@ -61,7 +61,7 @@ TEST_F(ShopTest, APlayerBuysCurrencyAndAPack) {
             tap btn_m_brown
             scene Shop.CPShop
 )");
-    EXPECT_EQ(Owned(kCurrency), 101);
+    EXPECT_EQ(Owned(kCurrency), 110);
     const int32_t riceBalls = Owned(kRiceBall), tickets = Owned(kTicket);
     Play(R"(tap buttonClose
             scene Shop
@@ -131,14 +131,14 @@ TEST_F(ShopTest, PaymentsThatGoWrongCostNothingOrArriveLater) {
             picture shop_late.png
             tap btn_m_brown
             scene Home)");
-    EXPECT_EQ(Owned(kCurrency), 101);
+    EXPECT_EQ(Owned(kCurrency), 110);
 }
 
-// Beaten, with a sheet too few: he buys one in the middle of the battle, and fights on.
+// Beaten, with too few sheets: he buys more in the middle of the battle, and fights on.
 TEST_F(ShopTest, ALostBattleGoesOnWithWhatWasJustBought) {
     ArriveAtHome();
     ComeBack([](Player& player) {
-        for (auto& item : player.items) item.num = item.item_id == kCurrency ? 19 : item.num;
+        for (auto& item : player.items) item.num = item.item_id == kCurrency ? 10 : item.num;
     });
     HaveToldAge();
     EnterFirstBattle();

@@ -64,7 +64,7 @@ TEST_F(ExchangeCallsTest, GivesNothingAway) {
 
 TEST_F(ExchangeCallsTest, WhatFindsNoRoomWaitsInThePresentBox) {
     constexpr int32_t kBell = 201001;
-    player.items = {{kCoin, 100}, {kBell, 9'999'999 - 300}};
+    player.items = {{kCoin, 100}, {kBell, 9'999'999 - 2300}};
     EXPECT_EQ(Ask("ExchangeExec.do", "exchange_shop_id=1&exchange_catalog_id=104&exchange_num=1"), 0);
     EXPECT_EQ(Goods::CountOf(player, kBell), 9'999'999);
     const auto& presents = records.Get<PresentBox>(player.user_id).presents;

@@ -75,7 +75,7 @@ TEST_F(GrowthCallsTest, TakesNoMoreThanTheLastLevelNeeds) {
     player.items[0].num = 10'000;
     EXPECT_TRUE(IsDone("LvUpCard.do", "card_id=A&item_id=201002&item_num=10000"));
     EXPECT_EQ(player.cards[0].lv, 40);
-    EXPECT_EQ(player.items[0].num, 10'000 - 213);
+    EXPECT_EQ(player.items[0].num, 10'000 - 284);
 }
 
 }  // namespace

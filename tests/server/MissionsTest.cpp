@@ -17,7 +17,7 @@ protected:
 };
 
 TEST_F(MissionsTest, AGroupGoesOnWhenItsRewardIsTaken) {
-    constexpr int32_t kFive = 22, kTwelve = 23;
+    constexpr int32_t kFive = 22, kTwelve = 33;
     player.cleared_quests = {1, 2, 3, 4, 5};
     EXPECT_TRUE(Lists(kFive));
     EXPECT_FALSE(Lists(kTwelve));
@@ -28,16 +28,16 @@ TEST_F(MissionsTest, AGroupGoesOnWhenItsRewardIsTaken) {
 }
 
 TEST_F(MissionsTest, ARewardWithoutRoomWaitsInThePresentBox) {
-    constexpr int32_t kBells = 201001, kMostBells = 9'999'999, kEighteenQuests = 33;
+    constexpr int32_t kBells = 201001, kMostBells = 9'999'999, kTwelveQuests = 33;
     player.items = {{kBells, kMostBells}};
-    player.cleared_quests.assign(18, 1);
-    for (const char* earlier : {"homework_id=22", "homework_id=23"}) ASSERT_EQ(Ask("HomeworkRecv.do", earlier), 0);
+    player.cleared_quests.assign(12, 1);
+    ASSERT_EQ(Ask("HomeworkRecv.do", "homework_id=22"), 0);
     const int32_t waiting = Presents::Notice(call, player)->notice_num;
     ASSERT_EQ(Ask("HomeworkRecv.do", "homework_id=33"), 0);
     EXPECT_EQ(answer["failed_list"].size(), 1);
     EXPECT_FALSE(answer.contains("receive_list") && !answer["receive_list"].empty());
     EXPECT_EQ(Presents::Notice(call, player)->notice_num, waiting + 1);
-    EXPECT_FALSE(Lists(kEighteenQuests)) << "it was paid";
+    EXPECT_FALSE(Lists(kTwelveQuests)) << "it was paid";
 }
 
 TEST_F(MissionsTest, ATicketThatDrawsAtOnceWaitsInThePresentBox) {

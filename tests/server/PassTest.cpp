@@ -24,14 +24,17 @@ protected:
 
 TEST_F(PassRulesTest, EachRankRewardsOnceAndThePassBringsWhatWasMissed) {
     const auto& event = *BattlePasses::Open(world).at(0);
+    const int64_t today = Clock::Now();
+    const auto wait = [](int64_t until) { Clock::Pass(until - Clock::Now()); };
+    wait(BattlePasses::Calendar(world).at(0).end_ts);
     size_t normal = 0, paid = 0;
-    for (int day = 0; day < 6; ++day) {
-        int32_t today = 0;
-        for (int battle = 0; battle < 8; ++battle) today += Win(500);
-        EXPECT_EQ(today, 200) << "more than a day may bring";
-        Clock::Pass(Clock::kDay);
+    for (int32_t left = event.ranks.back().require_point; left > 0; Clock::Pass(Clock::kDay)) {
+        int32_t points = 0;
+        for (int battle = 0; battle < 8; ++battle) points += Win(500);
+        EXPECT_EQ(points, std::min(left, 200)) << "more than a day may bring, or less";
+        left -= points;
     }
-    Clock::Pass(-6 * Clock::kDay);
+    EXPECT_EQ(Win(500), 0) << "there is nothing more to reach";
     for (const auto& rank : event.ranks) {
         normal += rank.normal_rewards.size();
         paid += rank.paid_rewards.size();
@@ -42,6 +45,11 @@ TEST_F(PassRulesTest, EachRankRewardsOnceAndThePassBringsWhatWasMissed) {
     BattlePasses::Unlock(call, player, event.event_id);
     Win(10);
     EXPECT_EQ(Sent(), normal + paid);
+
+    wait(BattlePasses::Calendar(world).at(0).end_ts);
+    Win(10);
+    EXPECT_EQ(Sent(), normal + paid + event.ranks.front().normal_rewards.size()) << "a new season";
+    wait(today);
 }
 
 TEST_F(CallTest, AnInvitationIsRewardedOnce) {

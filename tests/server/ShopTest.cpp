@@ -57,14 +57,14 @@ TEST_F(ShopCallsTest, OnlyWhatIsPaidForIsDeliveredAndOnlyOnce) {
     EXPECT_EQ(Ask("iap/CompleteIapPurchaseGoogle.do", complete), kInvalid);
     EXPECT_EQ(Ask("iap/AcknowledgeIapPurchaseGoogle.do", complete), 0);
     for (int i = 0; i < 3; ++i) {
-        EXPECT_EQ(AnswerOf("iap/CompleteIapPurchaseGoogle.do", complete)["cp"], 5);
+        EXPECT_EQ(AnswerOf("iap/CompleteIapPurchaseGoogle.do", complete)["cp"], 50);
         EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", form), 0);
     }
     EXPECT_EQ(Ask("ShopBuy.do", "catalog_id=1003"), kFinished);  // not what he has paid for
     EXPECT_EQ(Ask("ShopBuy.do", "catalog_id=1002"), 0);
     EXPECT_EQ(Ask("ShopBuy.do", "catalog_id=1002"), kFinished);
     EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", form), kFinished);
-    EXPECT_EQ(Currency(), 5);
+    EXPECT_EQ(Currency(), 50);
 }
 
 TEST_F(ShopCallsTest, AgeAndLimitsDecideWhatMayBeBought) {

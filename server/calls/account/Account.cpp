@@ -24,7 +24,7 @@ constexpr int32_t kRiceBall = 301001, kSmallRiceBall = 301002;  // they refill s
 
 constexpr int32_t kFirstDeck[] = {2010004, 2010003, 2010005, 2010007, 2010008, 2010009,
                                   2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
-constexpr int32_t kFirstReserve = 2010006;  // for the tutorial's lesson about decks
+constexpr int32_t kFirstReserve = 2011326;  // for the tutorial's lesson about decks: better than whom it replaces
 constexpr int32_t kCardToEvolve = 2010004;  // the tutorial evolves it, for which it must be fully grown
 
 Json Url(Call& call) {

@@ -1,10 +1,13 @@
+#include <map>
 #include <sstream>
+#include <string>
 
 #include "api/account/Account.h"
 #include "api/dictionary/Dictionary.h"
 #include "engine/base/Digest.h"
 #include "engine/base/Files.h"
 #include "server/Call.h"
+#include "server/rules/BattlePasses.h"
 #include "server/rules/Competitions.h"
 
 // Data that is the same for everyone.
@@ -13,17 +16,22 @@ using namespace Ivra;
 
 namespace {
 
-// The competitions change with the weeks; all other tables stay as they are.
+// Competitions and battle passes change with the weeks; all other tables stay as they are.
 Json BaseData(PlayerCall& call) {
-    const std::string competitions = Engine::ToJson(Competitions::Calendar(call.world));
+    const std::map<std::string, std::string> dated = {
+        {"competition", Engine::ToJson(Competitions::Calendar(call.world))},
+        {"battle_pass", Engine::ToJson(BattlePasses::Calendar(call.world))}};
+    std::string all = call.world.Hash();
+    for (const auto& [table, rows] : dated) all += rows;
     Http::BaseDataResponse answer;
-    answer.hash = Engine::ToHex(Engine::Md5(call.world.Hash() + competitions));
+    answer.hash = Engine::ToHex(Engine::Md5(all));
     if (call.form.Text("hash") == answer.hash) return ToAnswer(answer);
     answer.data = call.world.Packed();
     for (auto& table : *answer.data) {
-        if (table->key != "competition") continue;
+        const auto rows = dated.find(table->key);
+        if (rows == dated.end()) continue;
         table = std::make_shared<Http::BaseDataItem>(
-            Http::BaseDataItem{table->key, Engine::ToBase64(Engine::Gzip(competitions))});
+            Http::BaseDataItem{table->key, Engine::ToBase64(Engine::Gzip(rows->second))});
     }
     return ToAnswer(answer);
 }

@@ -43,8 +43,8 @@ const Http::Quest::StageBase* NextStage(const World& world, const Player& player
 }
 
 // Something for each day of the week.
-constexpr std::pair<int32_t, int32_t> kDailyPresents[] = {{301001, 1}, {201001, 50}, {301002, 2}, {202004, 4},
-                                                          {301001, 1}, {201001, 80}, {100001, 5}};
+constexpr std::pair<int32_t, int32_t> kDailyPresents[] = {{301001, 1}, {201001, 500}, {301002, 2}, {202004, 4},
+                                                          {301001, 1}, {201001, 800}, {100001, 5}};
 
 // On a player's first visit of a day.
 void DeliverPresents(PlayerCall& call) {
