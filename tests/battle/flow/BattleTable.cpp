@@ -17,6 +17,7 @@
 #include "battle/flow/Scene.h"
 #include "battle/hand/Word.h"
 #include "data/cards/BattleData.h"
+#include "data/cards/CardData.h"
 #include "data/cards/QuestData.h"
 #include "data/cards/WaveData.h"
 #include "data/context/Context.h"
@@ -131,7 +132,7 @@ void BattleTable::LoadStore() {
     store.SetSelectedDeckNo(1);
 }
 
-void BattleTable::GiveDeck(const std::vector<int32_t>& baseIds) {
+void BattleTable::GiveDeck(const std::vector<int32_t>& baseIds, int32_t level) {
     Util::IDataRepository& store = Util::Context::data();
     auto deck = std::make_shared<Http::Card::Deck>();
     deck->deck_no = 1;
@@ -140,10 +141,10 @@ void BattleTable::GiveDeck(const std::vector<int32_t>& baseIds) {
         auto card = std::make_shared<Http::Card::CardInfo>();
         card->base_id = card->current_base_id = id;
         card->card_id = static_cast<int32_t>(std::ssize(deck->cards)) + 1;
-        card->lv = 1;
+        card->lv = level;
         card->luk = 1;
-        card->hp = row->hp;
-        card->atk = row->atk;
+        card->hp = Common::CardData::LvUpHp(level, *row);
+        card->atk = Common::CardData::LvUpAtk(level, *row);
         deck->cards.push_back(std::move(card));
     }
     store.UpdateUserCardDataList(deck->cards);

@@ -31,8 +31,8 @@ public:
     BattleTable();
     ~BattleTable();
 
-    // The player owns these cards and fights with them.
-    static void GiveDeck(const std::vector<int32_t>& baseIds);
+    // The player owns these cards and fights with them. Levels beyond a card's last one stand for its later forms.
+    static void GiveDeck(const std::vector<int32_t>& baseIds, int32_t level = 1);
 
     // `seed` decides the battle's dice. The first card of the hand always goes to the first free slot; a random player
     // takes any card and slot. The battle stays open when it gets nowhere, or after the last turn that is to be played.
