@@ -107,6 +107,34 @@ TEST_F(SoundTest, SinglePlayerLetsOneEffectSound) {
     EXPECT_TRUE(player.IsPlaying());
 }
 
+// Eleven cards that reach a level in one frame made a bang of eleven equal waves.
+TEST_F(SoundTest, SoundsThatBeginTogetherAreOneAndLoudSumsAreNotTorn) {
+    struct Counter : ZLKIT::Audio::Mixer::Listener {
+        int starts = 0;
+        void OnStart(const ZLKIT::Audio::PlayingSound&) override { ++starts; }
+        void OnSamples(ZLKIT::Audio::Mixer::Category, const std::vector<float>&) override {}
+    } counter;
+    ZLKIT::Audio::Mixer::SetListener(&counter);
+    const auto first = SePlayer::Play(Sound::SIM::SE_LEVELUP_RESULT), second = SePlayer::Play(Sound::SIM::SE_LEVELUP_RESULT);
+    EXPECT_TRUE(first->IsValid() && second->IsValid());
+    EXPECT_EQ(counter.starts, 1);
+    Step(0.1f);
+    SePlayer::Play(Sound::SIM::SE_LEVELUP_RESULT);
+    EXPECT_EQ(counter.starts, 2);
+    SePlayer::Stop();
+    SePlayer::Play(Sound::SIM::SE_LEVELUP_RESULT);
+    EXPECT_EQ(counter.starts, 3) << "what was stopped begins anew at once";
+
+    SePlayer::Play("sim", static_cast<int>(Sound::SIM::SE_EVOLVE), 20);
+    std::vector<float> samples(44100);
+    ZLKIT::Audio::Mixer::Mix(samples.data(), static_cast<int>(samples.size() / 2));
+    const auto [lowest, highest] = std::minmax_element(samples.begin(), samples.end());
+    EXPECT_GT(*highest, 0.9f);
+    EXPECT_LE(*highest, 1);
+    EXPECT_GE(*lowest, -1);
+    ZLKIT::Audio::Mixer::SetListener(nullptr);
+}
+
 TEST_F(SoundTest, MusicGoesOnUntilAnotherPieceOrStop) {
     BgmPlayer::Play("bgm_title");
     EXPECT_TRUE(BgmPlayer::IsPlaying());

@@ -1,16 +1,19 @@
 #!/usr/bin/env python3
-"""Finds what leads nowhere: texts, pictures and goods that are asked for and don't exist.
+"""Finds what leads nowhere: texts, pictures, sounds and goods that are asked for and don't exist, and sounds that nobody
+asks for.
 
     references.py PROJECT
 
-Looks at the keys of texts in the code and the view templates, at the templates' pictures, and at the goods in the tables
-that only the server reads (content/server). The tables that clients get, too, have a check of their own beside this one.
+Looks at the keys of texts in the code and the view templates, at the templates' pictures and sounds, and at the goods in
+the tables that only the server reads (content/server). The tables that clients get, too, have a check of their own beside this one.
 """
 import json
 import pathlib
 import re
 import sys
 
+# Their cues are played by name; those of all other sheets by number, or with the whole sheet.
+SHEETS_OF_NAMES = ("common", "sim", "battle", "battle_skill_unique")
 CODE = ("framework", "data", "widgets", "battle", "scenes", "multiplay", "assets", "app")
 GOODS = {1: ("cards", "base_id"), 2: ("items", "item_id"), 4: ("rewards", "pack_id"), 5: ("cards", "base_id"),
          6: ("amulets", "amulet_id"), 7: ("stamp", "stamp_id"), 9: ("equip_items", "equip_item_id")}
@@ -49,6 +52,25 @@ def goods_in(value):
         yield from goods_in(inner)
 
 
+def sound_faults(project):
+    sounds = project / "content/sounds"
+    cues = [(sheet, cue) for sheet, entries in json.loads((sounds / "cues.json").read_text()).items() for cue in entries]
+    templates = {file: file.read_text(encoding="utf-8") for file in (project / "content/templates").rglob("*.json")}
+    names = {cue["name"] for _, cue in cues}
+    for file, text in templates.items():
+        for name in re.findall(r'"PlaySE", *"argument": *"([^"]+)"', text):
+            if name not in names:
+                yield f'{file}: there is no sound "{name}"'
+
+    code = [file.read_text(encoding="utf-8") for folder in CODE for file in (project / folder).rglob("*.[ch]*")
+            if file.name != "SoundCues.h"]  # which lists them all
+    asked = {name for text in (*templates.values(), *code) for name in re.findall(r"\b[A-Z]\w+", text)}
+    played = {cue["file"] for sheet, cue in cues if sheet not in SHEETS_OF_NAMES or cue["name"] in asked}
+    for file in sounds.rglob("*.ogg"):
+        if file.relative_to(sounds).with_suffix("").as_posix() not in played:
+            yield f"{file}: nothing plays it"
+
+
 def find_faults(project):
     content = project / "content"
     texts = set()
@@ -63,6 +85,8 @@ def find_faults(project):
         for picture in re.findall(r'"sprite": *"([^"]+)"', file.read_text(encoding="utf-8")):
             if picture not in pictures:
                 yield f'{file}: there is no picture "{picture}"'
+
+    yield from sound_faults(project)
 
     known = {}
     for kind, (table, column) in GOODS.items():

@@ -42,14 +42,17 @@ STYLES = dict(BLAST="blast", STORM="storm", BLOW="attack_strong", CLAW="claws", 
               SPEAR="slash")
 
 MUSIC = {
-    "music_title": ("bgm_title",), "music_home": ("bgm_map", "bgm_adventure_01"),
-         "music_story": ("bgm_story01", "bgm_story_01", "bgm_mizumi"),
+    "music_title": ("bgm_title",),
+    "music_home": ("bgm_gij2020_remix1",),  # what home plays while a competition runs, and one always does
+    "music_map": ("bgm_map", "bgm_adventure_01"),
+    "music_story": ("bgm_story01", "bgm_story_01", "bgm_mizumi"),
     "music_battle_1": ("bgm_battle_halfway000", "bgm_battle_halfway001", "bgm_battle_halfway003",
                        "bgm_battle_halfway100"),
     "music_battle_2": ("bgm_battle_halfway002", "bgm_battle_halfway004", "bgm_battle_halfway005"),
     "music_boss": ("bgm_battle_boss001", "bgm_battle_boss002", "bgm_battle_boss003", "bgm_battle_veryhard_boss009"),
-    "music_festival": ("bgm_gacha", "bgm_gij2020_remix1", "bgm_gij2020_remix2", "bgm_battle_collabo_halfway042",
-                       "bgm_battle_collabo_halfway063", "bgm_live_001"),
+    "music_festival": ("bgm_gacha", "bgm_gij2020_remix2", "bgm_battle_collabo_halfway042",
+                       "bgm_battle_collabo_halfway063"),
+    "music_live": ("bgm_live_001",),
     "music_result": ("bgm_battle_result",),
 }
 

@@ -1,6 +1,11 @@
 """Makes every sound of the game: `python3 content/sounds/make/make.py [NAME...]`; then cues.json, the table of cues.
 
 Needs `oggenc` (Debian's vorbis-tools). The finished files are committed, so that the build needs neither.
+
+How loud the game is with them, and when what is heard: `tests/play/Ear.h` listens to whole play-throughs. The test fails
+where effects bury the music or a moment is too loud; PLAY_PICTURES=FOLDER makes it write a list of all that it hears:
+
+    PLAY_PICTURES=/tmp build/tests/play/play_tests --gtest_filter=TutorialTest.*:BattleTest.*
 """
 import concurrent.futures
 import sys

@@ -1,4 +1,5 @@
-"""The music: short pieces that begin again without a seam. A piece is written bar by bar, eight quavers to the bar:
+"""The music: short pieces that begin again without a seam. Each is played twice (or so many times), the second time by other
+hands, and its last bar leads on into the first. A piece is written bar by bar, eight quavers to the bar:
 
   melody    steps of the scale (0 is the key note, 5 the one above it), "-" holds the note, "." is silence
   chords    one a bar; the koto breaks them up, the bass plucks their root
@@ -14,29 +15,35 @@ CHORDS = {"I": (0, 4, 7), "i": (0, 3, 7), "ii": (2, 5, 9), "IV": (5, 9, 12), "V"
           "v": (7, 10, 14), "II": (1, 5, 8), "open": (0, 7, 12)}
 
 PIECES = {
-    "music_title": dict(bpm=88, key=62, scale="bright", lead="flute", chords="I vi IV V I vi IV V vi IV ii I",
+    "music_title": dict(bpm=88, key=64, scale="bright", lead="flute", second="koto",
+                        chords="I vi IV V I vi IV V vi IV ii V",
                         arpeggio="0 1 2 1 3 2 1 2", melody="""
         3 - - 4 5 - - - | 4 - 3 - 2 - - - | 1 - 2 3 4 - 3 - | 1 - - - . . . . | 3 - - 4 5 - 6 - | 7 - 6 5 4 - - - | 5 - 4 3 1 - 2 - | 3 - - - - - . . |
-        5 - 4 - 3 - 2 - | 4 - 3 - 2 - 1 - | 2 - 1 0 1 - 3 - | 0 - - - - - . .""",
+        5 - 4 - 3 - 2 - | 4 - 3 - 2 - 1 - | 2 - 1 0 1 - 3 - | 1 - - - 1 - 2 -""",
                         beats={"bell": "o....... | ........"}),
-    "music_home": dict(bpm=112, key=62, scale="bright", lead="koto", chords="I I IV V I vi IV I vi IV vi V vi I V I",
+    "music_home": dict(bpm=112, key=62, scale="bright", lead="koto", chords="I I IV V I vi IV I vi IV vi V vi I V V",
                        arpeggio="0 . 2 . 1 . 2 .", melody="""
         5 . 3 . 4 . 2 . | 3 . 1 2 3 - . . | 5 . 3 . 4 . 6 . | 7 - 6 5 4 - . . | 5 . 3 . 4 . 2 . | 3 . 1 2 3 - 1 - | 2 - 3 4 3 - 1 - | 0 - - - . . . . |
-        7 - - 6 5 - 4 - | 5 - - 4 3 - . . | 4 - - 3 2 - 1 - | 3 - - - . 4 5 6 | 7 - - 6 5 - 4 - | 5 - 6 - 8 - . . | 7 6 5 4 3 4 3 1 | 0 - - - . . . .""",
+        7 - - 6 5 - 4 - | 5 - - 4 3 - . . | 4 - - 3 2 - 1 - | 3 - - - . 4 5 6 | 7 - - 6 5 - 4 - | 5 - 6 - 8 - . . | 7 6 5 4 3 4 3 1 | 1 - - - . 2 3 4""",
                        second="flute", beats={"wood": "..x...x. | ..x..xx.", "drum": "o....... | o...o..."}),
-    "music_story": dict(bpm=70, key=57, scale="bright", lead="flute", chords="vi IV I V vi IV V I",
+    "music_map": dict(bpm=100, key=55, scale="bright", lead="koto", chords="I V vi IV I V ii V IV I ii vi IV V I V",
+                      arpeggio="0 . 1 2 . 1 2 .", melody="""
+        5 - 5 6 7 - 5 - | 6 - 3 - 6 - . 5 | 4 - 5 6 7 - 5 - | 4 - - - 5 4 . . | 5 - 5 6 7 - 8 - | 8 - 6 - 3 - 6 - | 6 - 4 - 6 5 4 - | 3 - - - . 3 4 5 |
+        9 - 8 7 5 - 4 - | 7 - 6 5 3 - . . | 6 - 5 4 6 - 4 - | 7 - - - 5 - 4 - | 9 - 8 7 9 - 5 - | 8 - - 7 6 - 3 - | 5 - 7 - 5 - - - | 6 - - . 3 4 5 6""",
+                      second="flute", beats={"wood": "x..o..o. | x..o.oo.", "drum": "o...o... | o...o.o."}),
+    "music_story": dict(bpm=70, key=57, scale="bright", lead="flute", second="koto", chords="vi IV I V vi IV I V",
                         arpeggio="0 1 2 3 . 2 1 .", melody="""
-        4 - - - 5 - 4 - | 3 - - - - - . . | 2 - - 3 4 - 3 - | 1 - - - - - . . | 4 - - - 5 - 7 - | 6 - 5 - 4 - - - | 3 - 1 - 2 - 1 - | 0 - - - - - . .""", beats={}),
+        4 - - - 5 - 4 - | 3 - - - - - . . | 2 - - 3 4 - 3 - | 1 - - - - - . . | 4 - - - 5 - 7 - | 6 - 5 - 4 - - - | 3 - 1 - 2 - 1 - | 1 - - - 2 - 3 -""", beats={}),
     "music_battle_1": dict(bpm=138, key=62, scale="brave", lead="koto",
-                           chords="i i VI VII i i VI i i VII VI VII i VII VI i", arpeggio="0 0 2 0 1 0 2 1", melody="""
+                           chords="i i VI VII i i VI i i VII VI VII i VII VI VII", arpeggio="0 0 2 0 1 0 2 1", melody="""
         0 0 3 . 2 3 . 0 | 1 . 2 1 0 . . . | 0 0 3 . 4 3 . 2 | 3 - - - . 3 4 5 | 5 . 4 5 . 3 . 4 | 3 . 2 1 2 . . . | 1 2 3 . 4 3 2 1 | 0 - - - . . . . |
-        5 - - - 4 - 3 - | 4 - - 3 2 - - - | 3 - - - 2 - 1 - | 2 - - - - - 3 4 | 5 - - - 6 - 5 - | 7 - - 6 5 - - - | 4 - 5 - 3 - 2 - | 3 - - - 0 - . .""",
+        5 - - - 4 - 3 - | 4 - - 3 2 - - - | 3 - - - 2 - 1 - | 2 - - - - - 3 4 | 5 - - - 6 - 5 - | 7 - - 6 5 - - - | 4 - 5 - 3 - 2 - | 2 - - 2 4 - 4 -""",
                            second="flute", beats={"drum": "x..o..x. | x..o.xoo", "wood": "..x...x. | ..x...xx"}),
     "music_battle_2": dict(bpm=128, key=59, scale="brave", lead="flute",
-                           chords="i VII VI VII i VII iv v i VII VI VII VI VII i i", arpeggio="0 2 1 2 3 2 1 2",
+                           chords="i VII VI VII i VII iv v i VII VI VII VI VII i VII", arpeggio="0 2 1 2 3 2 1 2",
                            melody="""
         3 - - 2 3 - 4 - | 5 - - 4 3 - - - | 4 - - 3 2 - 1 - | 2 - - - . . 2 3 | 3 - - 2 3 - 4 - | 5 - 6 - 7 - - - | 6 - 5 - 4 - 3 - | 4 - - - . . . . |
-        0 1 2 3 . 3 2 3 | 4 3 2 . 1 2 . . | 0 1 2 3 . 4 3 4 | 5 - - - . . . . | 7 - 6 5 6 - 5 4 | 5 - 4 3 4 - 3 2 | 3 - 2 1 2 - 1 - | 0 - - - . . . .""",
+        0 1 2 3 . 3 2 3 | 4 3 2 . 1 2 . . | 0 1 2 3 . 4 3 4 | 5 - - - . . . . | 7 - 6 5 6 - 5 4 | 5 - 4 3 4 - 3 2 | 3 - 2 1 2 - 1 - | 2 - - - 4 - 2 -""",
                            second="koto", beats={"drum": "x...o.x. | x.o.x.oo", "wood": "....x... | ....x.x.",
                                                  "bell": "o....... | ........"}),
     "music_boss": dict(bpm=150, key=57, scale="dark", lead="koto",
@@ -47,17 +54,21 @@ PIECES = {
         0 . 3 . 0 . 4 . | 0 . 5 . 4 . 3 . | 1 . 3 . 4 . 6 . | 7 - - - . 7 6 4""",
                        second="flute", beats={"drum": "x.oxx.o. | x.oxx.xx", "wood": "..x..x.. | ..x..x.x",
                                               "low": "x....... | x...x..."}),
-    "music_festival": dict(bpm=126, key=64, scale="bright", lead="flute", chords="I I V V IV I V I I IV vi I vi V V I",
+    "music_festival": dict(bpm=126, key=64, scale="bright", lead="flute", chords="I I V V IV I V I I IV vi I vi V V V",
                            arpeggio="0 2 1 2 0 2 1 2", melody="""
         5 5 4 3 4 - . . | 5 5 4 3 4 - 6 - | 7 - 6 5 6 5 4 3 | 4 - - - . . . . | 5 5 4 3 4 - . . | 3 3 2 1 2 - 3 - | 4 - 3 2 1 2 3 1 | 0 - - - . . . . |
-        3 . 3 4 5 - . . | 6 . 6 5 4 - . . | 7 . 6 . 5 . 4 . | 5 - - - . . . . | 8 - 7 6 7 - 6 5 | 6 - 5 4 5 - 4 3 | 4 5 4 3 1 2 3 1 | 0 - - - . . . .""",
+        3 . 3 4 5 - . . | 6 . 6 5 4 - . . | 7 . 6 . 5 . 4 . | 5 - - - . . . . | 8 - 7 6 7 - 6 5 | 6 - 5 4 5 - 4 3 | 4 5 4 3 1 2 3 1 | 1 - - - 1 2 3 4""",
                            second="koto", beats={"drum": "x..xx.x. | x..xx.xx", "bell": "o.o.o.o. | o.o.o.oo",
                                                  "wood": "x...x... | x...x.xx"}),
-    "music_result": dict(bpm=108, key=62, scale="bright", lead="koto", chords="I IV I V vi IV V I",
+    "music_result": dict(bpm=108, key=62, scale="bright", lead="koto", chords="I IV I V vi IV V V",
                          arpeggio="0 1 2 3 2 1 2 1", melody="""
-        5 - 3 4 5 - 7 - | 6 - 5 - 4 - . . | 5 - 3 4 5 - 8 - | 7 - - - . . . . | 8 - 7 6 7 - 5 - | 6 - 5 4 5 - 3 - | 4 - 3 2 3 - 1 - | 0 - - - . . . .""",
+        5 - 3 4 5 - 7 - | 6 - 5 - 4 - . . | 5 - 3 4 5 - 8 - | 7 - - - . . . . | 8 - 7 6 7 - 5 - | 6 - 5 4 5 - 3 - | 4 - 3 2 3 - 1 - | 1 - - - . 2 3 4""",
                          second="flute", beats={"wood": "..x...x. | ..x...x.", "bell": "o....... | ....o..."}),
 }
+# The song of a live battle, which lasts as long: the festival's tune once, and to an end.
+FESTIVAL = PIECES["music_festival"]
+PIECES["music_live"] = FESTIVAL | dict(times=1, chords=FESTIVAL["chords"].removesuffix("V") + "I",
+                                       melody=FESTIVAL["melody"].replace("| 1 - - - 1 2 3 4", "| 0 - - - . . . ."))
 
 
 class Loop:
@@ -105,10 +116,11 @@ def notes(melody):
 def play(piece):
     quaver = 30 / piece["bpm"]
     scale, key = SCALES[piece["scale"]], piece["key"]
-    chords = piece["chords"].split()
+    times = piece.get("times", 2)
+    chords = piece["chords"].split() * times
     loop = Loop(len(chords) * 8 * quaver)
     rng = random.Random(7)
-    half = len(chords) * 4
+    once = len(chords) * 8 // times  # in quavers
     known = {}
 
     def tone(kind, *arguments):
@@ -116,21 +128,36 @@ def play(piece):
             known[kind, arguments] = kind(*arguments)
         return known[kind, arguments]
 
-    for at, step, length in notes(piece["melody"]):
+    def sing(instrument, step, length, start, gain=1.0, pan=0.0):
         midi = key + scale[step % 5] + 12 * (step // 5)
-        instrument = piece["lead"] if at < half else piece.get("second", piece["lead"])
-        start = at * quaver + rng.uniform(0, 0.008)
         if instrument == "flute":
-            loop.add(tone(flute, midi, round(length * quaver * 0.96 + 0.05, 3)), start, 0.46, -0.12)
+            loop.add(tone(flute, midi, round(length * quaver * 0.96 + 0.05, 3)), start, 0.38 * gain, pan - 0.12)
         else:
-            loop.add(tone(pluck, midi, min(2.2, length * quaver + 0.7), 0.997, 0.7), start, 0.62, -0.15)
+            loop.add(tone(pluck, midi, min(2.2, length * quaver + 0.7), 0.997, 0.7), start, 0.72 * gain, pan - 0.15)
             if length > 2:
-                loop.add(tone(pluck, midi - 12, 1.4, 0.996, 0.5), start + 0.02, 0.26, -0.2)
+                loop.add(tone(pluck, midi - 12, 1.4, 0.996, 0.5), start + 0.02, 0.26 * gain, pan - 0.2)
 
+    def below(step, chord):
+        """The chord's next note, two steps of the scale or more below a note."""
+        tones = {tone % 12 for tone in CHORDS[chord]}
+        return next(lower for lower in range(step - 2, step - 7, -1) if scale[lower % 5] in tones)
+
+    # The instruments take turns. The second time the other one begins, and a second voice accompanies the longer notes.
+    instruments = (piece["lead"], piece["second"])
+    for again in range(times):
+        for at, step, length in notes(piece["melody"]):
+            start = (at + again * once) * quaver + rng.uniform(0, 0.008)
+            instrument = instruments[(at >= once // 2) != again]
+            sing(instrument, step, length, start)
+            if again and length > 1:
+                sing(instrument, below(step, chords[at // 8]), length, start + 0.01, 0.45, 0.3)
+
+    # It begins anew with a thinner sound, which then grows.
+    thin = range(once, once + 4 * 8)
     for bar, name in enumerate(chords):
         chord = CHORDS[name] + (CHORDS[name][0] + 12,)
         for i, mark in enumerate(piece["arpeggio"].split()):
-            if mark != ".":
+            if mark != "." and not (i % 4 and bar * 8 in thin):
                 loop.add(tone(pluck, key - 12 + chord[int(mark)], 1.3, 0.9955, 0.4),
                          (bar * 8 + i) * quaver + rng.uniform(0, 0.01), 0.27 + 0.06 * (i == 0), 0.35)
         for i, gain in ((0, 0.5), (4, 0.34)):
@@ -143,7 +170,7 @@ def play(piece):
         marks = "".join(pattern.replace("|", "").split())
         for i in range(len(chords) * 8):
             mark = marks[i % len(marks)]
-            if mark != ".":
+            if mark != "." and not (name == "drum" and i in thin):
                 loop.add(strokes[name](), i * quaver + rng.uniform(0, 0.005),
                          levels[name] * (1 if mark == "x" else 0.55), {"wood": 0.4, "bell": -0.45}.get(name, 0))
     loop.room()
