@@ -20,7 +20,7 @@ constexpr int kTenth = Mixer::kRate / 10;
 constexpr size_t kWindow = 4;     // tenths of a second that the ear takes together
 constexpr double kSilence = -70;  // LUFS
 // What is still pleasant.
-constexpr double kMostOverMusic = 4, kLoudest = -10;  // LUFS
+constexpr double kMostOverMusic = 4, kLoudest = -9;  // LUFS
 constexpr float kLoudestSample = 1.5f;                // the mixer's limit presses more than this flat
 constexpr double kAtOnce = 0.07;                      // seconds
 

@@ -118,6 +118,9 @@ def attack_mei(): return echoed(mixed((pluck(50, 0.9, 0.997, 0.3), 0, 0.8), (plu
 def attack_heaven(): return mixed((whoosh(0.8, 600, 3600, 47), 0, 0.9), (flute(79, 0.5, 0.3), 0.05, 0.3),
                                   (flute(86, 0.5, 0.3), 0.16, 0.3), (drum(84, 0.4), 0.25, 0.5))
 
+# They sound together with a blow.
+LEVELS |= {f"attack_{element}": 0.07 for element in ("fire", "water", "wood", "light", "dark", "mei", "heaven")}
+
 @sound
 def slash(): return mixed((swept(whoosh(0.2, 1200, 7000, 51), 1, 1.6), 0, 1.0), (paper(0.22, 2.0, 52), 0.07, 0.9))
 
