@@ -38,11 +38,11 @@ public:
     PictureMode() {
         IVKT::Scene::UI::Indicator::Start();
         ShowTaps(TapEffectManager::Type::None);
-        SetResolution(0);
+        ShowAt(0);
     }
     PictureMode(const PictureMode&) = delete;
     ~PictureMode() {
-        SetResolution(level_);
+        ShowAt(level_);
         ShowTaps(TapEffectManager::Type::Basic);
         IVKT::Scene::UI::Indicator::Stop();
     }
@@ -51,9 +51,11 @@ private:
     static void ShowTaps(TapEffectManager::Type type) {
         if (auto* taps = TapEffectManager::Instance()) taps->ChangeTapEffect(type);
     }
-    static void SetResolution(int32_t level) {
+    // The player's own choice stays stored, in case that the game ends meanwhile.
+    void ShowAt(int32_t level) const {
         Prefs::SetInt(Prefs::OptionPrefs::RESOLUTION_LEVEL, level);
         CommonServices::current.applyResolution();
+        Prefs::SetInt(Prefs::OptionPrefs::RESOLUTION_LEVEL, level_);
     }
 
     const int32_t level_ =

@@ -49,8 +49,14 @@ void CharaStage::Show(const Common::CardData& card, int32_t modelId, std::functi
 void CharaStage::ShowPedestal(int32_t rarity) {
     constexpr const char* kPedestal = "Sprites/Pedestal/spr_chara_bgrare_{0:000000}";
     if (!imgGrare) return;
+    imgGrare->gameObject->SetActive(true);
     imgGrare->SetSprite(
         Context::data().resourcesContainer().LoadSprite(Engine::Format(kPedestal, {std::max(rarity - 1, 0)})));
+}
+
+void CharaStage::Clear() {
+    Hide();
+    if (imgGrare) imgGrare->gameObject->SetActive(false);
 }
 
 void CharaStage::Hide() {

@@ -24,6 +24,8 @@ public:
     // `shown` comes in any case, with or without a picture, unless another character is asked for in the meantime.
     void Show(const Common::CardData& card, int32_t modelId, std::function<void()> shown = {});
     void ShowPedestal(int32_t rarity);
+    // Without its pedestal, too: nobody stands here.
+    void Clear();
     void Hide();
     Common::Bone2DModel* Model() const { return model_; }
 

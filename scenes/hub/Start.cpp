@@ -6,6 +6,7 @@
 #include "framework/ui/widgets/Indicator.h"
 #include "framework/ui/widgets/WidgetServices.h"
 #include "scenes/common/CommonServices.h"
+#include "scenes/common/TweetPost.h"
 #include "scenes/common/deck/DeckView.h"
 #include "scenes/common/picture_dialog/Scene.h"
 #include "scenes/hub/loading/NowLoading.h"
@@ -34,6 +35,9 @@ void Start() {
     battle.showPicture = [](const std::string& name, float seconds, std::function<void()> closed) {
         ZLKIT::Scene::Manager::AddScene("Common.PictureDialog", std::make_shared<Common::PictureDialog::Argument>(
                                                                     name, seconds, std::move(closed)));
+    };
+    battle.share = [](std::string text, Engine::Ref<Engine::Transform> area, bool hasPicture) {
+        return Common::TweetPost::PostWithScreenshot(std::move(text), "", area, hasPicture, {});
     };
     battle.isMainTutorialAt = [](int32_t step) {
         return TutorialManager::CheckStartTutorialMain(step, TutorialManager::StepNone);

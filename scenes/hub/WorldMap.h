@@ -44,7 +44,6 @@ public:
     virtual void PlayTreeOpening(Done closed) { closed(); }
     virtual void PlayTreeInfo(Done closed) { closed(); }
     virtual void PlayStageTips(int32_t picture, Done closed) { closed(); }
-    virtual void PlayEventClear(const std::string& name, MapElement map, Done closed) { closed(); }  // EventClear::View
     virtual void PlayStoryAreaClear(const std::string& area, Done closed) { closed(); }  // StoryClearProductionView
     // StageOpen::OpenCloudView: `lift` comes when the clouds are to go.
     virtual void PlayCloudOpening(Done lift, Done closed) {

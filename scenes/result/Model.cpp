@@ -74,11 +74,14 @@ bool Model::HasLucMaxCard(const Cards& addCards, const Items& items) const {
                                [](const Reward::DropCard& card) { return card.IsJustLuckMax(); });
 }
 
-int32_t Model::CountOfEvolvable(const Util::IDataRepository& store) {
-    return static_cast<int32_t>(std::ranges::count_if(store.selectedBattleData->evolveIds, [&store](int32_t id) {
+std::vector<std::shared_ptr<Common::CardData>> Model::Evolvable(const Util::IDataRepository& store) {
+    std::vector<std::shared_ptr<Common::CardData>> ready;
+    for (const int32_t id : store.selectedBattleData->evolveIds) {
         const auto card = store.GetCardDataByBaseId(id);
-        return card && card->evolveStatus() == Common::CardData::EvolveStatus::AVAILABLE;
-    }));
+        const bool isOwned = card && card->individual;
+        if (isOwned && card->evolveStatus() == Common::CardData::EvolveStatus::AVAILABLE) ready.push_back(card);
+    }
+    return ready;
 }
 
 bool Model::CheckRetryEnabled() const {

@@ -15,6 +15,7 @@ struct RewardItem;
 }  // namespace Ivra::Http
 namespace Ivra::Scenes::Common {
 class BattleData;
+class CardData;
 }
 namespace Ivra::Util {
 class IDataRepository;
@@ -44,7 +45,7 @@ public:
     bool IsSkipReward(const Cards& addCards, const Items& items) const;
     bool CanCloseReward(const Cards& addCards, const Items& items) const;
     // The cards that the battle has made ready to evolve, and that still are.
-    static int32_t CountOfEvolvable(const Util::IDataRepository& store);
+    static std::vector<std::shared_ptr<Common::CardData>> Evolvable(const Util::IDataRepository& store);
     bool CheckRetryEnabled() const;
 
 private:

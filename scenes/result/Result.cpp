@@ -164,7 +164,7 @@ void Control::Amulet_Init() {
 }
 
 void Control::Evolve_Init() {
-    const int32_t count = Model::CountOfEvolvable(Context::data());
+    const size_t count = Model::Evolvable(Context::data()).size();
     const char* const scene = count == 1 ? "Result.BringUp" : "Result.BringUp.List";
     if (count == 0 || !Util::SceneManagerExtension::Exists(scene)) {
         if (!StartsLotteryLesson()) mode_->set(State::Retry);

@@ -17,6 +17,7 @@
 #include "framework/ui/factory/Manager.h"
 #include "scenes/common/requests/ShortageServices.h"
 #include "scenes/home/rank_rewards/Scene.h"
+#include "scenes/hub/events/EventManager.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/shell/profile/Argument.h"
 #include "scenes/tutorial/TutorialManager.h"
@@ -91,8 +92,9 @@ void PlayerInfoBase::Setup() {
 }
 
 bool PlayerInfoBase::Click() const {
-    if (enableButtonClick) SePlayer::Play(Sound::COMMON::SE_DECISION);
-    return enableButtonClick;
+    const bool mayAct = enableButtonClick && !Connection::EventManager::HoldsTouches();
+    if (mayAct) SePlayer::Play(Sound::COMMON::SE_DECISION);
+    return mayAct;
 }
 
 void PlayerInfoBase::OnFrame() {

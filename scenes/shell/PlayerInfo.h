@@ -57,7 +57,7 @@ protected:
     void OnFrame() override;
     virtual void UpdatePlayerInfoValue();
     virtual void OnProfileClosed() {}
-    // Plays the sound and answers whether a button may act.
+    // Plays the sound and answers whether a button may act. None does while the events of an arrival run.
     bool Click() const;
 
     // "1 500", and " 0".

@@ -101,8 +101,20 @@ TEST_F(DeckTest, TheGameMakesUpASecondParty) {
             tap btnDeckEdit
             scene Common.DeckEdit
             wait 1
-            picture deck_suggested_edit.png
-            back
+            picture deck_suggested_edit.png)");
+    // Whoever couldn't save what he was offered is back at the offers.
+    Server().Fail("UpdateDeck.do", "12001");
+    Play(R"(tap btnUpdate
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_blue
+            scene Common.DialogError
+            wait 0.5
+            tap btn_m_brown
+            scene Common.DeckEdit
+            wait 0.5)");
+    Server().Fail("UpdateDeck.do", "");
+    Play(R"(back
             scene Common.Dialog
             wait 0.5
             tap btn_m_red

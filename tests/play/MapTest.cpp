@@ -53,9 +53,26 @@ TEST_F(MapTest, WhateverHappensInTheWorldIsPlayedToItsEnd) {
     });
     Watch("tips", [&](auto done) { world.PlayStageTips(4, done); });
     Watch("no_picture", [&](auto done) { world.PlayStageTips(999, done); });
-    Watch("event", [&](auto done) { world.PlayEventClear("ことばの塔", MapElement::Event, done); });
     Watch("story", [&](auto done) { world.PlayStoryAreaClear("はじまりの島", done); });
     Watch("tree_info", [&](auto done) { world.PlayTreeInfo(done); });
+}
+
+// The back key offers to quit the game, but not while the camera flies to the stage that he has chosen.
+TEST_F(MapTest, ChosenStagesOpenWhateverThePlayerPresses) {
+    ArriveAtHome();
+    Play(R"(tap btnNormal
+            wait 1
+            tap 0/button
+            scene Map
+            wait 2)");
+    EXPECT_EQ(Engine::EventSystem::Tap("stage_cell"), "");
+    Wait(0.1);
+    Play(R"(back
+            scene Map.Quest.Entry
+            wait 1
+            picture map_sortie.png
+            tap entrySingle/btnEntry
+            scene Battle)");
 }
 
 // The map's data are fetched while the screen is black.

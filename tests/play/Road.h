@@ -21,6 +21,7 @@
 #include "engine/base/Settings.h"
 #include "engine/frame/Runtime.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/Graphic.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
@@ -109,6 +110,7 @@ protected:
         script.patience = 60;
         script.doubleTap = Wish("DOUBLE_TAPS", 0) / 1000.;
         ASSERT_EQ(script.Run(), "");
+        ExpectAllOnCanvases();
     }
 
     void ArriveAtHome() {
@@ -276,6 +278,14 @@ protected:
     }
 
 private:
+    // Whatever stands on no canvas isn't seen.
+    static void ExpectAllOnCanvases() {
+        for (const Engine::Transform* root : Engine::SceneObject::Roots()) {
+            for (const auto* graphic : root->gameObject->GetComponentsInChildren<Engine::Graphic>()) {
+                EXPECT_TRUE(graphic->gameObject->GetComponentInParent<Engine::Canvas>()) << graphic->gameObject->name;
+            }
+        }
+    }
     static GameServer::Secrets SecretsOfClient() {
         Client::Start(Client::DefaultContent());
         const auto& context = *Ivra::Util::Context::Instance();

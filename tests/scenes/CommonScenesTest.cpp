@@ -287,6 +287,7 @@ TEST_F(CommonScenesTest, APostGivesTheScreenBackWhateverHappens) {
     EXPECT_THAT(events, ElementsAre("done"));
 
     services.sharePicture = [&](const auto&, const auto&, const std::filesystem::path& picture) {
+        EXPECT_EQ(Prefs::GetInt("RESOLUTION_LEVEL", 0), -2) << "the player's choice stays stored";
         const auto bytes = Engine::Files::ReadWhole(picture);
         const auto shown = bytes ? Engine::Texture::FromPng(*bytes) : nullptr;
         shared.push_back(shown ? std::to_string(shown->Width()) + "x" + std::to_string(shown->Height()) : "none");

@@ -1,5 +1,6 @@
 #include "server/rules/Missions.h"
 
+#include "api/base/Game.h"
 #include "server/rules/Boards.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Presents.h"
@@ -66,6 +67,17 @@ TEST_F(MissionsTest, ABoardPaysEachCellAndEachSheetOnce) {
     EXPECT_TRUE(last.have_next);
     EXPECT_EQ(last.clear_homework_list.size(), 9) << "the other cells, and the sheet";
     EXPECT_EQ(Boards::Look(call, player, Boards::Type::Beginner).page_num, 2);
+}
+
+// The client opens the board when there is something for him on it.
+TEST_F(MissionsTest, CharactersFromPresentsCountForTheBoard) {
+    player.tutorial_step = -1;
+    player.cards.assign(14, {.lv = 1});
+    Presents::Send(call, player, {Ivra::Server::Define::Game::PRIZE_TYPE_CHARACTER, 2010013, 1}, "");
+    const auto rewards = [this] { return Boards::Notices(call, player).front()->reward_num; };
+    ASSERT_EQ(rewards(), 0);
+    ASSERT_EQ(Ask("PresentRecv.do", "uniq_id=-1"), 0);
+    EXPECT_EQ(answer["notice_panel_boxes"][0]["reward_num"], 1);
 }
 
 TEST_F(MissionsTest, AFestivalBoardCountsOnlyWhatIsDoneWhileItLasts) {

@@ -49,6 +49,7 @@ Engine::Routine DeckDetailView::CreateIcon(size_t slot, std::shared_ptr<std::fun
     charaIconViewList[slot] = made;
     made->onClick = [this](CharaIconView& icon) { Report(onClickIcon, icon); };
     made->onLongClick = [this](CharaIconView& icon) { Report(onLongClickIcon, icon); };
+    objEmptyTextList[slot]->transform->SetAsLastSibling();  // the empty icon lies beneath
     objEmptyTextList[slot]->SetActive(false);
     co_await Engine::NextFrame{};
     if (--isCardViewCreate == 0) updateDeckDetailView(nullptr, *ready);

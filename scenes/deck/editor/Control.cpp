@@ -316,8 +316,7 @@ bool Control::CheckDeckUpdate() const {
 }
 
 void Control::RequestUpdateDeck() {
-    is_close_to_entry_dialog = true;
-    if (!CheckDeckUpdate()) return Leave();
+    if (!CheckDeckUpdate()) return LeaveSaved();
     constexpr int32_t kRecommended = 3;
     std::vector<int64_t> ids;
     std::vector<int32_t> forms;
@@ -328,7 +327,7 @@ void Control::RequestUpdateDeck() {
     SetupButtonEvent(false);
     const auto saved = [self = Engine::Ref<Control>(this)](const auto& answer) {
         if (!self) return;
-        if (answer) return self->Leave();
+        if (answer) return self->LeaveSaved();
         self->SetupButtonEvent(true);  // the player knows why, and keeps his work
     };
     Common::Connect::UpdateDeck(repository->selectedDeckNo(), std::move(ids), Deck().equipId, std::move(forms),
@@ -336,6 +335,11 @@ void Control::RequestUpdateDeck() {
 }
 
 void Control::Leave() { Dialog::Control::OnClickClose(); }
+
+void Control::LeaveSaved() {
+    is_close_to_entry_dialog = true;
+    Leave();
+}
 
 void Control::OnClosed(int32_t index) {
     // After a save the player is back where he sets out from, whatever lay in between.

@@ -105,6 +105,8 @@ private:
     bool IsLacking() const { return Deck().Length() < static_cast<int32_t>(DeckData::MAX_CARD_NUM); }
     void RequestUpdateDeck();
     void Leave();
+    // After a save, or when there is nothing to save.
+    void LeaveSaved();
     bool CheckDeckEditLeaderCard();
     bool AlertRoom();
     void Ask(const char* message, Dialog::Size size, std::vector<Choice> choices,

@@ -53,6 +53,13 @@ View* View::Create() {
 }
 
 void View::SetCharacterView(std::shared_ptr<Common::CardData> card, std::function<void()> ready) {
+    emptyHint->SetActive(!card);
+    charaAuraPos->gameObject->SetActive(card != nullptr);
+    if (!card) {
+        stage->Clear();
+        status->SetCardStatus(nullptr);
+        return ready();
+    }
     // Another form of the same character keeps its status while the picture changes.
     const int32_t number = card->master()->card_no;
     status->SetCardStatus(std::exchange(shownNumber_, number) == number ? card : nullptr);
@@ -190,11 +197,7 @@ void Control::UpdateCardinfo() {
         EventTracking::Wrapper::TrackWithoutTutorial(EventTracking::TrackName::DECK_EDIT_TOP);
         self->SetButtonStatus(true);
     };
-    const CardPtr card = GetSelectCardData();
-    if (card) return view_->SetCharacterView(card, ready);
-    view_->stage->Hide();
-    view_->status->SetCardStatus(nullptr);
-    ready();
+    view_->SetCharacterView(GetSelectCardData(), ready);
 }
 
 void Control::SetButtonStatus(bool isOn) {

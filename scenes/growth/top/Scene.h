@@ -23,6 +23,7 @@ public:
     Engine::Ref<CharaStage> stage;
     Engine::Ref<Engine::Transform> charaAuraPos;
     Engine::Ref<CardStatus> status;
+    Engine::Ref<Engine::SceneObject> emptyHint;  // in its place while the deck is empty
     Engine::Ref<Engine::Button> btnCharaImg;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnBringUp, btnDeckEdit, btnCharaList, btnStamp, btnChangeEquip;
     Engine::Ref<IVKT::Scene::UI::ButtonAnimation> btnHelp, btnQR;
@@ -33,12 +34,12 @@ public:
     Engine::Ref<Engine::Image> equipImage, equipTypeIcon;
     Engine::Ref<Engine::Text> equipEnergy;
     std::vector<Engine::Ref<Engine::SceneObject>> invincibleList;  // hidden while the editor or the list lies above
-    RECORD(View, stage, charaAuraPos, status, btnCharaImg, btnBringUp, btnDeckEdit, btnCharaList, btnStamp,
+    RECORD(View, stage, charaAuraPos, status, emptyHint, btnCharaImg, btnBringUp, btnDeckEdit, btnCharaList, btnStamp,
            btnChangeEquip, btnHelp, btnQR, deckRoot, equipRoot, maskEquipDisable, btnEquip, equipImage, equipTypeIcon,
            equipEnergy, invincibleList)
 
     static View* Create();
-    // `ready` comes once the character is there.
+    // `ready` comes once the character is there. Without a card, a hint tells how to fill the deck.
     void SetCharacterView(std::shared_ptr<Common::CardData> card, std::function<void()> ready);
     void SetEquipView(const Common::DeckData* deck);
     static void deckDisp(bool isActive);

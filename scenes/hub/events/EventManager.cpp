@@ -78,8 +78,12 @@ bool EventManager::IsQueued(const EventBase* event) const {
            });
 }
 
+bool EventManager::HoldsTouches() {
+    return Loading::NowLoading::isEnable() || (evm_instance && evm_instance->holdsTouches_);
+}
+
 void EventManager::setEnableScreenTouch(bool enable) {
-    enable = enable && !Loading::NowLoading::isEnable() && !(evm_instance && evm_instance->holdsTouches_);
+    enable = enable && !HoldsTouches();
     if (auto* const menu = Map::MainMenuView::GetInstance()) menu->setScreenMask(!enable);
     WorldServices::current.enableTouch(enable);
 }

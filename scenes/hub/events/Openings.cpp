@@ -116,15 +116,17 @@ Engine::Routine EventStageOpen::ShowIslands() {
     const auto& last = store.GetQuestProgress()->ClearQuest;
     const auto cleared = last ? store.GetQuestData(last->quest_id) : nullptr;
     if (!cleared || opened.empty()) co_return;
-    std::vector<std::shared_ptr<const Http::Quest::StageBase>> stages;
+    // Those of the quest's own map have no clouds before them.
+    std::shared_ptr<const Http::Quest::StageBase> elsewhere;
     for (const int32_t id : opened) {
-        stages.push_back(store.GetStageBaseByStageId(id));
-        if (!stages.back() || stages.back()->map_id == cleared->master->map_id) co_return;
+        const auto stage = store.GetStageBaseByStageId(id);
+        if (!elsewhere && stage && stage->map_id != cleared->master->map_id) elsewhere = stage;
     }
+    if (!elsewhere) co_return;
 
     Reply step;
     WorldMap& map = WorldMap::Current();
-    map.SetTarget(stages.front()->map_id, step.Callback());
+    map.SetTarget(elsewhere->map_id, step.Callback());
     co_await step.Wait();
     map.PlayCloudOpening([this] { LiftClouds(); }, step.Callback());
     co_await step.Wait();

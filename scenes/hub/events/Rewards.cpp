@@ -5,8 +5,8 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "scenes/common/items/RewardShow.h"
-#include "scenes/hub/WorldMap.h"
 #include "scenes/hub/WorldServices.h"
+#include "scenes/map/productions/ClearPanels.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Connection {
@@ -28,9 +28,10 @@ Engine::Routine EventTowerClear::Run() {
     IDataRepository& store = Context::data();
     const auto progress = store.getEventProgress();
     if (store.eventClearName.empty() || (progress && progress->isEvent())) co_return;
+    co_await Pause();
     Reply hasClosed;
-    const std::string tower = std::exchange(store.eventClearName, "");
-    WorldMap::Current().PlayEventClear(tower, MapElement::Event, hasClosed.Callback());
+    Map::EventClear::View::Create()->dispStageClear(std::exchange(store.eventClearName, ""), hasClosed.Callback(),
+                                                    MapElement::Event);
     co_await hasClosed.Wait();
 }
 

@@ -215,6 +215,7 @@ void Control::ShowStoryStages(int32_t storyAreaId) {
 
 void Control::OnClickQuestSelect(const StageButtonData& stage) {
     SetupUIEvent(false);
+    scene_->enableBack = false;  // until the sortie has closed again
     repository->selectedBattleData = std::make_shared<Common::BattleData>(stage.questData);
     map_view->SetPlayerCircle(stage.mapId, stage.stageId);
     const auto arrived = [quest = stage.questData] {

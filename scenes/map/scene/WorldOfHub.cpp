@@ -150,10 +150,6 @@ void WorldOfHub::PlayStageTips(int32_t picture, Done closed) {
     view->AllClearLoad();
 }
 
-void WorldOfHub::PlayEventClear(const std::string& name, MapElement map, Done closed) {
-    EventClear::View::Create()->dispStageClear(name, std::move(closed), map);
-}
-
 void WorldOfHub::PlayStoryAreaClear(const std::string& area, Done closed) {
     Story::StoryClearProductionView::Create()->dispOpenStage(std::move(closed), area);
 }

@@ -39,7 +39,6 @@ public:
     void PlayTreeOpening(Done closed) override;
     void PlayTreeInfo(Done closed) override;
     void PlayStageTips(int32_t picture, Done closed) override;
-    void PlayEventClear(const std::string& name, MapElement map, Done closed) override;
     void PlayStoryAreaClear(const std::string& area, Done closed) override;
     void PlayCloudOpening(Done lift, Done closed) override;
 };

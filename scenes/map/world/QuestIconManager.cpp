@@ -59,7 +59,6 @@ Engine::SpriteAsset QuestIconManager::SpriteOf(IconType type) const {
 
 void QuestIconManager::SetupStageIcon(int32_t mapId) {
     const IDataRepository& store = Context::data();
-    const int32_t progress = store.GetNewContinentProgress();
     int32_t reachedDifficulty = 0;
     for (const auto& [stageId, stage] : store.GetStageDataListByMapId(mapId)) {
         QuestIcon* const icon = GetQuestIcon(stageId);
@@ -71,7 +70,7 @@ void QuestIconManager::SetupStageIcon(int32_t mapId) {
         if (isShown) reachedDifficulty = std::max(reachedDifficulty, difficulty);
         icon->AddData(stageId);
         icon->SetActive(isShown);
-        icon->SetImage(SpriteOf(GetQuestIconType(*stage, progress)));
+        icon->SetImage(SpriteOf(GetQuestIconType(*stage)));
         if (quest && isShown) {
             const std::string& gift = quest->master->fukidash_img;
             icon->SetReward(quest->individual.get(), gift.empty() ? "" : gift + ".png");
@@ -96,14 +95,13 @@ void QuestIconManager::SetupStageIcon(const std::vector<std::shared_ptr<Http::St
     }
 }
 
-QuestIconManager::IconType QuestIconManager::GetQuestIconType(const Common::StageData& stage,
-                                                              int32_t progressQuestId) {
+QuestIconManager::IconType QuestIconManager::GetQuestIconType(const Common::StageData& stage) {
     constexpr int32_t kStage = 1, kBoss = 2;
     const bool isBoss = stage.master->type == kBoss;
     if ((!isBoss && stage.master->type != kStage) || !HasReachedQuests(stage)) return GetQuestIconType(isBoss, false, false);
-    const Http::Quest::QuestInfo& first = *stage.individual->quest_list.front();
-    // Whatever lies behind the player counts as cleared.
-    return GetQuestIconType(isBoss, true, first.quest_id != progressQuestId || first.is_clear);
+    const bool isCleared =
+        std::ranges::all_of(stage.individual->quest_list, [](const auto& quest) { return quest->is_clear; });
+    return GetQuestIconType(isBoss, true, isCleared);
 }
 
 QuestIconManager::IconType QuestIconManager::GetQuestIconType(bool isBoss, bool isProgressQuest, bool isClear) {

@@ -62,7 +62,7 @@ public:
     bool TryGetQuestIconPosition(int32_t stageId, Engine::Vector3& pos) const;
     bool TryGetQuestIconPositionByPosIndex(int32_t posIndex, Engine::Vector3& pos) const;  // counts from 1
 
-    static IconType GetQuestIconType(const Common::StageData& stage, int32_t progressQuestId);
+    static IconType GetQuestIconType(const Common::StageData& stage);
     static IconType GetQuestIconType(bool isBoss, bool isProgressQuest, bool isClear);
 
 protected:

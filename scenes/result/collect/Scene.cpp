@@ -56,11 +56,12 @@ Engine::Routine View::MoveScrollBar(Engine::Ref<Engine::Transform> row) {
     if (hidden <= 0) co_return;
     const float end = row->Size().y * row->Pivot().y - row->LocalPosition().y + kAhead;
     const float target = 1 - std::clamp(end - list->View()->Size().y, 0.f, hidden) / hidden;
-    while (list->NormalisedPosition().y > target) {
-        const float step = kSpeed * Engine::Time::Delta() / hidden;
-        list->SetVerticalNormalisedPosition(std::max(list->NormalisedPosition().y - step, target));
-        if (list->NormalisedPosition().y <= target) break;
-        co_await Engine::NextFrame{};
+    // Counted here: the list itself may stop a hair before the target.
+    float position = list->NormalisedPosition().y;
+    while (position > target) {
+        position = std::max(position - kSpeed * Engine::Time::Delta() / hidden, target);
+        list->SetVerticalNormalisedPosition(position);
+        if (position > target) co_await Engine::NextFrame{};
     }
 }
 

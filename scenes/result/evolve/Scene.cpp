@@ -12,6 +12,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/detail/Argument.h"
 #include "scenes/growth/Arguments.h"
+#include "scenes/result/Model.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Result::BringUp {
@@ -56,11 +57,8 @@ void Control::OnStart() {
     if (view_) return;
     View* const view = View::Create();
     view_ = view;
-    for (const int32_t id : repository->selectedBattleData->evolveIds) {
-        const auto row = repository->GetCardBase(id);
-        baseCard = row ? repository->GetCardDataByEvolveId(row->evolve_base_id) : nullptr;
-        if (baseCard) break;
-    }
+    const auto ready = Result::Model::Evolvable(*repository);
+    if (!ready.empty()) baseCard = ready.front();
     const auto evolution = baseCard ? repository->GetEvolveDataByBaseId(baseCard->baseId()) : nullptr;
     if (!evolution) return;
     view->onNextClick = [this] { OnNextClick(); };
@@ -134,9 +132,7 @@ void Control::OnStart() {
     if (view_) return;
     View* const view = View::Create();
     view_ = view;
-    for (const int32_t id : repository->selectedBattleData->evolveIds) {
-        const auto card = repository->GetCardDataByBaseId(id);
-        if (!card || card->evolveStatus() != Common::CardData::EvolveStatus::AVAILABLE) continue;
+    for (const auto& card : Result::Model::Evolvable(*repository)) {
         BringUpListView* const row = view->row.Instantiate(view->content);
         row->onNextClick = [this](const CardPtr& chosen) { Choose(chosen); };
         row->onClickIcon = [](const CardPtr& tapped) { ShowDetail(tapped, false); };

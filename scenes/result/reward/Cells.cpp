@@ -25,7 +25,7 @@ using Util::ItemUtil;
 
 namespace {
 
-enum Type : int32_t { Card = 1, Amulet = 6 };
+enum Type : int32_t { Card = 1, DrawnCard = 5 };
 
 // Waits for the end of the animation that the trigger starts.
 Engine::Routine Play(Engine::Ref<Engine::Animator> animator, std::string trigger) {
@@ -39,10 +39,7 @@ Engine::Routine Play(Engine::Ref<Engine::Animator> animator, std::string trigger
 }  // namespace
 
 std::string RewardView::PictureOf(const Http::Result::RewardItem& item) {
-    if (item.type == Type::Card) return ItemUtil::GetCharaIconPath(item.item_id);
-    if (item.type != Type::Amulet) return ItemUtil::GetItemImagePath(item.item_id);
-    const auto amulet = Context::data().GetAmuletData(item.item_id);
-    return amulet ? ItemUtil::GetAmuletIconPath(amulet->master->rarity) : "";
+    return ItemUtil::GetRewardImagePath(item.item_id, item.type == Type::DrawnCard ? Type::Card : item.type);
 }
 
 std::string RewardView::GetAddCause(const Http::Result::RewardItem& item) {
@@ -111,6 +108,15 @@ RewardDetailView* RewardDetailView::Create(Engine::Transform* parent) {
                                                          "RewardDetail");
 }
 
+void RewardDetailView::PointAt(const Engine::Transform& cell) {
+    constexpr float kCorner = 32;
+    const Engine::Vector3 target = transform->ToLocalPoint(cell.Position());
+    const Engine::Vector2 edge = transform->Size() / 2;
+    const float side = target.y < 0 ? -1 : 1;
+    tail->SetAnchoredPosition({std::clamp(target.x, kCorner - edge.x, edge.x - kCorner), side * edge.y});
+    tail->SetLocalScale({1, -side, 1});
+}
+
 void RewardDetailView::SetupItemDetail(const Http::Result::RewardItem& item, int32_t totalCount,
                                        const Common::ItemData& itemData) {
     SetupText(TextTable::GetText("result_reward_detail_count_unit_item"), item.num, totalCount,
@@ -138,6 +144,7 @@ void RewardDetailView::SetupText(const std::string& unitText, int32_t currentGet
     _currentGetCountDescriptionLabel->SetText(unitText);
     _currentGetCountText->SetText(currentGetCount == 0 ? "" : "× " + std::to_string(currentGetCount));
     _totalCountText->SetText(totalCount == 0 ? "" : std::to_string(totalCount));
+    ownLabel->SetActive(totalCount != 0);
     _rewardName->SetText(name);
     _description->SetText(description);
 }

@@ -88,10 +88,14 @@ public:
     Engine::Ref<Engine::Text> _currentGetCountDescriptionLabel, _currentGetCountText, _rewardName, _description,
         _totalCountText;
     Engine::Ref<Engine::Image> _itemImage;
+    Engine::Ref<Engine::SceneObject> ownLabel;
+    Engine::Ref<Engine::Transform> tail;
     RECORD(RewardDetailView, _currentGetCountDescriptionLabel, _currentGetCountText, _rewardName, _description,
-           _totalCountText, _itemImage)
+           _totalCountText, _itemImage, ownLabel, tail)
 
     static RewardDetailView* Create(Engine::Transform* parent);
+    // The tail goes to the edge that faces the cell.
+    void PointAt(const Engine::Transform& cell);
     // With how many the player has now; of a character, how lucky it is.
     void SetupItemDetail(const Http::Result::RewardItem& item, int32_t totalCount, const Common::ItemData& itemData);
     void SetupCharacterDetail(const Http::Result::RewardItem& item, int32_t totalCount, const std::string& cardName);

@@ -112,14 +112,19 @@ void View::SetButtonStatus(bool isNext) {
     txtBtnClose->SetActive(!isNext);
 }
 
-// Above the cell, and further in where it would leave the screen.
+// Above the cell, or below it where there is no room; and further in where it would leave the screen.
 RewardDetailView* View::BuildRewardDetail(Engine::Transform* cell) {
     RewardDetailView* box = RewardDetailView::Create(rewardDetailWindowParentRect);
     Engine::Transform& place = *box->transform;
     place.SetPosition(cell->ToWorldPoint({0, _rewardDetailPositionUp, 0}));
-    const float room = (rewardDetailWindowParentRect->Size().x - place.Size().x) / 2;
+    const Engine::Vector2 room = (rewardDetailWindowParentRect->Size() - place.Size()) / 2;
+    if (place.AnchoredPosition().y > room.y) {
+        constexpr float kGap = 8;
+        place.SetPosition(cell->ToWorldPoint({0, -(cell->Size().y + place.Size().y) / 2 - kGap, 0}));
+    }
     const Engine::Vector2 at = place.AnchoredPosition();
-    if (std::abs(at.x) > room) place.SetAnchoredPosition({at.x * 0.4f, at.y});
+    if (std::abs(at.x) > room.x) place.SetAnchoredPosition({at.x * 0.4f, at.y});
+    box->PointAt(*cell);
     _activeViews.emplace_back(box);
     return box;
 }
@@ -246,7 +251,7 @@ void Control::OnDownRewardItem(const Reward& item, Engine::Transform* cell) {
 }
 
 void Control::SetButtonStatus() {
-    RewardsView().SetButtonStatus(Result::Model::CountOfEvolvable(*repository) > 0);
+    RewardsView().SetButtonStatus(!Result::Model::Evolvable(*repository).empty());
 }
 
 Engine::Routine Control::RunAnim() {

@@ -6,6 +6,7 @@
 #include "api/base/Game.h"
 #include "framework/net/http/ResCode.h"
 #include "server/calls/exchange/Barter.h"
+#include "server/rules/Boards.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Missions.h"
 #include "server/rules/Presents.h"
@@ -69,6 +70,7 @@ void HandOver(PlayerCall& call, const BarterOffer& offer, int32_t count, Exchang
     answer.user = Users::Describe(call, call.player);
     answer.notice_present_box = Presents::Notice(call, call.player);
     answer.notice_homework_box = Missions::Notice(call, call.player);
+    answer.notice_panel_boxes = Boards::Notices(call, call.player);
 }
 
 Json ExchangeShopList(PlayerCall& call) {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "framework/net/http/ResCode.h"
+#include "server/rules/Boards.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Missions.h"
 #include "server/rules/Users.h"
@@ -31,6 +32,8 @@ Json Tell(PlayerCall& call, const CardInfo& card) {
     answer.user = Users::Describe(call, call.player);
     if constexpr (requires { answer.notice_homework_box; })
         answer.notice_homework_box = Missions::Notice(call, call.player);
+    if constexpr (requires { answer.notice_panel_boxes; })
+        answer.notice_panel_boxes = Boards::Notices(call, call.player);
     return ToAnswer(answer);
 }
 

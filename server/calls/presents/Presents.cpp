@@ -4,6 +4,7 @@
 
 #include "api/base/Game.h"
 #include "api/presentbox/PresentBox.h"
+#include "server/rules/Boards.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Missions.h"
 #include "server/rules/Users.h"
@@ -87,6 +88,7 @@ Json PresentRecv(PlayerCall& call) {
     answer.present_list = List(call, &Presents::IsWaiting);
     answer.user = Users::Describe(call, call.player);
     answer.notice_homework_box = Missions::Notice(call, call.player);
+    answer.notice_panel_boxes = Boards::Notices(call, call.player);
     return ToAnswer(answer);
 }
 ANSWER("PresentRecv.do", PresentRecv)

@@ -7,6 +7,7 @@
 #include "scenes/hub/WorldMap.h"
 #include "scenes/hub/events/EventManager.h"
 #include "scenes/hub/events/Openings.h"
+#include "scenes/hub/events/Rewards.h"
 #include "scenes/hub/events/RoadPaint.h"
 #include "tests/scenes/SceneTest.h"
 
@@ -141,12 +142,15 @@ TEST_F(HubEventsTest, WithoutAMapEveryOpeningIsOverAtOnce) {
 TEST_F(HubEventsTest, AreasGrowThenTheMapIsCompleteThenNewIslandsAppear) {
     Map map;
     GiveQuest(1101, 1101001);
-    Http::Quest::StageBase island;
+    // One of the two stages that have opened lies at home, where there is nothing to fly to.
+    Http::Quest::StageBase home, island;
+    home.map_id = 1101;
+    home.stage_id = 1101005;
     island.map_id = 1102;
     island.area_id = 1;
     island.stage_id = 1102001;
-    store.UpdateStageBase({island});
-    store.GetQuestProgress()->quest_open_stage_list = {island.stage_id};
+    store.UpdateStageBase({home, island});
+    store.GetQuestProgress()->quest_open_stage_list = {home.stage_id, island.stage_id};
     const auto area = [](int32_t id, int32_t clear) {
         return std::make_shared<Http::Quest::Area>(Http::Quest::Area{1101, id, 2, 1, clear});
     };
@@ -157,6 +161,19 @@ TEST_F(HubEventsTest, AreasGrowThenTheMapIsCompleteThenNewIslandsAppear) {
                                  "complete 1101", "look 1102", "clear 1102/1"));
     EXPECT_TRUE(Events().GetEnd());
     EXPECT_THAT(store.GetOpenStageList(), IsEmpty());
+}
+
+TEST_F(HubEventsTest, AClearedTowerIsCelebratedWithoutAMap) {
+    store.eventClearName = "ことばの塔";
+    Events().Add<EventTowerClear>(First);
+    Run();
+    const Engine::SceneObject* const title = Engine::SceneObject::Find("title");
+    ASSERT_TRUE(title);
+    EXPECT_EQ(title->GetComponent<Engine::Text>()->GetText(), "ことばの塔");
+    EXPECT_FALSE(Events().GetEnd());
+    Tap("curtain");
+    EXPECT_TRUE(Events().GetEnd());
+    EXPECT_EQ(store.eventClearName, "");
 }
 
 TEST_F(HubEventsTest, TheWordTreeOpensOnceAndEndsTheShow) {

@@ -3,6 +3,7 @@
 #include "api/user/User.h"
 #include "data/store/IDataRepository.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/hub/events/EventManager.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
@@ -66,6 +67,20 @@ TEST_F(ShellTest, TabsLeadToTheirScreens) {
     menu->footer_menu->SetEnableFooterMenu(true);
     Tap("toggleShop");
     EXPECT_TRUE(StepUntil([] { return Current() == "Shop"; }));
+}
+
+// What the player opened there would lie below the next window, or above it.
+TEST_F(ShellTest, TheHeaderOpensNothingWhileAnArrivalIsShown) {
+    using Connection::EventManager;
+    auto* const header = dynamic_cast<PlayerInfoView*>(PlayerInfoManager::Show(PlayerInfoManager::Type::Simple));
+    EventManager::instance().Add<Connection::EventBase>(EventManager::Event_State::First);  // it never ends
+    EventManager::instance().Init();
+    EventManager::instance().Exec();
+    Tap(*header->btnUserInfo->gameObject);
+    EXPECT_EQ(Current(), "Empty");
+    EventManager::RemoveAllEvent();
+    Tap(*header->btnUserInfo->gameObject);
+    EXPECT_TRUE(StepUntil([] { return Current() == "Map.Profile"; }));
 }
 
 TEST_F(ShellTest, TheChatKeepsEachMessageOnceAndForgetsWhoWasSilenced) {
