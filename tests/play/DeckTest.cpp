@@ -136,6 +136,22 @@ TEST_F(DeckTest, TheGameMakesUpASecondParty) {
     EXPECT_EQ(Context::data().selectedDeckNo(), 2);
 }
 
+// Nine of ten parties are empty at first. Wherever he meets one, he reads what to do.
+TEST_F(DeckTest, AnEmptyPartyTellsHowToFillIt) {
+    const auto tells = [](const char* hint) { return Engine::SceneObject::Find(hint) != nullptr; };
+    ArriveAtHome();
+    Play("wait 1\ntap toggleBringUp\nscene BringUp\nwait 1.5\npicture party_full.png");
+    EXPECT_FALSE(tells("emptyHint"));
+    Swipe();
+    Play("wait 1.5\npicture party_empty.png");
+    EXPECT_TRUE(tells("emptyHint"));
+    EXPECT_FALSE(tells("imgGrare")) << "nobody stands on it";
+    Play("tap btnDeckEdit\nscene Common.DeckEdit\nwait 0.5");
+    const Engine::SceneObject* const hint = Engine::SceneObject::Find("objEmptyTextList0");
+    ASSERT_TRUE(hint);
+    EXPECT_EQ(hint->transform->SiblingIndex() + 1, hint->transform->Parent()->Children().size()) << "it is covered";
+}
+
 // What he has been given, the party carries.
 TEST_F(DeckTest, APartyCarriesEquipment) {
     ArriveAtHome();

@@ -166,6 +166,16 @@ TEST_F(ResultTest, EveryWayThroughBringsTheSame) {
     EXPECT_EQ(Possessions(), owned);
 }
 
+// On a slow line, too: he needn't wait for the first screen to skip the others.
+TEST_F(ResultTest, APlayerSkipsWhileTheBattleIsReported) {
+    ArriveAtHome();
+    EnterFirstBattle();
+    Server().Fail("BattleResult.do", "silence");
+    ASSERT_TRUE(PlayToTheEnd(600));
+    Play("scene Result\nwait 1\ntap skipButton\npicture result_reported.png\nsee skipOnText");
+    Server().Fail("BattleResult.do", "");
+}
+
 // A choice that breaks off is offered again until the server has made it.
 TEST_F(ResultTest, AmuletsWaitForTheirChoice) {
     WinABattle();

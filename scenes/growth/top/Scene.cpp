@@ -144,7 +144,9 @@ void Control::UpdateDeckView() {
         },
         nullptr,
         [self](const auto&) {
-            if (self) self->SetButtonStatus(false);
+            if (!self) return;
+            self->SetButtonStatus(false);
+            DeckView::GetInstance()->SetDeckScrollEnable(true);  // it has still to glide to its page
         },
         [self] {
             if (self) self->OnDeckScrollStop();

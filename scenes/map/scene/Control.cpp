@@ -213,12 +213,15 @@ void Control::ShowStoryStages(int32_t storyAreaId) {
     Connect::RequestStoryStageList(answered, storyAreaId);
 }
 
+// Until the sortie is open, nothing else opens.
 void Control::OnClickQuestSelect(const StageButtonData& stage) {
     SetupUIEvent(false);
     scene_->enableBack = false;  // until the sortie has closed again
+    PlayerInfoManager::Show(PlayerInfoManager::Type::Simple)->SetUIEvent(false);
     repository->selectedBattleData = std::make_shared<Common::BattleData>(stage.questData);
     map_view->SetPlayerCircle(stage.mapId, stage.stageId);
     const auto arrived = [quest = stage.questData] {
+        PlayerInfoManager::Show(PlayerInfoManager::Type::Simple)->SetUIEvent(true);
         if (!Entrance::Exists("Map.Quest.Entry")) {
             return TutorialManager::GetInstance().BattleStart(quest->master->quest_id, false);
         }
