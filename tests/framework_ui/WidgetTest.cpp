@@ -63,7 +63,7 @@ TEST_F(WidgetTest, OneReleaseIsOneClick) {
         Release(point);
         EXPECT_THAT(TakeLog(), ElementsAre()) << more;
         Engine::SceneObject::Destroy(button->gameObject);
-        Step();
+        Wait(0.8f);  // the next one isn't pressed by a double tap
     }
 }
 
@@ -90,7 +90,7 @@ TEST_F(WidgetTest, AButtonInAListScrollsIt) {
         Release(PointOf(*button));
         EXPECT_THAT(TakeLog(), ElementsAre("click", "SE_DECISION"));
         Engine::SceneObject::Destroy(scroll->gameObject);
-        Step();
+        Wait(0.8f);
     }
 }
 
@@ -160,7 +160,7 @@ TEST_F(WidgetTest, EachWallActsOnItsOwn) {
     Step();
     EXPECT_EQ(state(lower), "entry_150");
     Engine::SceneObject::Destroy(upper->gameObject);
-    Step();
+    Wait(0.8f);
     lower->SetWallEnable(true);
     lower->StartAnime();
     Press(point);
