@@ -7,6 +7,7 @@
 #include "server/rules/Decks.h"
 #include "server/rules/Dictionary.h"
 #include "server/rules/Presents.h"
+#include "server/rules/Tutorials.h"
 
 using namespace Ivra;
 using Http::BattlePass::BattlePassBonus;
@@ -159,6 +160,8 @@ BattlePasses::Bonuses BattlePasses::BonusesOf(const World& world) {
 
 void BattlePasses::Earn(PlayerCall& call, const Http::Quest::QuestBase& quest, int32_t deckNo,
                         const std::vector<int32_t>& words, int64_t count, Http::Battle::BattleResultResponse& answer) {
+    // Nobody has told the player of it yet.
+    if (std::ranges::count(Tutorials::kBattles, quest.quest_id, &std::pair<int32_t, int32_t>::first)) return;
     for (const Event* const event : Open(call.world)) {
         const PassRules& rules = RulesOf(call.world, *event);
         PassState& state = StateOf(call, call.player, *event);
