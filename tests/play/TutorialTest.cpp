@@ -11,7 +11,7 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
     FightAsShown();
 
     // A card can evolve. Whoever leaves before it has comes back to it.
-    TapUntil("Result.BringUp", {"btnNext", "closeBtn"});
+    TapUntil("Result.BringUp", {"btnNext", "closeBtn", "btnClose"});
     Play("wait 1\npicture evolve_1.png");
     TapUntil("BringUp.Evolve", {"btnNext", "closeBtn"});
     Play("wait 1\npicture evolve_2.png");
