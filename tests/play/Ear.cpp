@@ -31,8 +31,8 @@ double ToDecibels(double sample) { return 20 * std::log10(sample); }
 
 // Loudness by ITU-R BS.1770: the head lifts what is high, and hardly hears what is very low.
 Ear::Meter::Channel Ear::Meter::NewChannel() {
-    return {Filter{{1.5308412300503478, -2.6509799951547297, 1.1690790799215869, -1.6636551132560204, 0.7125954280732254}},
-            Filter{{1, -2, 1, -1.9891696736297957, 0.9891990357870394}}};
+    return {Filter{{1.530841230050, -2.650979995155, 1.169079079922, -1.663655113256, 0.712595428073}},
+            Filter{{1, -2, 1, -1.989169673630, 0.989199035787}}};
 }
 
 double Ear::Meter::Filter::Next(double x) {
@@ -99,14 +99,17 @@ bool Ear::HasHeard(const std::string& cue) const {
     });
 }
 
+float Ear::PeakAt(size_t tenth) const {
+    return *std::max_element(peaks_.begin() + tenth, peaks_.begin() + std::min(tenth + 10, peaks_.size()));
+}
+
 std::string Ear::Describe(size_t tenth) const {
-    const size_t end = std::min(tenth + 10, peaks_.size());
     std::ostringstream text;
     text << std::fixed << std::setprecision(1) << static_cast<double>(tenth) / 10 << " s: " << whole_.LoudnessAt(tenth)
-         << " LUFS, peak " << ToDecibels(*std::max_element(peaks_.begin() + tenth, peaks_.begin() + end)) << " dB\n";
+         << " LUFS, peak " << ToDecibels(PeakAt(tenth)) << " dB\n";
     for (const Start& start : starts_) {
         const double at = start.seconds * 10;
-        if (at >= static_cast<double>(tenth) && at < static_cast<double>(end)) text << "    " << start.cue << "\n";
+        if (at >= static_cast<double>(tenth) && at < static_cast<double>(tenth + 10)) text << "    " << start.cue << "\n";
     }
     return text.str();
 }
@@ -121,8 +124,7 @@ void Ear::ExpectPleasure(const std::string& name) const {
               << meters_[Mixer::Voices].Loudness() << " LUFS\n";
     EXPECT_LT(effects, music + kMostOverMusic);
     for (size_t tenth = 0; tenth < peaks_.size(); tenth += 10) {
-        const bool isTorn = *std::max_element(peaks_.begin() + tenth, std::min(peaks_.begin() + tenth + 10, peaks_.end())) > kLoudestSample;
-        EXPECT_FALSE(isTorn || whole_.LoudnessAt(tenth) > kLoudest) << Describe(tenth);
+        EXPECT_FALSE(PeakAt(tenth) > kLoudestSample || whole_.LoudnessAt(tenth) > kLoudest) << Describe(tenth);
     }
     std::map<const void*, double> lastStarts;
     for (const Start& start : starts_) {

@@ -34,7 +34,6 @@ private:
         double Loudness() const;
         // Of the four tenths of a second from there on.
         double LoudnessAt(size_t tenth) const;
-        size_t Tenths() const { return powers_.size(); }
 
     private:
         struct Filter {
@@ -57,7 +56,8 @@ private:
     };
 
     double Seconds() const { return static_cast<double>(frames_) / ZLKIT::Audio::Mixer::kRate; }
-    // What happened in the second that begins with this tenth.
+    // Of the second that begins with this tenth: the highest sample, and all that happened.
+    float PeakAt(size_t tenth) const;
     std::string Describe(size_t tenth) const;
 
     std::vector<Start> starts_;
