@@ -115,7 +115,8 @@ TEST_F(SoundTest, SoundsThatBeginTogetherAreOneAndLoudSumsAreNotTorn) {
         void OnSamples(ZLKIT::Audio::Mixer::Category, const std::vector<float>&) override {}
     } counter;
     ZLKIT::Audio::Mixer::SetListener(&counter);
-    const auto first = SePlayer::Play(Sound::SIM::SE_LEVELUP_RESULT), second = SePlayer::Play(Sound::SIM::SE_LEVELUP_RESULT);
+    const auto first = SePlayer::Play(Sound::SIM::SE_LEVELUP_RESULT),
+               second = SePlayer::Play(Sound::SIM::SE_LEVELUP_RESULT);
     EXPECT_TRUE(first->IsValid() && second->IsValid());
     EXPECT_EQ(counter.starts, 1);
     Step(0.1f);

@@ -21,8 +21,8 @@ constexpr size_t kWindow = 4;     // tenths of a second that the ear takes toget
 constexpr double kSilence = -70;  // LUFS
 // What is still pleasant.
 constexpr double kMostOverMusic = 4, kLoudest = -9;  // LUFS
-constexpr float kLoudestSample = 1.5f;                // the mixer's limit presses more than this flat
-constexpr double kAtOnce = 0.07;                      // seconds
+constexpr float kLoudestSample = 1.5f;               // the mixer's limit presses more than this flat
+constexpr double kAtOnce = 0.07;                     // seconds
 
 double ToLoudness(double power) { return power > 0 ? -0.691 + 10 * std::log10(power) : -INFINITY; }
 double ToDecibels(double sample) { return 20 * std::log10(sample); }
@@ -109,7 +109,8 @@ std::string Ear::Describe(size_t tenth) const {
          << " LUFS, peak " << ToDecibels(PeakAt(tenth)) << " dB\n";
     for (const Start& start : starts_) {
         const double at = start.seconds * 10;
-        if (at >= static_cast<double>(tenth) && at < static_cast<double>(tenth + 10)) text << "    " << start.cue << "\n";
+        if (at >= static_cast<double>(tenth) && at < static_cast<double>(tenth + 10))
+            text << "    " << start.cue << "\n";
     }
     return text.str();
 }

@@ -21,8 +21,9 @@ public:
 
     // Whether a cue was played. A name that ends with "*" stands for all that begin so.
     bool HasHeard(const std::string& cue) const;
-    // Fails the running test where a moment is torn or too loud, where effects bury the music, and where one sound begins
-    // twice at once. With PLAY_PICTURES, a list of all sounds and the loudness of each second comes beside the pictures.
+    // Fails the running test where a moment is torn or too loud, where effects bury the music, and where one sound
+    // begins twice at once. With PLAY_PICTURES, a list of all sounds and the loudness of each second comes beside the
+    // pictures.
     void ExpectPleasure(const std::string& name) const;
 
 private:

@@ -89,7 +89,8 @@ Engine::Routine View::Type() {
     for (size_t count = 0; count <= letters.size(); ++count) {
         txtDrama->SetText(Engine::ToUtf8(std::u16string_view(letters).substr(0, count)));
         if (count > 0 && IsSpoken(letters[count - 1]) && spoken++ % kLettersAKnock == 0) {
-            SePlayer::Play(SePlayer::SHEET_NAMES[SePlayer::SIM], static_cast<int>(Sound::SIM::SE_TALKING), kKnockVolume);
+            SePlayer::Play(SePlayer::SHEET_NAMES[SePlayer::SIM], static_cast<int>(Sound::SIM::SE_TALKING),
+                           kKnockVolume);
         }
         co_await Engine::Seconds{kLetterTime};
     }
