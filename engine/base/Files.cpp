@@ -8,7 +8,10 @@
 #include <atomic>
 #include <cerrno>
 #include <cstdlib>
+#include <cstring>
 #include <utility>
+
+#include "engine/base/Log.h"
 
 namespace fs = std::filesystem;
 
@@ -51,6 +54,12 @@ bool WriteAll(const File& file, std::string_view bytes) {
     return true;
 }
 
+// Told even by the released game, where nobody would find the cause otherwise. False, for the caller to return.
+bool ReportUnwritten(const fs::path& path, int fault) {
+    Log::Fault("can't write " + path.string() + ": " + std::strerror(fault));
+    return false;
+}
+
 bool Replace(const fs::path& path, std::string_view bytes, mode_t mode, bool isFlushed = true) {
     // A name of its own for each write, so that two threads or two running clients can't mix their bytes.
     static std::atomic<unsigned> count = 0;
@@ -59,11 +68,12 @@ bool Replace(const fs::path& path, std::string_view bytes, mode_t mode, bool isF
 
     unlink(beside.c_str());  // of a client that crashed
     File file(beside, O_WRONLY | O_CREAT | O_EXCL, mode);
-    if (!file) return false;
+    if (!file) return ReportUnwritten(path, errno);
     const bool isWritten = WriteAll(file, bytes) && (!isFlushed || file.Flush());
-    if (!file.Close() || !isWritten || rename(beside.c_str(), path.c_str()) != 0) {
+    if (!isWritten || !file.Close() || rename(beside.c_str(), path.c_str()) != 0) {
+        const int fault = errno;
         unlink(beside.c_str());
-        return false;
+        return ReportUnwritten(path, fault);
     }
     if (!isFlushed) return true;
     // The new file is in place, whatever the folder's flush says: some file systems have none.
@@ -130,7 +140,8 @@ bool Files::WritePrivate(const fs::path& path, std::string_view bytes) {
     std::error_code error;
     const fs::path folder = path.parent_path();
     fs::create_directories(folder.parent_path(), error);
-    if (mkdir(folder.c_str(), 0700) != 0 && (errno != EEXIST || chmod(folder.c_str(), 0700) != 0)) return false;
+    if (mkdir(folder.c_str(), 0700) != 0 && (errno != EEXIST || chmod(folder.c_str(), 0700) != 0))
+        return ReportUnwritten(path, errno);
     return Replace(path, bytes, 0600);
 }
 

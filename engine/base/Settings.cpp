@@ -53,6 +53,10 @@ Values Load(const std::filesystem::path& path) {
     if (text && FromText(*text, values)) return values;
     std::filesystem::path aside = path;
     aside += ".damaged";
+    for (int count = 2; std::filesystem::exists(aside, error); ++count) {
+        aside = path;
+        aside += ".damaged" + std::to_string(count);
+    }
     std::filesystem::rename(path, aside, error);
     Log::Error("damaged, put aside as " + aside.string());
     return {};

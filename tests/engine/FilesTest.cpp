@@ -6,6 +6,7 @@
 #include <csignal>
 #include <fstream>
 
+#include "engine/base/FolderLock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Settings.h"
 
@@ -110,7 +111,7 @@ TEST_F(FilesTest, SettingsOutliveTheRunWithTheirTypes) {
     EXPECT_TRUE(Settings::Flush());
     Settings::Reload();
     EXPECT_EQ(Settings::GetInt("whole"), 9);
-    EXPECT_TRUE(lines.empty());
+    EXPECT_THAT(lines, testing::ElementsAre(testing::HasSubstr("settings.json: File too large")));
 }
 
 TEST_F(FilesTest, ADamagedStoreIsPutAsideAndReportedOnce) {
@@ -127,6 +128,23 @@ TEST_F(FilesTest, ADamagedStoreIsPutAsideAndReportedOnce) {
     EXPECT_EQ(Files::ReadWhole(file.string() + ".damaged"), half);
     ASSERT_EQ(lines.size(), 1u);
     EXPECT_THAT(lines[0], testing::Not(testing::HasSubstr("hid")));
+
+    std::ofstream(file) << "{";
+    Forget();
+    EXPECT_EQ(SecretStore::Get("id"), "");
+    EXPECT_EQ(Files::ReadWhole(file.string() + ".damaged"), half) << "the older one may have what the newer has lost";
+    EXPECT_EQ(Files::ReadWhole(file.string() + ".damaged2"), "{");
+}
+
+TEST_F(FilesTest, AFolderHasOneOwner) {
+    const fs::path missing = folder / "new" / "data";
+    {
+        const FolderLock first(missing);
+        EXPECT_FALSE(first.IsTaken());
+        EXPECT_TRUE(FolderLock(missing).IsTaken());
+        EXPECT_FALSE(FolderLock(folder).IsTaken());
+    }
+    EXPECT_FALSE(FolderLock(missing).IsTaken());
 }
 
 TEST_F(FilesTest, OnlyThePlayerReadsSecrets) {

@@ -306,6 +306,7 @@ TEST_F(CommonScenesTest, APostGivesTheScreenBackWhateverHappens) {
     EXPECT_THAT(levels, ElementsAre(0, -2));
     EXPECT_THAT(events, ElementsAre("done"));
     EXPECT_EQ(Current(), "Common.Dialog");
+    EXPECT_THAT(std::exchange(faults, {}), ElementsAre(testing::HasSubstr("ss.png")));
 }
 
 TEST_F(CommonScenesTest, ThePlaceholderLeadsBack) {
