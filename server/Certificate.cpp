@@ -13,6 +13,7 @@
 namespace {
 
 using Memory = std::unique_ptr<BIO, decltype(&BIO_free)>;
+using Certificate = std::unique_ptr<X509, decltype(&X509_free)>;
 
 std::string_view TextIn(const Memory& memory) {
     char* text = nullptr;
@@ -20,17 +21,25 @@ std::string_view TextIn(const Memory& memory) {
     return {text, static_cast<size_t>(length)};
 }
 
+bool IsValidNow(const std::filesystem::path& certificate) {
+    const std::string text = Engine::Files::ReadWhole(certificate).value_or("");
+    const Memory memory(BIO_new_mem_buf(text.data(), static_cast<int>(text.size())), &BIO_free);
+    const Certificate read(PEM_read_bio_X509(memory.get(), nullptr, nullptr, nullptr), &X509_free);
+    return read && X509_cmp_current_time(X509_get0_notBefore(read.get())) < 0 &&
+           X509_cmp_current_time(X509_get0_notAfter(read.get())) > 0;
+}
+
 }  // namespace
 
 void MakeCertificate(const std::filesystem::path& certificate, const std::filesystem::path& key) {
-    if (std::filesystem::exists(certificate) && std::filesystem::exists(key)) return;
+    if (IsValidNow(certificate) && std::filesystem::exists(key)) return;
     const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> secret(EVP_EC_gen("P-256"), &EVP_PKEY_free);
-    const std::unique_ptr<X509, decltype(&X509_free)> made(X509_new(), &X509_free);
-    constexpr long kTenYears = 10L * 365 * 24 * 3600;
+    const Certificate made(X509_new(), &X509_free);
     X509_set_version(made.get(), 2);
     ASN1_INTEGER_set(X509_get_serialNumber(made.get()), 1);
-    X509_gmtime_adj(X509_getm_notBefore(made.get()), -3600);
-    X509_gmtime_adj(X509_getm_notAfter(made.get()), kTenYears);
+    // For ever: the machine's clock may be set back later, or have been wrong until now.
+    ASN1_TIME_set(X509_getm_notBefore(made.get()), 0);
+    ASN1_TIME_set_string(X509_getm_notAfter(made.get()), "99991231235959Z");
     X509_set_pubkey(made.get(), secret.get());
     X509_NAME* name = X509_get_subject_name(made.get());
     X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1,

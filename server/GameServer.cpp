@@ -50,9 +50,10 @@ std::string BundleVersion(const fs::path& bundles) {
 
 }  // namespace
 
-GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
+GameServer::GameServer(Settings settings) : settings_(std::move(settings)), lockOnData_(settings_.data) {
     fs::create_directories(settings_.data);
     fs::permissions(settings_.data, fs::perms::owner_all);
+    if (lockOnData_.IsTaken()) throw std::runtime_error("Another server keeps its players in " + settings_.data.string());
     const fs::path key = settings_.data / "key.pem";
     MakeCertificate(CertificateFile(), key);
     server_ = std::make_unique<httplib::SSLServer>(CertificateFile().c_str(), key.c_str());
@@ -60,16 +61,26 @@ GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
         throw std::runtime_error("The certificate in " + settings_.data.string() + " can't be used");
 
     // Each connection keeps a thread while it is open, and a client has several.
-    server_->new_task_queue = [] { return new httplib::ThreadPool(32); };
+    constexpr int kMostConnections = 256;
+    server_->new_task_queue = [] { return new httplib::ThreadPool(kMostConnections); };
     server_->set_keep_alive_max_count(10'000);
     server_->set_keep_alive_timeout(1);
     server_->set_tcp_nodelay(true);
     server_->set_payload_max_length(1u << 20);
+    // The library's own choice lets several servers share a port: each would keep rooms and players of its own.
+    socket_t entrance = INVALID_SOCKET;
+    server_->set_socket_options([&entrance](socket_t socket) {
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        entrance = socket;
+    });
     const std::string host = "127.0.0.1";
     port_ = settings_.port > 0 ? settings_.port : server_->bind_to_any_port(host);
     if (port_ <= 0 || (settings_.port > 0 && !server_->bind_to_port(host, port_))) {
         throw std::runtime_error("Port " + std::to_string(settings_.port) + " is taken");
     }
+    // With the library's 5 places, whoever comes in a rush waits for a second before he tries again.
+    listen(entrance, kMostConnections);
 
     world_ = std::make_unique<World>(settings_.content, Address());
     store_ = std::make_unique<Store>(settings_.data / "players.sqlite");

@@ -8,6 +8,7 @@
 #include <string>
 #include <thread>
 
+#include "engine/base/FolderLock.h"
 #include "server/Game.h"
 #include "server/Relay.h"
 
@@ -63,6 +64,7 @@ private:
     void Send(const std::string& answer, const std::string& failure, httplib::Response& response);
 
     const Settings settings_;
+    const Engine::FolderLock lockOnData_;  // two servers would give one number to several players
     std::unique_ptr<httplib::SSLServer> server_;
     int port_ = 0;
     std::unique_ptr<World> world_;

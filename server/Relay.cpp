@@ -9,7 +9,7 @@ namespace {
 enum Refusal { kAlreadyExists = 32766, kIsFull = 32765, kIsClosed = 32764, kNotFound = 32759, kWrongPassword = 32756 };
 
 constexpr size_t kMostPlayers = 8;
-constexpr size_t kLongestProperties = 64u << 10;
+constexpr size_t kLongestProperties = 16u << 10;  // no text of this length is nested too deeply for the stack
 enum Target { kAll, kOthers, kHost };
 
 std::string SessionIn(const std::string& cookies) {
@@ -102,7 +102,9 @@ void Relay::OnMessage(Client& client, const std::string& message) {
     } else if (ask == "describe" || ask == "describeRoom") {
         const bool isRoom = ask == "describeRoom";
         Json& properties = isRoom ? room.properties : room.players[place.number].properties;
-        const Json added = Json::parse(order.at("properties").get<std::string>());
+        const std::string text = order.at("properties");
+        if (text.size() > kLongestProperties) return;
+        const Json added = Json::parse(text);
         if (!added.is_object()) return;
         Json all = properties;
         all.update(added);
@@ -171,7 +173,8 @@ void Relay::Leave(Place& place) {
 }
 
 void Relay::Call(const Room& room, const Place& place, const Json& order, std::string_view payload) {
-    std::string message = Json({{"tell", "call"}, {"name", order.at("name")}, {"player", place.number}}).dump();
+    const std::string name = order.at("name");
+    std::string message = Json({{"tell", "call"}, {"name", name}, {"player", place.number}}).dump();
     (message += '\n') += payload;
     const int32_t only = order.at("player"), target = order.at("target");
     for (const auto& [number, player] : room.players) {

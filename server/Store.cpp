@@ -93,6 +93,8 @@ Store::Store(const std::filesystem::path& file) : file_(nullptr, &sqlite3_close)
              "CREATE TABLE IF NOT EXISTS records (kind TEXT, id INTEGER, state TEXT, PRIMARY KEY (kind, id))",
              "CREATE INDEX IF NOT EXISTS accounts ON records (json_extract(state, '$.account')) WHERE kind = 'Player'",
              "CREATE INDEX IF NOT EXISTS sessions ON records (json_extract(state, '$.sid')) WHERE kind = 'Player'",
+             "CREATE INDEX IF NOT EXISTS transfers ON records (json_extract(state, '$.transfer_id')) "
+             "WHERE kind = 'Player'",
              "CREATE TABLE IF NOT EXISTS answers (user_id INTEGER, path TEXT, number TEXT, answer TEXT, "
              "PRIMARY KEY (user_id, path, number))",
          }) {
@@ -149,6 +151,12 @@ void Store::Save(const std::vector<Record>& changes, const Answer* answer) {
     if (answer) {
         Statement(file_.get(), "INSERT OR REPLACE INTO answers VALUES (?, ?, ?, ?)",
                   {answer->user, answer->path, answer->number, answer->text})
+            .Step();
+        // A client asks again for what it asked last, and for nothing older.
+        Statement(file_.get(),
+                  "DELETE FROM answers WHERE user_id = ?1 AND rowid <= "
+                  "(SELECT rowid FROM answers WHERE user_id = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET 50)",
+                  {answer->user})
             .Step();
     }
     transaction.Commit();

@@ -1,10 +1,10 @@
 // orikotoba-server: the game's server, for players on this machine.
 
 #include <csignal>
-#include <cstdlib>
 #include <fstream>
 #include <iostream>
 
+#include "engine/base/Parse.h"
 #include "server/GameServer.h"
 #ifdef ZLKIT_DEBUG_LOG
 #include "server/calls/developers/ItemEdit.h"
@@ -61,8 +61,8 @@ int main(int count, char** words) {
         } else if (word == "--developers") {
             Developers::AddCalls();
 #endif
-        } else if (word == "--port" && std::atoi(next.c_str()) > 0) {
-            settings.port = std::atoi(words[++i]);
+        } else if (word == "--port" && Engine::ParseNumber<uint16_t>(next).value_or(0) > 0) {
+            settings.port = *Engine::ParseNumber<uint16_t>(words[++i]);
         } else if (word == "--data" && !next.empty()) {
             settings.data = words[++i];
         } else if (word == "--fail" && next.find('=') != next.npos) {

@@ -8,6 +8,7 @@
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
 #include "multiplay/relay/Reflector.h"
+#include "multiplay/relay/Socket.h"
 #include "server/Certificate.h"
 #include "server/Relay.h"
 #include "tests/framework_net/StepUntil.h"
@@ -220,6 +221,18 @@ TEST_F(RoomTest, BearsAForger) {
     EXPECT_THAT(Take(host), IsEmpty());
     EXPECT_THAT(Take(guest), IsEmpty());
     forger.Disconnect();  // a stranger, whom nobody let in
+    // The relay reads these by itself.
+    ZLKIT::WebSocket::Socket socket(
+        {.url = "wss://localhost:" + std::to_string(relay->Port()) + "/rooms", .cookie = "JSESSIONID=44"});
+    const std::string deep = std::string(100'000, '[') + std::string(100'000, ']');
+    socket.Send(false, R"({"ask":"create","room":"44","password":"","most":2})");
+    socket.Send(false, R"({"ask":"describe","properties":"{\"a\":)" + deep + R"(}"})");
+    socket.Send(false, R"({"ask":"call","name":)" + deep + R"(,"player":0,"target":0})");
+    bool isClosed = false;
+    EXPECT_TRUE(StepUntil([&] {
+        while (const auto event = socket.Next()) isClosed = event->kind == ZLKIT::WebSocket::Socket::Event::Kind::Closed;
+        return isClosed;
+    }));
     EXPECT_THAT(Take(host), IsEmpty());
     host.client->SendGameData(Constants::TARGET_OTHERS, {"still here", ""});
     EXPECT_THAT(Take(guest), ElementsAre("still here by 1"));

@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <chrono>
 #include <fstream>
 #include <numeric>
 
@@ -104,6 +107,30 @@ protected:
     std::unique_ptr<GameServer> server;
     RegistAccountResponse account;
 };
+
+// Players of the one wouldn't meet those of the other, and two of them would get the same number.
+TEST_F(GameServerTest, SharesNeitherPortNorPlayersWithAnother) {
+    const std::string address = server->Address();
+    const int port = std::stoi(address.substr(address.rfind(':') + 1));
+    const auto start = [&](const char* data, int port) {
+        const GameServer second({.content = SOURCE_DIR "/content", .data = folder_ / data, .port = port});
+    };
+    EXPECT_THROW(start("other", port), std::runtime_error);
+    EXPECT_THROW(start("data", 0), std::runtime_error);
+    EXPECT_NO_THROW(start("other", 0));
+}
+
+TEST_F(GameServerTest, AnswersBesideManyOpenConnections) {
+    using boost::asio::ip::tcp;
+    boost::asio::io_context context;
+    const std::string address = server->Address();
+    const auto port = static_cast<uint16_t>(std::stoi(address.substr(address.rfind(':') + 1)));
+    std::vector<tcp::socket> silent;
+    for (int i = 0; i < 100; ++i) silent.emplace_back(context).connect({boost::asio::ip::address_v4::loopback(), port});
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_EQ(Ask(UrlRequest::Create("1", 2, "")).status, 1);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(4));  // silent ones are dropped after 5
+}
 
 TEST_F(GameServerTest, LeadsFromTheFirstStartToAWonBattle) {
     const auto url = Ask(UrlRequest::Create("1", 2, ""));
