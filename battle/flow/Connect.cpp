@@ -44,7 +44,8 @@ void Connect::RequestBattleContinue(int32_t questId, Callback<Http::Battle::Batt
     IVKT::Common::Connect::Request(BattleContinueRequest::Create(questId), std::move(callback), retry);
 }
 
-void Connect::RequestBattleRetire(int32_t questId, bool isMulti, Callback<BattleRetireResponse> callback, bool retry) {
+void Connect::RequestBattleRetire(int32_t questId, bool isMulti, Callback<BattleRetireResponse> callback, bool retry,
+                                  bool isQuiet) {
     const auto battle = Util::Context::data().selectedBattleData;
     const auto request = BattleRetireRequest::Create(questId, isMulti, MultiplayManager::Instance().GetTotalActiveRooms(),
                                                      MultiplayManager::Instance().GetTotalActiveUsers(),
@@ -55,7 +56,7 @@ void Connect::RequestBattleRetire(int32_t questId, bool isMulti, Callback<Battle
         if (IsRetired(answer != nullptr, code)) Util::IvraCommon::DeleteBattlePrefs();
         callback(answer, code, message);
     };
-    IVKT::Common::Connect::Request(request, answered, retry);
+    IVKT::Common::Connect::Request(request, answered, retry, isQuiet);
 }
 
 }  // namespace Ivra::Scenes::Battle

@@ -22,9 +22,11 @@ public:
     // The player pays to go on.
     static void RequestBattleContinue(int32_t questId, Callback<Http::Battle::BattleContinueResponse> callback,
                                       bool retry);
-    // The battle is given up, and nothing is left of it on the device. After a refusal it can still go on.
+    // The battle is given up, and nothing is left of it on the device. After a refusal it can still go on; `isQuiet` hides
+    // that from a player who knows of no battle. Quest 0 is whichever battle the server has open.
     static void RequestBattleRetire(int32_t questId, bool isMulti,
-                                    Callback<Http::Battle::BattleRetireResponse> callback, bool retry);
+                                    Callback<Http::Battle::BattleRetireResponse> callback, bool retry,
+                                    bool isQuiet = false);
     // Whether the answer to that means that the battle is over: the server may have closed it before.
     static bool IsRetired(bool hasAnswer, int32_t code);
 };

@@ -223,7 +223,8 @@ void Control::BattleRetire() {
         }
     };
     Battle::Connect::RequestBattleRetire(PrefsManager::GetInt(Keys::QUEST_ID, 0),
-                                         PrefsManager::GetBool("is_multi", false), answered, true);
+                                         PrefsManager::GetBool("is_multi", false), answered, true,
+                                         battle_entry_json.empty());
 }
 
 }  // namespace Ivra::Scenes::Connection

@@ -89,7 +89,7 @@ bool IsInLibrary(const Trials::EventBase& event) { return IsTrial(event) && even
 
 TrialDiary& Today(PlayerCall& call) {
     auto& diary = call.Mine<TrialDiary>();
-    if (diary.day != Clock::Today()) diary = {Clock::Today(), {}};
+    if (Clock::IsNewDay(diary.day)) diary.visits.clear();
     return diary;
 }
 
@@ -245,4 +245,10 @@ void Trials::NoteEntry(PlayerCall& call, const QuestBase& quest) {
     } else {
         ++visit->times;
     }
+}
+
+void Trials::ForgetEntry(PlayerCall& call, const QuestBase& quest) {
+    auto& visits = Today(call).visits;
+    const auto visit = std::ranges::find(visits, quest.event_id, &TrialVisit::event_id);
+    if (visit != visits.end() && visit->times > 0) --visit->times;
 }

@@ -38,5 +38,6 @@ void Release(PlayerCall& call, int64_t eventId);
 // Refuses the call when the quest's event isn't open to this player now, or he has used it up for today.
 void CheckEntry(PlayerCall& call, const Ivra::Http::Quest::QuestBase& quest);
 void NoteEntry(PlayerCall& call, const Ivra::Http::Quest::QuestBase& quest);
+void ForgetEntry(PlayerCall& call, const Ivra::Http::Quest::QuestBase& quest);  // of today
 
 }  // namespace Trials

@@ -1,5 +1,6 @@
 #include "api/tower/Tower.h"
 #include "framework/net/http/ResCode.h"
+#include "server/calls/battle/Ticket.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
@@ -70,6 +71,55 @@ TEST_F(EntryTest, EachReasonHasItsOwnCode) {
     EXPECT_EQ(Enter(kGrowth), ResCode::USER_STAMINA_LESS_HAVE_CP);
     player.items.push_back({kRiceBall, 1});
     EXPECT_EQ(Enter(kGrowth), ResCode::USER_STAMINA_LESS_HAVE_AP_ITEM);
+}
+
+TEST_F(EntryTest, WithOthersOneGoesFromTheirRoom) {
+    const std::string entry = "&deck_no=1&is_multi=True&room_id=0";
+    EXPECT_EQ(Ask("BattleEntryCheck.do", "quest_id=100000101" + entry), 0);  // before there is a room
+    EXPECT_EQ(Enter(100000101, entry), Quests::kWrongMode);
+}
+
+// Whoever loses the host goes on in his battle, also on a day that is used up.
+TEST_F(EntryTest, GoingOnAloneIsNoNewEntry) {
+    constexpr int32_t kPond = 200000301;
+    const std::string alone = "&deck_no=1&disconnect=True";
+    Stamina::Add(player, 200);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(Enter(kPond), 0);
+    EXPECT_EQ(Enter(kPond, alone), Quests::kUsedUp) << "he was alone before";
+
+    auto& battle = records.Get<BattleTicket>(player.user_id);
+    battle.room_id = 7;
+    battle.is_continued = true;
+    const std::string key = battle.enc_key;
+    const int32_t stamina = Stamina::Of(player)->ap;
+    EXPECT_EQ(Enter(kPond, alone), 0);
+    EXPECT_LT(Stamina::Of(player)->ap, stamina);
+    EXPECT_TRUE(battle.is_continued);
+    EXPECT_EQ(battle.enc_key, key) << "or the game couldn't be closed any more without losing the battle";
+    EXPECT_EQ(Enter(kPond, alone), Quests::kUsedUp);
+}
+
+// The answer to its entry got lost.
+TEST_F(EntryTest, ABattleThatThePlayerKnowsNothingOfCostsNothing) {
+    constexpr int32_t kPond = 200000301, kWedding = 200000501;
+    const int32_t stamina = Stamina::Of(player)->ap;
+    for (int i = 0; i < 5; ++i) {  // three a day
+        EXPECT_EQ(Enter(kPond), 0);
+        EXPECT_EQ(Ask("BattleRetire.do", "quest_id=0"), 0);
+        EXPECT_EQ(Stamina::Of(player)->ap, stamina);
+    }
+    EXPECT_EQ(Ask("BattleRetire.do", "quest_id=0"), ResCode::QUEST_ALREADY_CLEARED);
+    WaitUntilHour(13);
+    player.items.push_back({kInvitation, 9});
+    EXPECT_EQ(Enter(kWedding), 0);
+    EXPECT_LT(Goods::CountOf(player, kInvitation), 9);
+    EXPECT_EQ(Ask("BattleRetire.do", "quest_id=0"), 0);
+    EXPECT_EQ(Goods::CountOf(player, kInvitation), 9);
+
+    EXPECT_EQ(Enter(kPond), 0);
+    records.Get<BattleTicket>(player.user_id).is_continued = true;  // so he did fight it
+    EXPECT_EQ(Ask("BattleRetire.do", "quest_id=0"), 0);
+    EXPECT_LT(Stamina::Of(player)->ap, stamina);
 }
 
 // Floors are climbed one by one, or by the way that leads past some; in a new week from the ground.

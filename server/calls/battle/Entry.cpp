@@ -53,15 +53,15 @@ void CheckIsOpen(PlayerCall& call, const QuestBase& quest) {
     Towers::CheckEntry(call, quest);
 }
 
-// Alone or with others, as the quest allows; with others only from their room.
-void CheckMode(PlayerCall& call, const QuestBase& quest) {
+// Alone or with others, as the quest allows; with others only from their room. Whoever merely asks has none yet.
+void CheckMode(PlayerCall& call, const QuestBase& quest, bool isAsking) {
     const auto& allowed = quest.play_condition;
     if (!call.form.IsTrue("is_multi")) {
         if (!allowed.solo) throw Refusal{Quests::kWrongMode, "このクエストには、なかまといっしょに出かけます。"};
         return;
     }
     const int64_t room = call.form.Number("room_id");
-    const bool isMember = room == 0 || call.server.relay->HasPlayer(std::to_string(room), call.player.user_id);
+    const bool isMember = room == 0 ? isAsking : call.server.relay->HasPlayer(std::to_string(room), call.player.user_id);
     if (!(allowed.multi_free || allowed.multi_gps) || !isMember)
         throw Refusal{Quests::kWrongMode, "このクエストには、ひとりで出かけます。"};
 }
@@ -106,23 +106,31 @@ int32_t CheckPrice(PlayerCall& call, const QuestBase& quest) {
 }
 
 // Refuses the call unless the player may go. Answers what it costs him.
-int32_t CheckEntry(PlayerCall& call, const QuestBase& quest) {
+int32_t CheckEntry(PlayerCall& call, const QuestBase& quest, bool isAsking = false) {
     CheckIsOpen(call, quest);
-    CheckMode(call, quest);
+    CheckMode(call, quest, isAsking);
     CheckParty(call, quest);
     return CheckPrice(call, quest);
 }
 
 Json BattleEntryCheck(PlayerCall& call) {
-    CheckEntry(call, FindQuest(call));
+    CheckEntry(call, FindQuest(call), true);
     return Json::object();
 }
 ANSWER("BattleEntryCheck.do", BattleEntryCheck)
 
+// He has lost the others of the battle that he is in, and goes on alone. That costs the price, and nothing else of what an
+// entry does.
+bool IsLeftAlone(PlayerCall& call, const QuestBase& quest) {
+    const auto& battle = call.Mine<BattleTicket>();
+    return call.form.IsTrue("disconnect") && battle.is_open && battle.room_id != 0 && battle.quest_id == quest.quest_id;
+}
+
 Json BattleEntry(PlayerCall& call) {
     Player& player = call.player;
     const QuestBase& quest = FindQuest(call);
-    const int32_t price = CheckEntry(call, quest);
+    const bool isLeftAlone = IsLeftAlone(call, quest);
+    const int32_t price = isLeftAlone ? CheckPrice(call, quest) : CheckEntry(call, quest);
     const int32_t deckNo = IsStoryOnly(quest) ? player.decks.front().deck_no
                                               : Decks::Find(player, call.form.Number("deck_no")).deck_no;
     if (quest.ap_item_id > 0) {
@@ -130,10 +138,18 @@ Json BattleEntry(PlayerCall& call) {
     } else {
         Stamina::Spend(player, price);
     }
-    Trials::NoteEntry(call, quest);
-    Tutorials::EnterBattle(player, quest.quest_id);
-    BattleTicket& ticket = call.Mine<BattleTicket>() = {true, quest.quest_id, deckNo, Secrets::Make(16)};
-    if (call.form.IsTrue("is_multi")) {
+    BattleTicket& ticket = call.Mine<BattleTicket>();
+    if (isLeftAlone) {
+        // What the client keeps of the battle is still sealed with the same key.
+        ticket = {.is_open = true, .quest_id = quest.quest_id, .deck_no = deckNo, .enc_key = ticket.enc_key,
+                  .is_continued = ticket.is_continued};
+    } else {
+        Trials::NoteEntry(call, quest);
+        Tutorials::EnterBattle(player, quest.quest_id);
+        ticket = {.is_open = true, .quest_id = quest.quest_id, .deck_no = deckNo, .enc_key = Secrets::Make(16)};
+    }
+    ticket.price = price;
+    if (!isLeftAlone && call.form.IsTrue("is_multi")) {
         ticket.room_id = call.form.Number("room_id");
         ticket.is_host = call.server.relay->IsHost(std::to_string(ticket.room_id), player.user_id);
     }
@@ -191,8 +207,24 @@ Json BattleContinue(PlayerCall& call) {
 }
 ANSWER("BattleContinue.do", BattleContinue)
 
+// A battle that the client knows nothing of, since the answer to its entry got lost: it was never fought.
+void TakeEntryBack(PlayerCall& call, const BattleTicket& battle, const QuestBase& quest) {
+    if (quest.ap_item_id > 0) {
+        Goods::Receipt receipt;
+        Goods::Give(call, call.player, {Server::Define::Game::PRIZE_TYPE_ITEM, quest.ap_item_id, battle.price}, receipt);
+    } else {
+        Stamina::Add(call.player, battle.price);
+    }
+    Trials::ForgetEntry(call, quest);
+}
+
+// Quest 0 is whichever battle is open.
 Json BattleRetire(PlayerCall& call) {
-    const int32_t questId = BattleTicket::Open(call).quest_id;
+    const bool isUnknown = call.form.Number("quest_id") == 0;
+    const BattleTicket battle = isUnknown ? call.Mine<BattleTicket>() : BattleTicket::Open(call);
+    if (!battle.is_open) throw Refusal{kBattleIsOver, "このバトルはもう終わっています。"};
+    const auto* const quest = call.world.Quest(battle.quest_id);
+    if (isUnknown && quest && !battle.is_continued) TakeEntryBack(call, battle, *quest);
     call.Mine<BattleTicket>() = {};
     const auto stamina = Stamina::Of(call.player);
     Http::Battle::BattleRetireResponse answer;
@@ -201,7 +233,7 @@ Json BattleRetire(PlayerCall& call) {
     answer.ap_recover_sec = stamina->ap_recover_sec;
     answer.ap_next_recover_ts = stamina->ap_next_recover_ts;
     answer.ap_full_recover_ts = stamina->ap_full_recover_ts;
-    if (const auto* quest = call.world.Quest(questId)) answer.retire_quest = Quests::Describe(call.world, call.player, *quest);
+    if (quest) answer.retire_quest = Quests::Describe(call.world, call.player, *quest);
     return ToAnswer(answer);
 }
 ANSWER("BattleRetire.do", BattleRetire)
