@@ -15,3 +15,9 @@ int64_t Clock::Now() {
 }
 
 void Clock::Pass(int64_t milliseconds) { passed += milliseconds; }
+
+bool Clock::IsNew(int64_t& last, int64_t present) {
+    const bool isLater = present > last;
+    if (isLater || last > present + 1) last = present;
+    return isLater;
+}

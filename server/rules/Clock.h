@@ -21,4 +21,10 @@ inline int64_t EndOfPeriod(int64_t days) { return BeginOf(FirstDayOfPeriod(days)
 constexpr int64_t WeekOf(int64_t day) { return (day + 3) / 7; }
 constexpr int64_t FirstDayOf(int64_t week) { return week * 7 - 3; }
 
+// Whether a day (or week) has come that is later than a player's last one, which is the present one then. What he may do
+// or gets once a day doesn't come back with a clock that is set back. A last one far ahead is of a clock that was wrong: it
+// becomes the present one, too, but isn't new.
+bool IsNew(int64_t& last, int64_t present);
+inline bool IsNewDay(int64_t& last) { return IsNew(last, Today()); }
+
 }  // namespace Clock

@@ -51,9 +51,9 @@ std::shared_ptr<Http::LoginBonus::LoginBonusInfo> Mark(PlayerCall& call, const C
 std::optional<LoginBonus::Calendars> LoginBonus::Claim(PlayerCall& call) {
     if (call.player.tutorial_step >= 0) return std::nullopt;
     VisitBook& book = call.Mine<VisitBook>();
-    const int64_t last = std::exchange(book.last_day, Clock::Today());
     // Players who are made without a tutorial, to try something, find a quiet home on their first day.
-    if (last == book.last_day || (last == 0 && call.server.skipsTutorial)) return std::nullopt;
+    const bool isQuiet = book.last_day == 0 && call.server.skipsTutorial;
+    if (!Clock::IsNewDay(book.last_day) || isQuiet) return std::nullopt;
     Calendars told;
     for (const Calendar& calendar : call.world.Table<Calendar>("login_bonuses")) {
         if (auto marked = Mark(call, calendar)) told.push_back(std::move(marked));

@@ -86,7 +86,7 @@ MissionState& StateOf(Call& call, const Player& player, const Mission& mission) 
     auto& missions = call.records.Get<MissionBook>(player.user_id).missions;
     auto state = std::ranges::find(missions, mission.id, &MissionState::mission_id);
     if (state == missions.end()) state = missions.insert(state, MissionState{mission.id});
-    if (const int64_t period = PeriodOf(mission.category); state->period != period) *state = {mission.id, 0, period};
+    if (Clock::IsNew(state->period, PeriodOf(mission.category))) *state = {mission.id, 0, state->period};
     return *state;
 }
 

@@ -8,14 +8,21 @@ namespace {
 
 constexpr int64_t kInterval = 180'000;  // for one point to grow back, in milliseconds
 
-int32_t MissingOf(const Player& player) {
+// When all has grown back. Nobody lacks more than everything, so a time that lies further ahead comes from a clock that was
+// wrong then, and means nothing.
+int64_t& FullAt(Player& player) {
+    if (player.ap_full_ts > Clock::Now() + Stamina::kMax * kInterval) player.ap_full_ts = 0;
+    return player.ap_full_ts;
+}
+
+int32_t MissingOf(Player& player) {
     return static_cast<int32_t>(
-        std::clamp<int64_t>((player.ap_full_ts - Clock::Now() + kInterval - 1) / kInterval, 0, Stamina::kMax));
+        std::clamp<int64_t>((FullAt(player) - Clock::Now() + kInterval - 1) / kInterval, 0, Stamina::kMax));
 }
 
 }  // namespace
 
-std::shared_ptr<Ivra::Http::User::ApInfo> Stamina::Of(const Player& player) {
+std::shared_ptr<Ivra::Http::User::ApInfo> Stamina::Of(Player& player) {
     const int32_t missing = MissingOf(player);
     auto info = std::make_shared<Ivra::Http::User::ApInfo>();
     info->ap = kMax - missing + player.ap_over;
@@ -31,7 +38,7 @@ std::shared_ptr<Ivra::Http::User::ApInfo> Stamina::Of(const Player& player) {
 void Stamina::Spend(Player& player, int32_t points) {
     const int32_t over = std::min(points, player.ap_over);
     player.ap_over -= over;
-    if (points > over) player.ap_full_ts = std::max(player.ap_full_ts, Clock::Now()) + (points - over) * kInterval;
+    if (points > over) player.ap_full_ts = std::max(FullAt(player), Clock::Now()) + (points - over) * kInterval;
 }
 
 void Stamina::Add(Player& player, int32_t points) {

@@ -14,7 +14,7 @@ public:
     static constexpr Cure kCures[] = {{301001, kMax}, {301002, 100}};
     static constexpr int32_t kCurePrice = 20;  // in the paid currency, when no item is at hand
 
-    static std::shared_ptr<Ivra::Http::User::ApInfo> Of(const Player& player);
+    static std::shared_ptr<Ivra::Http::User::ApInfo> Of(Player& player);
     static void Spend(Player& player, int32_t points);
     static void Add(Player& player, int32_t points);
 };

@@ -40,7 +40,7 @@ const TowerPlan& Plan(const World& world) {
 
 TowerClimb& ThisWeek(PlayerCall& call) {
     auto& climb = call.Mine<TowerClimb>();
-    if (climb.week != Week()) climb = {Week(), 0, climb.best};
+    if (Clock::IsNew(climb.week, Week())) climb.floor = 0;
     return climb;
 }
 

@@ -19,7 +19,7 @@ int32_t Users::RankOf(int32_t exp) {
     return rank;
 }
 
-std::shared_ptr<Http::User::UserInfo> Users::Describe(Call& call, const Player& player) {
+std::shared_ptr<Http::User::UserInfo> Users::Describe(Call& call, Player& player) {
     auto user = std::make_shared<Http::User::UserInfo>();
     user->user_id = player.user_id;
     user->name = player.name;

@@ -15,7 +15,7 @@ constexpr int32_t kLibraryPointMax = 60;  // what opens trials that are over
 int32_t RankExp(int32_t rank);
 int32_t RankOf(int32_t exp);
 
-std::shared_ptr<Ivra::Http::User::UserInfo> Describe(Call& call, const Player& player);
+std::shared_ptr<Ivra::Http::User::UserInfo> Describe(Call& call, Player& player);
 std::shared_ptr<Ivra::Http::User::LibraryPointInfo> LibraryPointsOf(const Player& player);
 // What a battle or a new day brings of them; nothing beyond the limit.
 void AddLibraryPoints(Player& player, int32_t points);

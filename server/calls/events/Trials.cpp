@@ -79,9 +79,10 @@ ANSWER("LibraryOpen.do", LibraryOpen)
 
 void TellTrials(PlayerCall& call, HomeAnswer& answer) {
     constexpr int32_t kPointsADay = 10, kMostIcons = 3;
-    if (int64_t& last = call.Mine<LibraryVisit>().last_points; last != Clock::Today()) {
-        Users::AddLibraryPoints(call.player, last == 0 ? Users::kLibraryPointMax / 2 : kPointsADay);
-        last = Clock::Today();
+    int64_t& last = call.Mine<LibraryVisit>().last_points;
+    const int32_t points = last == 0 ? Users::kLibraryPointMax / 2 : kPointsADay;
+    if (Clock::IsNewDay(last)) {
+        Users::AddLibraryPoints(call.player, points);
         answer.usr = Users::Describe(call, call.player);
     }
     answer.trial_library_point_badge = true;  // the client shows it once the points are at their limit

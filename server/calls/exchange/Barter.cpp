@@ -26,7 +26,11 @@ struct BarterBook {
     RECORD(BarterBook, tallies)
 };
 
-int64_t PeriodOf(const Barter::BarterOffer& offer) { return offer.days > 0 ? Clock::Today() / offer.days : 0; }
+// As it is in the offer's present period.
+int32_t& TimesOf(BarterTally& tally, const Barter::BarterOffer& offer) {
+    if (offer.days > 0 && Clock::IsNew(tally.period, Clock::Today() / offer.days)) tally.times = 0;
+    return tally.times;
+}
 
 // Things that nobody needs twice.
 bool IsKeepsake(const Goods::Prize& prize) {
@@ -132,9 +136,9 @@ int32_t Barter::LeftOf(PlayerCall& call, const BarterOffer& offer) {
     const auto isHis = [&call](const Goods::Prize& prize) { return IsKeepsake(prize) && IsOwned(call.player, prize); };
     if (std::ranges::any_of(goods, isHis)) return 0;
     if (offer.limit == 0) return isForOnce ? 1 : kAny;
-    const auto& tallies = call.Mine<BarterBook>().tallies;
+    auto& tallies = call.Mine<BarterBook>().tallies;
     const auto tally = std::ranges::find(tallies, offer.offer_id, &BarterTally::offer_id);
-    const int32_t times = tally != tallies.end() && tally->period == PeriodOf(offer) ? tally->times : 0;
+    const int32_t times = tally != tallies.end() ? TimesOf(*tally, offer) : 0;
     const int32_t left = std::max(0, offer.limit - times);
     return isForOnce ? std::min(left, 1) : left;
 }
@@ -144,6 +148,5 @@ void Barter::Note(PlayerCall& call, const BarterOffer& offer, int32_t count) {
     auto& tallies = call.Mine<BarterBook>().tallies;
     auto tally = std::ranges::find(tallies, offer.offer_id, &BarterTally::offer_id);
     if (tally == tallies.end()) tally = tallies.insert(tallies.end(), {offer.offer_id, 0, 0});
-    if (tally->period != PeriodOf(offer)) *tally = {offer.offer_id, 0, PeriodOf(offer)};
-    tally->times += count;
+    TimesOf(*tally, offer) += count;
 }

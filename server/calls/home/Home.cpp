@@ -48,13 +48,13 @@ constexpr std::pair<int32_t, int32_t> kDailyPresents[] = {{301001, 1}, {201001, 
 
 // On a player's first visit of a day.
 void DeliverPresents(PlayerCall& call) {
-    const int64_t today = Clock::Today();
     int64_t& last = call.Mine<PresentBox>().last_delivery;
-    if (last == today) return;
+    const bool isFirst = last == 0;
+    if (!Clock::IsNewDay(last)) return;
     const auto send = [&](int32_t item, int32_t num, const char* why) {
         Presents::Send(call, call.player, {Server::Define::Game::PRIZE_TYPE_ITEM, item, num}, why);
     };
-    if (last == 0) {
+    if (isFirst) {
         send(301001, 3, "おりのくにへ ようこそ！");
         send(100001, 30, "おりのくにへ ようこそ！");
         send(202004, 4, "きつねのよめいりへ どうぞ");
@@ -64,8 +64,7 @@ void DeliverPresents(PlayerCall& call) {
         Presents::Send(call, call.player, {Server::Define::Game::PRIZE_TYPE_EQUIP_ITEM, kBagOfHerbs, 1},
                        "おりのくにへ ようこそ！");
     }
-    last = today;
-    const auto& [item, num] = kDailyPresents[static_cast<size_t>(today) % std::size(kDailyPresents)];
+    const auto& [item, num] = kDailyPresents[static_cast<size_t>(last) % std::size(kDailyPresents)];
     send(item, num, "きょうの おとどけもの");
 }
 

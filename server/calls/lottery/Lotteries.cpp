@@ -34,7 +34,12 @@ std::string Percent(int32_t thousandths) {
 
 }  // namespace
 
-const Tally* LotteryBook::Find(int32_t group) const {
+int32_t Tally::DrawsToday() {
+    if (Clock::IsNewDay(day)) today = 0;
+    return today;
+}
+
+Tally* LotteryBook::Find(int32_t group) {
     const auto known = std::ranges::find(tallies, group, &Tally::group);
     return known == tallies.end() ? nullptr : &*known;
 }
@@ -50,8 +55,9 @@ bool IsOpen(PlayerCall& call, const Lottery& lottery) {
     if (lottery.present_item != 0) return false;
     const bool isTaught = call.player.tutorial_step == TutorialDef::TUTORIAL_GACHA;
     if (lottery.is_first || isTaught) return lottery.is_first == isTaught;
-    const Tally* const tally = call.Mine<LotteryBook>().Find(lottery.gacha_group_id);
-    return lottery.per_day == 0 || !tally || tally->day != Clock::Today() || tally->today < lottery.per_day;
+    if (lottery.per_day == 0) return true;
+    Tally* const tally = call.Mine<LotteryBook>().Find(lottery.gacha_group_id);
+    return !tally || tally->DrawsToday() < lottery.per_day;
 }
 
 const Lottery& OfDraw(PlayerCall& call, int64_t id) {

@@ -47,6 +47,8 @@ struct Tally {
     int32_t today{};  // and how many he made on it
     std::vector<int32_t> picks;
     RECORD(Tally, group, day, today, picks)
+
+    int32_t DrawsToday();  // `today`, or none if he has drawn on an earlier day
 };
 
 struct LotteryBook {
@@ -56,7 +58,7 @@ struct LotteryBook {
     RECORD(LotteryBook, tallies, history, groups)
 
     Tally& Of(int32_t group);
-    const Tally* Find(int32_t group) const;  // nullptr when he hasn't
+    Tally* Find(int32_t group);  // nullptr when he hasn't
 };
 
 const std::vector<Lottery>& All(const World& world);

@@ -55,9 +55,7 @@ PrizePtr Give(PlayerCall& call, const Goods::Prize& prize, Goods::Receipt& recei
 void Note(LotteryBook& book, const Lottery& lottery, const std::vector<PrizePtr>& prizes, int32_t count) {
     constexpr size_t kMost = 100;
     Tally& tally = book.Of(lottery.gacha_group_id);
-    if (tally.day != Clock::Today()) tally.today = 0;
-    tally.day = Clock::Today();
-    tally.today += count;
+    tally.today = tally.DrawsToday() + count;
     for (const PrizePtr& prize : prizes) {
         Http::Gacha::GachaHistoryItem item;
         item.item_id = prize->item_id;

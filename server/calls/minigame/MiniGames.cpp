@@ -55,10 +55,9 @@ void TellGame(PlayerCall& call, HomeAnswer& answer) {
     answer.minigameIcon = std::make_shared<Api::MinigameHomeIcon>(
         Api::MinigameHomeIcon{game.icon_name, Clock::BeginOf(Clock::Today() + 1)});
     int64_t& last = call.Mine<GameVisits>().last_delivery;
-    if (last == Clock::Today()) return;
     const Goods::Prize way{Ivra::Server::Define::Game::PRIZE_TYPE_ITEM, game.item_id, last == 0 ? kAtFirst : 1};
+    if (!Clock::IsNewDay(last)) return;
     Presents::Send(call, call.player, way, "きょうも あそぼう！");
-    last = Clock::Today();
     answer.notice_present_box = Presents::Notice(call, call.player);
 }
 HOME_PART(TellGame)

@@ -1,0 +1,45 @@
+#include "server/rules/Clock.h"
+
+#include "server/rules/LoginBonus.h"
+#include "server/rules/Stamina.h"
+#include "tests/server/CallTest.h"
+
+namespace {
+
+// The machine's clock was wrong, or a player sets it to get more than his share.
+class ClockTest : public CallTest {
+protected:
+    ClockTest() { player.tutorial_step = -1; }
+    ~ClockTest() override { GoTo(0); }
+
+    void GoTo(int64_t day) { Clock::Pass((day - std::exchange(day_, day)) * Clock::kDay); }
+
+    int64_t day_ = 0;
+};
+
+TEST_F(ClockTest, EachDayIsRewardedOnce) {
+    PlayerCall asked{{nothing, world, records, surroundings}, player};
+    const auto isRewarded = [&](int64_t day) {
+        GoTo(day);
+        return LoginBonus::Claim(asked).has_value();
+    };
+    EXPECT_TRUE(isRewarded(0));
+    EXPECT_TRUE(isRewarded(1));
+    EXPECT_FALSE(isRewarded(0));
+    EXPECT_FALSE(isRewarded(1));
+    EXPECT_TRUE(isRewarded(40));
+    EXPECT_FALSE(isRewarded(2));
+    EXPECT_TRUE(isRewarded(3)) << "he needn't wait until that day comes";
+}
+
+TEST_F(ClockTest, StaminaIsntMissingForADay) {
+    GoTo(1);
+    Stamina::Spend(player, 3);
+    GoTo(0);
+    EXPECT_EQ(Stamina::Of(player)->ap, Stamina::kMax);
+    Clock::Pass(Clock::kDay - Clock::kMinute);
+    EXPECT_EQ(Stamina::Of(player)->ap, Stamina::kMax) << "nor when that time has come";
+    Clock::Pass(Clock::kMinute - Clock::kDay);
+}
+
+}  // namespace
