@@ -19,9 +19,11 @@ int32_t ReadCode(const Token& token) {
     return token.Int();
 }
 
-// An empty place in a deck is a null. Everywhere else it is a gap in the server's data, which nobody has to know of.
+// In some lists each place has a meaning of its own, and an empty one is a null. Everywhere else that is a gap in the
+// server's data, which nobody has to know of.
 bool KeepsPlaces(const Engine::RecordInfo& record, const Engine::RecordInfo::Field& field) {
-    return record.Name() == "Deck" && field.name == "cards";
+    return (record.Name() == "Deck" && field.name == "cards") ||
+           (record.Name() == "SelectClearedDeckResponse" && field.name == "my_cleared_deck");
 }
 
 void DropGaps(void* record, const Engine::RecordInfo& fields);
