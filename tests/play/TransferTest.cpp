@@ -1,5 +1,8 @@
+#include <fstream>
+
 #include "engine/base/Files.h"
 #include "engine/base/Settings.h"
+#include "framework/net/login/Util.h"
 #include "tests/play/Road.h"
 
 using Ivra::Util::Context;
@@ -18,6 +21,55 @@ protected:
         Play("scene TitleSafety\ntap btnStart\nscene Title\nwait 1");
     }
 };
+
+// Its file is damaged. What else the device knows of the player leads him back.
+TEST_F(TransferTest, ALostAccountIsntReplacedUnasked) {
+    const auto damage = [this] { std::ofstream(Folder() / "old/data/private/secrets.json") << "?"; };
+    const auto players = [this] {
+        return WithRecords([](Records& records) { return records.Numbers<Player>().size(); });
+    };
+    TakeDevice("old");
+    Play("tap btnTermsOfServiceAgree\nscene PerformanceCheck.PerformanceDialog");
+    const std::string account = Context::Account();
+    ChangePlayer([](Call&, Player& player) {
+        player.transfer_password = ZLKIT::Login::Util::GetPasswordDigest("origami7");
+    });
+    damage();
+    TakeDevice("old");
+    Play(R"(tap btnStart
+            scene Common.Dialog
+            wait 0.5
+            picture account_lost.png
+            tap btn_m_blue
+            scene Title.AccountTransfer.Execute
+            type iFieldPass origami7
+            tap btnCommonAccountTransfer
+            scene Common.Dialog
+            tap btn_m_brown
+            scene TitleSafety)");
+    EXPECT_EQ(Context::Account(), account);
+
+    damage();
+    TakeDevice("old");
+    Play(R"(tap btnTermsOfServiceAgree
+            scene Common.Dialog
+            wait 0.5
+            tap closeButton
+            scene Title
+            wait 0.5
+            tap btnTermsOfServiceAgree
+            scene Common.Dialog
+            wait 0.5)");
+    EXPECT_EQ(players(), 1u);
+    Play(R"(tap btn_m_brown
+            scene TitleSafety
+            tap btnStart
+            scene Title
+            wait 1
+            tap btnStart
+            scene PerformanceCheck.PerformanceDialog)");
+    EXPECT_EQ(players(), 2u);
+}
 
 TEST_F(TransferTest, AnAccountMovesToAnotherDevice) {
     TakeDevice("old");

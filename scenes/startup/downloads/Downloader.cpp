@@ -38,6 +38,7 @@ float Megabytes(const Data& entry) { return static_cast<float>(entry.size) / kMe
 
 int64_t FreeMegabytes() {
     std::error_code error;
+    std::filesystem::create_directories(Engine::Files::CacheFolder(), error);
     const auto space = std::filesystem::space(Engine::Files::CacheFolder(), error);
     return error ? 0 : static_cast<int64_t>(space.available / static_cast<uintmax_t>(kMegabyte));
 }
@@ -45,6 +46,8 @@ int64_t FreeMegabytes() {
 bool IsVoiceAnswered() { return PrefsManager::GetInt(kVoiceKey, -1) != -1; }
 
 }  // namespace
+
+bool IsStorageFull() { return FreeMegabytes() < kLeastFree; }
 
 bool IsVoiceWanted() { return PrefsManager::GetBool(kVoiceKey, true); }
 
@@ -283,7 +286,7 @@ void Control::AddToBatch(const DataPtr& entry) {
 
 void Control::Download_Exec_Init() {
     is_error = false;
-    isStorageFull_ = FreeMegabytes() < kLeastFree;
+    isStorageFull_ = IsStorageFull();
     if (isStorageFull_) {
         mode_->set(State::Download_Error);
         return;

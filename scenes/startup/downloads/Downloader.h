@@ -32,6 +32,8 @@ using Bundles = std::vector<ZLKIT::Ab::DataPtr>;
 Bundles Missing(const std::string& tag);
 // The player wants voices, or was never asked.
 bool IsVoiceWanted();
+// The device has too little room left for downloads.
+bool IsStorageFull();
 
 struct Argument : Engine::Boxed {
     std::optional<Bundles> ab_data_list;  // without one, only the question about voices

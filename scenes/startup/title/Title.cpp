@@ -17,7 +17,9 @@
 #include "engine/base/Log.h"
 #include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
+#include "framework/net/connect/Browser.h"
 #include "framework/net/connect/ConnectServices.h"
+#include "framework/net/http/Manager.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/CommonServices.h"
@@ -43,6 +45,12 @@ using TextTable = ZLKIT::Text::Manager;
 using SceneManager = ZLKIT::Scene::Manager;
 
 namespace {
+
+// Nothing is left of the player on this device.
+void BeginAnew() {
+    IVKT::Common::ConnectServices::current.deletePlayer();
+    IVKT::Scene::SceneBase::ChangeSceneTransition("TitleSafety", nullptr, nullptr, {}, true);
+}
 
 // Who has come, for those who make the game.
 void ReportPlayer(int64_t userId) {
@@ -188,8 +196,10 @@ void Control::OnAnimeEnd() {
 }
 
 void Control::OnTermsOfServiceView() {
-    SceneManager::AddScene("Common.WebViewDialog", std::make_shared<Common::WebViewDialog::Argument>(
-                                                       Context::Instance()->termsPage, TextTable::GetText("title_title_terms"), true));
+    const std::string page =
+        IVKT::Common::Browser::SiteOf(ZLKIT::Http::Manager::ServerRoot().at("root")) + Context::Instance()->termsPage;
+    SceneManager::AddScene("Common.WebViewDialog",
+                           std::make_shared<Common::WebViewDialog::Argument>(page, TextTable::GetText("title_title_terms"), true));
 }
 
 // Control: the way into the game
@@ -215,6 +225,11 @@ void Control::Registration_Init() {
         mode_->set(State::Login);
         return;
     }
+    if (!Context::TransferId().empty()) {
+        mode_->set(State::Wait);
+        AskForAccount();
+        return;
+    }
     connect_->RequestResist(Context::GetPlatform(), [self = Engine::Ref<Control>(this)](const auto& answer, int32_t) {
         if (!self || !answer) return;
         if (Util::Identity{answer->account, answer->uuid, answer->transfer_id, ""}.Store()) {
@@ -223,6 +238,18 @@ void Control::Registration_Init() {
             SayAccountNotStored([](int32_t) { SceneManager::ChangeSceneNoReturn("Boot"); });
         }
     });
+}
+
+void Control::AskForAccount() {
+    using namespace Common::Dialog;
+    Buttons buttons = Button::OkCancel();
+    buttons[0].text = TextTable::GetText("account_lost_new");
+    buttons[1].text = TextTable::GetText("account_lost_transfer");
+    const auto answered = [](int32_t button) {
+        if (button == 0) BeginAnew();
+        if (button == 1) SceneManager::AddScene("Title.AccountTransfer.Execute");
+    };
+    OpenDialog("account_lost_title", "account_lost_msg", answered, Size::Default, buttons);
 }
 
 void Control::Login_Init() { LogIn(&Control::LoadBaseData); }
@@ -244,9 +271,7 @@ void Control::OnLogin(const std::shared_ptr<Http::LoginResponse>& answer, int32_
     if (code != kNoAccount && code != kNoPlayer) return;
     using namespace Common::Dialog;
     const auto closed = [](int32_t button) {
-        if (button != 1) return;
-        IVKT::Common::ConnectServices::current.deletePlayer();
-        IVKT::Scene::SceneBase::ChangeSceneTransition("TitleSafety", nullptr, nullptr, {}, true);
+        if (button == 1) BeginAnew();
     };
     SceneManager::AddScene("Common.Dialog", std::make_shared<Argument>("", TextTable::GetText("error_account_notfound"), closed, Size::Medium,
                                                                        Button::OkCancel()));

@@ -89,6 +89,8 @@ private:
     // `then` follows a login that has worked. Only a start accepts the terms.
     void LogIn(void (Control::*then)());
     void OnLogin(const std::shared_ptr<Http::LoginResponse>& answer, int32_t code);
+    // The device has lost its account, whose file was damaged: the player takes it over anew, or begins with another.
+    static void AskForAccount();
     void TakeOver(const Http::LoginResponse& answer) const;
     void OpenOption();
     void LoadBaseData() { mode_->set(State::BaseData); }

@@ -94,9 +94,10 @@ void Control::OpenFailure(void (Control::*again)()) {
     const auto closed = [self = Engine::Ref<Control>(this), again](int32_t) {
         if (self) (self->*again)();
     };
+    const char* const cause = AssetBundle::Downloader::IsStorageFull() ? "common_storage_full" : "common_connect_failed";
     ZLKIT::Scene::Manager::AddScene(
         "Common.DialogError",
-        std::make_shared<DialogError::Argument>(TextTable::GetText("error_connect_title"), TextTable::GetText("common_connect_failed"),
+        std::make_shared<DialogError::Argument>(TextTable::GetText("error_connect_title"), TextTable::GetText(cause),
                                                 nullptr, closed, 0, Dialog::Size::Medium, Dialog::Button::Close()));
 }
 

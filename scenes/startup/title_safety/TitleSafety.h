@@ -61,7 +61,7 @@ private:
     void DownloadInitialAsset();
     void LetStart();
     void OnClickStart();
-    // Says that the connection failed; closing that tries again.
+    // Says what is missing, a connection or room on the device; closing that tries again.
     void OpenFailure(void (Control::*again)());
 
     std::unique_ptr<ZLKIT::Common::Mode> mode_;

@@ -37,6 +37,7 @@ void View::Setup() {
             if (const auto callback = onEndEdit) callback(text);
         });
     }
+    if (Context::Account().empty()) iFieldTransferId->SetText(Context::TransferId());  // of a lost account
     UpdateButtonActive(false);
     btnCommonAccountTransferAppleID->gameObject->SetActive(AppleID::Manager::IsAvailable());
 }

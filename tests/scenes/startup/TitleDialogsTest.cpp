@@ -107,6 +107,7 @@ TEST_F(TitleDialogsTest, OnlyAnAnswerReplacesTheAccount) {
     TapButton("transfer_execute_btn");
     WaitFor("Common.Dialog");
     EXPECT_EQ(Context::Account() + "/" + Context::TransferId(), "former/F1");
+    EXPECT_THAT(std::exchange(faults, {}), testing::ElementsAre(testing::HasSubstr("secrets.json")));
     EXPECT_EQ(Settings::GetString("basedata_hash"), "abc");
     std::filesystem::remove_all(secrets);
     TapButton("common_close");
