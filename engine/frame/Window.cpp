@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <chrono>
+#include <csignal>
 #include <ctime>
 #include <thread>
 #include <utility>
@@ -34,7 +35,7 @@ void PlaceScreen() {
 }
 
 void Draw() {
-    if (!window) return;
+    if (!window || SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) return;
     const float scale = static_cast<float>(shownAt.height) / static_cast<float>(Screen::Height());
     ScenePainter::DrawTargets(scale);
     Painter& painter = Painter::Instance();
@@ -59,24 +60,29 @@ void TakeEvents() {
             case SDL_APP_DIDENTERFOREGROUND:
                 Runtime::Instance().NotifyPause(false);
                 break;
+            case SDL_KEYDOWN:
+                if (event.key.keysym.sym == SDLK_F11 && !event.key.repeat)
+                    Window::SetFullScreen(!(SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN));
+                break;
             case SDL_RENDER_DEVICE_RESET:
                 Painter::Instance().ForgetCopies();
                 break;
             default:
                 break;
         }
-        for (const Window::Listener& listener : listeners) listener(event);
+        Window::Tell(event);
     }
     PlaceScreen();
 }
 
 SDL_Window* Create(const std::string& title, bool isSmooth) {
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     // Folded paper is all slanting edges.
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, isSmooth);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, isSmooth ? 4 : 0);
     SDL_Rect desktop{0, 0, Screen::Width(), Screen::Height()};
     SDL_GetDisplayUsableBounds(0, &desktop);
-    const int height = std::min(desktop.h * 9 / 10, Screen::Height());
+    const int height = desktop.h * 9 / 10;
     return SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                             height * Screen::Width() / Screen::Height(), height,
                             SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_OPENGL);
@@ -111,6 +117,10 @@ void Window::Close() {
 
 bool Window::IsOpen() { return window; }
 
+void Window::ShowMessage(const std::string& title, const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), window);
+}
+
 bool Window::IsInFront() { return !window || SDL_GetWindowFlags(window) & SDL_WINDOW_INPUT_FOCUS; }
 
 void Window::SetFullScreen(bool isFullScreen) {
@@ -133,12 +143,17 @@ double SecondsSlept() {
 }  // namespace
 
 void Window::Run() {
+    // With a window, the system's wish to end the program comes as one of its events.
+    static volatile std::sig_atomic_t isEndAsked = false;
+    if (!window) {
+        for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isEndAsked = true; });
+    }
     using Clock = std::chrono::steady_clock;
     constexpr auto kFrame = std::chrono::nanoseconds(1'000'000'000 / 30);
     Runtime& runtime = Runtime::Instance();
     auto last = Clock::now(), next = last;
     double slept = SecondsSlept();
-    while (!runtime.IsQuitting()) {
+    while (!runtime.IsQuitting() && !isEndAsked) {
         if (window) TakeEvents();
         // Reading two clocks takes a moment, too.
         if (const double total = SecondsSlept(); total - slept > 0.1) SleepClock::Add(total - std::exchange(slept, total));
@@ -153,6 +168,10 @@ void Window::Run() {
 }
 
 void Window::AddListener(Listener listener) { listeners.push_back(std::move(listener)); }
+
+void Window::Tell(const SDL_Event& event) {
+    for (const Listener& listener : listeners) listener(event);
+}
 
 Vector2 Window::ToScreen(Vector2 windowPoint) {
     if (!window) return windowPoint;

@@ -66,6 +66,15 @@ void TakeKey(const SDL_KeyboardEvent& key) {
     if (code == SDLK_v && key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) Input::Type(EditKey::Paste);
 }
 
+// Nobody tells any more when a finger leaves, or a button is let go.
+void CancelAll() {
+    std::vector<int64_t> down = fingers;
+    for (const Change& change : changes) {
+        if (change.phase == Touch::Phase::Began) down.push_back(change.finger);
+    }
+    for (const int64_t finger : down) Input::Cancel(finger);
+}
+
 void TakeEvent(const SDL_Event& event) {
     const auto mouse = [](int x, int y) { return Window::ToScreen({static_cast<float>(x), static_cast<float>(y)}); };
     switch (event.type) {
@@ -107,7 +116,11 @@ void TakeEvent(const SDL_Event& event) {
             unfinishedText = event.edit.text;
             break;
         case SDL_APP_WILLENTERBACKGROUND:
-            for (const int64_t finger : fingers) Input::Cancel(finger);
+            CancelAll();
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST || event.window.event == SDL_WINDOWEVENT_MINIMIZED)
+                CancelAll();
             break;
         default:
             break;

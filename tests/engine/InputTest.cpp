@@ -1,8 +1,10 @@
 #include "engine/input/Input.h"
 
+#include <SDL.h>
 #include <gmock/gmock.h>
 
 #include "engine/frame/Runtime.h"
+#include "engine/frame/Window.h"
 #include "engine/input/Physics.h"
 
 using namespace Engine;
@@ -39,6 +41,22 @@ TEST_F(InputTest, AQuickTapStillShowsEveryStep) {
     Input::Cancel();
     EXPECT_THAT(Step(), ElementsAre("Cancelled"));
     EXPECT_THAT(Step(), ElementsAre());
+}
+
+// What the player lets go of elsewhere, nobody tells this window.
+TEST_F(InputTest, NothingIsHeldOnceTheWindowIsLeft) {
+    Step();
+    for (const auto leaving : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_FOCUS_LOST}) {
+        Input::Press({1, 1}, 1);
+        Step();
+        Input::Press({2, 2}, 2);  // in the very frame
+        SDL_Event event{.type = SDL_WINDOWEVENT};
+        event.window.event = leaving;
+        Window::Tell(event);
+        EXPECT_THAT(Step(), ElementsAre("Cancelled", "Began"));
+        EXPECT_THAT(Step(), ElementsAre("Cancelled"));
+        EXPECT_THAT(Step(), ElementsAre());
+    }
 }
 
 TEST_F(InputTest, FingersKeepTheirOrderAndNumber) {
