@@ -4,9 +4,17 @@
 #include "engine/assets/Resources.h"
 #include "engine/base/Files.h"
 #include "engine/frame/Screen.h"
+#include "framework/net/connect/Browser.h"
+#include "framework/net/http/Manager.h"
 #include "scenes/startup/Start.h"
 
 std::filesystem::path Client::DefaultContent() { return DEFAULT_CONTENT; }
+
+void Client::SetServer(std::string address) {
+    if (address.ends_with('/')) address.pop_back();
+    if (address == IVKT::Common::Browser::SiteOf(address)) address += "/game";
+    ZLKIT::Http::Manager::SetServerRoot("root", address + '/');
+}
 
 bool Client::Start(const std::filesystem::path& content) {
     Engine::Files::SetContentFolder(content);

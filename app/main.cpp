@@ -9,10 +9,10 @@
 #include "devtools/Tools.h"
 #endif
 #include "engine/base/Files.h"
+#include "engine/base/FolderLock.h"
 #include "engine/frame/Runtime.h"
 #include "engine/frame/Window.h"
 #include "framework/net/device/NativePlugin.h"
-#include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
 
 namespace {
@@ -23,9 +23,11 @@ constexpr const char* kHelp =
     "  --data FOLDER      keep settings, account and caches here instead of in your home folder\n"
     "  --headless         no window\n"
     "  --trust FILE       also trust the server with this certificate\n"
-    "  --server ADDRESS   play on another server than the content names\n"
+    "  --server ADDRESS   play on another server than the content names, such as https://localhost:8443\n"
     "  --script FILE      play by itself (see app/PlayScript.h), then end\n"
     "  --battle-log       tell each blow of a battle: who struck whom, and how the number came about\n";
+
+constexpr const char* kTitle = "おりことば";
 
 struct Options {
     std::filesystem::path content = Client::DefaultContent();
@@ -49,7 +51,7 @@ std::optional<Options> ReadOptions(int count, char** words) {
         } else if (word == "--trust" && hasNext) {
             ZLKIT::Http::Transfer::SetTrustedFile(words[++i]);
         } else if (word == "--server" && hasNext) {
-            ZLKIT::Http::Manager::SetServerRoot("root", words[++i]);
+            Client::SetServer(words[++i]);
         } else if (word == "--script" && hasNext) {
             options.script = words[++i];
         } else {
@@ -77,7 +79,13 @@ int PlayBy(const std::string& scriptFile) {
 int main(int count, char** words) {
     const auto options = ReadOptions(count, words);
     if (!options) return 1;
-    const bool hasWindow = !options->isHeadless && Engine::Window::Open("おりことば");
+    const Engine::FolderLock lock(Engine::Files::DataFolder());
+    if (lock.IsTaken()) {
+        std::fputs("The game is already open. A second player needs a folder of his own: --data FOLDER\n", stderr);
+        if (!options->isHeadless) Engine::Window::ShowMessage(kTitle, "おりことばは、もう開いています。");
+        return 1;
+    }
+    const bool hasWindow = !options->isHeadless && Engine::Window::Open(kTitle);
     if (!Client::Start(options->content)) {
         std::fprintf(stderr, "There is no content in %s\n", options->content.c_str());
         return 1;

@@ -55,7 +55,7 @@ public:
     std::string sealText;  // completes the seal of every call; the server has the same
     // The client's part of the secret behind secure ids; the server has the same.
     std::string secureSalt;
-    std::string termsPage;  // the terms of use, on the game's web site
+    std::string termsPage;  // the terms of use: a path on that server
     // Small pictures that lists show by the hundred, and what they are drawn with: at hand without any loading.
     std::vector<Engine::SpriteAsset> spriteAtlasList;
     Engine::MaterialAsset matColorpack;

@@ -88,7 +88,7 @@ protected:
     void ExpectErrors(std::function<bool(std::string_view)> isExpected) { isErrorExpected_ = std::move(isExpected); }
 
     void StartClient() {
-        ZLKIT::Http::Manager::SetServerRoot("root", server_->Address() + "/game/");
+        Client::SetServer(server_->Address());
         ASSERT_TRUE(Client::Start(Client::DefaultContent()));
         Ivra::Util::Context::IsFirst = Ivra::Scenes::Home::FreeGachaNoticeDialog::Event::isPutOff = !hasBanners_;
         Ivra::Scenes::Competition::CompetitionRoundInfoData::isDrawPutOff = !hasCompetition_;
@@ -249,6 +249,7 @@ protected:
     // For tests with tables of their own.
     void ServeContent(const std::filesystem::path& folder) {
         settings_.content = folder;
+        server_ = nullptr;
         server_ = std::make_unique<GameServer>(settings_);
     }
     void CutServerOff() {

@@ -9,6 +9,8 @@
 #include <thread>
 #include <utility>
 
+#include "engine/base/Log.h"
+
 namespace ZLKIT::Http {
 
 // Belongs to the network thread until isDone, and to the transfer from then on.
@@ -79,6 +81,11 @@ public:
             job->error = std::to_string(status);
         } else if (code != CURLE_OK) {
             job->error = curl_easy_strerror(code);
+            if (code == CURLE_PEER_FAILED_VERIFICATION) {
+                // The player only reads that there is no connection.
+                const size_t siteEnd = job->order.url.find('/', std::string_view("https://").size());
+                Engine::Log::Fault(job->order.url.substr(0, siteEnd) + " has a certificate that isn't trusted");
+            }
         } else if (job->order.unpack && !job->order.unpack(job->body)) {
             job->error = "unreadable body";
         }
