@@ -81,8 +81,10 @@ int main(int count, char** words) {
     if (!options) return 1;
     const Engine::FolderLock lock(Engine::Files::DataFolder());
     if (lock.IsTaken()) {
-        std::fputs("The game is already open. A second player needs a folder of his own: --data FOLDER\n", stderr);
-        if (!options->isHeadless) Engine::Window::ShowMessage(kTitle, "おりことばは、もう開いています。");
+        // In plain letters: few desktops have others for such a message.
+        constexpr const char* kIsOpen = "The game is already open.\nA second player needs a folder of his own: --data FOLDER";
+        std::fprintf(stderr, "%s\n", kIsOpen);
+        if (!options->isHeadless) Engine::Window::ShowMessage(kTitle, kIsOpen);
         return 1;
     }
     const bool hasWindow = !options->isHeadless && Engine::Window::Open(kTitle);

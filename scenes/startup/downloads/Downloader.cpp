@@ -1,5 +1,7 @@
 #include "scenes/startup/downloads/Downloader.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
@@ -36,11 +38,13 @@ constexpr const char* kVoice = "voice";
 
 float Megabytes(const Data& entry) { return static_cast<float>(entry.size) / kMegabyte; }
 
+// For this player: none in a folder that he may not write to.
 int64_t FreeMegabytes() {
+    const std::filesystem::path folder = Engine::Files::CacheFolder();
     std::error_code error;
-    std::filesystem::create_directories(Engine::Files::CacheFolder(), error);
-    const auto space = std::filesystem::space(Engine::Files::CacheFolder(), error);
-    return error ? 0 : static_cast<int64_t>(space.available / static_cast<uintmax_t>(kMegabyte));
+    std::filesystem::create_directories(folder, error);
+    const auto space = std::filesystem::space(folder, error);
+    return error || access(folder.c_str(), W_OK) != 0 ? 0 : static_cast<int64_t>(space.available / static_cast<uintmax_t>(kMegabyte));
 }
 
 bool IsVoiceAnswered() { return PrefsManager::GetInt(kVoiceKey, -1) != -1; }
