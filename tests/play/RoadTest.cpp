@@ -110,6 +110,7 @@ TEST_F(RoadTest, AnAccountThatCannotBeStoredIsNotUsed) {
     const auto secrets = Engine::Files::DataFolder() / "private" / "secrets.json";
     std::filesystem::remove_all(secrets);
     std::filesystem::create_directories(secrets / "in the way");
+    ExpectErrors([](std::string_view text) { return text.find("secrets.json") != text.npos; });
     Play(R"(tap btnTermsOfServiceAgree
             scene Common.Dialog
             wait 0.5
