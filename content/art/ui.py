@@ -75,7 +75,6 @@ def panels(press):
 
     p = Picture(64, 40)  # a small label; white, for any colour
     p.cut(box(2, 2, 62, 38, 11), "#FFFFFF")
-    p.cut([(2, 20), (62, 20), (62, 27), (51, 38), (13, 38), (2, 27)], "#D9D5E0")
     press.add("ui/pill", p, border=(18, 16, 18, 16))
 
     p = Picture(32, 32)
@@ -122,19 +121,20 @@ def slots(press):
 
 
 def buttons(press):
-    def bar(name, colour, **style):
+    """Words stand on a flat face: only the rim is folded. Paper buttons are darker than the sheets below them, and what
+    can't be tapped now is grey, without a shadow."""
+    outline = [(22, 8), (106, 8), (120, 22), (120, 82), (106, 96), (22, 96), (8, 82), (8, 22)]
+    face = [(27, 17), (101, 17), (111, 27), (111, 77), (101, 87), (27, 87), (17, 77), (17, 27)]
+    for name, colour in (("call", CALL), ("done", DONE), ("plain", "#F1E8D8"), ("dark", "#4A4756")):
         p = Picture(128, 104)
-        p.fold(colour, [(22, 8), (106, 8), (120, 22), (120, 82), (106, 96), (22, 96), (8, 82), (8, 22)],
-               [(26, 52, 9), (102, 52, 9)], **{"crease": 0.5, "shadow": (0, 4, 3, 0.26), "contrast": 0.62, **style})
-        press.add("ui/" + name, p, border=(44, 50, 44, 50))
-
-    bar("button_call", CALL)
-    bar("button_done", DONE)
-    bar("button_plain", "#F7F1E6", crease=0.9)
-    bar("button_dark", "#4A4756")
+        p.plateau(colour, outline, face, 5, shadow=(0, 4, 3, 0.26), contrast=0.62, crease=0.5)
+        press.add("ui/button_" + name, p, border=(44, 40, 44, 40))
+    p = Picture(128, 104)
+    p.cut(outline, "#E4DDD0")
+    press.add("ui/button_off", p, border=(44, 40, 44, 40))
     p = Picture(128, 104)
     p.raw(f'<path d="{path(box(9, 9, 119, 95, 14))}" fill="{SHEET}" fill-opacity=".6" stroke="{QUIET}" stroke-width="2.5"/>')
-    press.add("ui/button_quiet", p, border=(44, 50, 44, 50))
+    press.add("ui/button_quiet", p, border=(44, 40, 44, 40))
 
     for name, colour in (("round", "#F7F1E6"), ("round_call", CALL), ("round_dark", "#4A4756")):
         p = Picture(112, 112)

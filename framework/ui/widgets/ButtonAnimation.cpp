@@ -44,6 +44,7 @@ void ButtonAnimation::SetupScroll(Engine::ScrollView* scroll_rect) {
 
 void ButtonAnimation::EnableButton(bool enable, bool isMask, bool interractableControl) {
     if (interractableControl) btn->SetInteractable(enable);
+    ShowEnabled(enable && !isMask);
     if (!anim) return;
     // A click may switch its own button off. The finger's leaving must not light it again.
     if (!enable || isMask) anim->ResetTrigger(Engine::EnumName(BtnCommonAnimTrigger::Release));

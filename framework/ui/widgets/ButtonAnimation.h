@@ -54,6 +54,8 @@ public:
 
 protected:
     void OnCreate() override;
+    // What the animator can't know.
+    virtual void ShowEnabled(bool isEnabled) {}
 
     Engine::Ref<Engine::Camera> camera;  // shows the button, unless the user interface's own camera does
 

@@ -7,6 +7,8 @@ namespace IVKT::Scene::UI {
 
 namespace {
 
+constexpr Engine::Color kQuietInk{0x65 / 255.f, 0x61 / 255.f, 0x70 / 255.f, 1};
+
 std::string TemplatePath(ButtonCommon::Size size, ButtonCommon::Color color) {
     static constexpr const char* kSizes[] = {"s_", "m_", "l_"};
     static constexpr const char* kColors[] = {"blue", "red", "brown"};
@@ -32,6 +34,13 @@ ButtonCommon* ButtonCommon::Create(Size size, Color color, const std::string& la
 void ButtonCommon::Setup(const std::string& label, std::function<void()> click) {
     txt->SetText(label);
     onClick = std::move(click);
+}
+
+void ButtonCommon::ShowEnabled(bool isEnabled) {
+    if (!off || off->gameObject->IsActiveSelf() == !isEnabled) return;
+    off->gameObject->SetActive(!isEnabled);
+    if (!isEnabled) labelColor_ = txt->GetColor();
+    txt->SetColor(isEnabled ? *labelColor_ : kQuietInk);
 }
 
 }  // namespace IVKT::Scene::UI

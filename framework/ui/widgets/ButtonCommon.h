@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "framework/ui/widgets/ButtonAnimation.h"
 
@@ -16,11 +18,18 @@ public:
     MEMBER_ENUM(Color, Blue, Red, Brown)
 
     Engine::Ref<Engine::Text> txt;
-    DERIVED_RECORD(ButtonCommon, ButtonAnimation, txt)
+    Engine::OptionalRef<Engine::Image> off;  // the grey face of a button that can't be tapped now
+    DERIVED_RECORD(ButtonCommon, ButtonAnimation, txt, off)
 
     static ButtonCommon* Create(Size size, Color color, const std::string& label, std::function<void()> click,
                                 Engine::Transform* root = nullptr, const std::string& group = "");
     void Setup(const std::string& label, std::function<void()> click);
+
+protected:
+    void ShowEnabled(bool isEnabled) override;
+
+private:
+    std::optional<Engine::Color> labelColor_;  // while another one is shown
 };
 
 }  // namespace IVKT::Scene::UI
