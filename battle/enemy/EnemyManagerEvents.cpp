@@ -26,15 +26,16 @@ using Engine::Seconds;
 
 Routine EnemyManager::OnEnemyFirst(bool isResume, bool isPlayerState) {
     co_await Seconds{0.25f};
+    const bool hasActed = isResume && isPlayerState;  // before the interruption
     for (Enemy* enemy : AliveEnemies()) {
-        co_await enemy->CheckActionPattern();
+        if (!hasActed) co_await enemy->CheckActionPattern();
         enemy->AbilityController().SetEnemyDetail();
-        if (isResume && isPlayerState) continue;  // it has acted before the interruption
+        if (hasActed) continue;
         enemy->CheckDecideNextAction(true);
         if (!enemy->IsSleep && enemy->Thought().ActPattern() != EnemySkillActPattern::Normal) co_await ActFirst(*enemy);
     }
     for (Enemy* enemy : AliveEnemies()) {
-        co_await enemy->CheckWeakCondition();
+        if (!hasActed) co_await enemy->CheckWeakCondition();
         enemy->AbilityController().SetEnemyWeak();
     }
 }

@@ -50,6 +50,7 @@ void EnemyManager::Restore(Enemy& enemy, const Util::EnemyResumeData& saved) {
     enemy.Hp() = HitPoint(saved.hp, enemy.Hp().CurrentMaxHp());
     enemy.SetElement(saved.element);
     enemy.RemainTurn = saved.remain_turn;
+    thought.RestorePlans(saved);
     thought.SetSkillCoolTimeArray(saved.skill_ct);
     AddCounts(thought.wordLengthDic, saved.wordLengthDicKey, saved.wordLengthDicVal);
     AddCounts(thought.wordInitialDic, saved.wordInitialDicKey, saved.wordInitialDicVal);

@@ -11,6 +11,7 @@
 #include "battle/hand/Word.h"
 #include "battle/party/PlayerDeck.h"
 #include "data/cards/CharaData.h"
+#include "data/store/BattleResumeData.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/Random.h"
 
@@ -164,6 +165,20 @@ void EnemyThought::ResetCoolTime(int32_t skillId) {
 void EnemyThought::SetSkillCoolTimeArray(std::vector<int32_t> coolTimes) {
     skillCoolTimeArray = std::move(coolTimes);
     isCoolTimeRestored_ = !selectedPattern;
+}
+
+void EnemyThought::DescribePlans(Util::EnemyResumeData& saved) const {
+    saved.patternId = selectedPattern ? selectedPattern->master->pattern_id : 0;
+    saved.targetType = selectedTargetType;
+    saved.wordsGroupIndex = wordsGroupIndex;
+}
+
+void EnemyThought::RestorePlans(const Util::EnemyResumeData& saved) {
+    const auto pattern =
+        std::ranges::find(actionPatternList, saved.patternId, [](const auto& own) { return own->master->pattern_id; });
+    if (pattern != actionPatternList.end()) selectedPattern = *pattern;
+    selectedTargetType = saved.targetType;
+    wordsGroupIndex = saved.wordsGroupIndex;
 }
 
 bool EnemyThought::IsTargetCondition(const Common::CharaData& card, int32_t element) const {

@@ -15,6 +15,7 @@ class WordCheckResult;
 }
 namespace Ivra::Util {
 class IDataRepository;
+struct EnemyResumeData;
 }
 
 namespace Ivra::Scenes::Battle {
@@ -60,6 +61,10 @@ public:
     const std::vector<int32_t>& SkillCoolTimeArray() const { return skillCoolTimeArray; }
     // Those of an interrupted battle. The pattern that is chosen next takes them over.
     void SetSkillCoolTimeArray(std::vector<int32_t> coolTimes);
+
+    // What the enemy has in mind, for the snapshot of a battle and back.
+    void DescribePlans(Util::EnemyResumeData& saved) const;
+    void RestorePlans(const Util::EnemyResumeData& saved);
 
     // Whom the skill is for.
     int32_t SelectedTargetType() const { return selectedTargetType; }

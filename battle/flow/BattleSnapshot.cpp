@@ -65,6 +65,7 @@ std::shared_ptr<Util::EnemyResumeData> Describe(const Enemy& enemy) {
     saved->barrier = Describe(enemy.BarrierController());
 
     const EnemyThought& thought = enemy.Thought();
+    thought.DescribePlans(*saved);
     saved->skill_ct = thought.SkillCoolTimeArray();
     Split(thought.wordLengthDic, saved->wordLengthDicKey, saved->wordLengthDicVal);
     Split(thought.wordInitialDic, saved->wordInitialDicKey, saved->wordInitialDicVal);
@@ -188,6 +189,7 @@ void BattleSnapshot::DescribeMissions(Util::ResumeData& snapshot) {
     set(MissionType::N_WORD_LENGTH_CLEAR, game.IsWordLengthClear);
     set(MissionType::N_COMBO_CLEAR, game.IsComboCountClear);
     set(MissionType::N_SKILLS_CLEAR, game.IsSkillCountClear);
+    snapshot.skillCount = Party().SkillCount();
     set(MissionType::NEVER_DAMAGE_CLEAR, game.IsNoDamage);
     set(MissionType::UNUSED_SKILL_HEAL_CLEAR, game.IsUnusedHeal);
     set(MissionType::NEVER_DAMAGE_SPIKE_CLEAR, game.IsNoSpikeDamage);

@@ -194,6 +194,7 @@ Engine::Routine Control::ProcTurnResume() {
         Util::Random::InitState(saved.seed, saved.randomCount, saved.changeCount);
     };
 
+    ResumeMission();
     if (!enemies.IsAliveEnemies()) {
         SePlayer::ResetVolume(0);
         screens.stopIndicator(true);
@@ -202,7 +203,6 @@ Engine::Routine Control::ProcTurnResume() {
         nextState_ = State::TurnEnd;
     } else {
         ResumeDungeon();
-        ResumeMission();
         co_await enemies.OnBattleResume();
         co_await ResumeSetWords();
         if (saved.isCheckWordSkip) {
@@ -246,6 +246,7 @@ void Control::ResumeMission() {
     const auto isSet = [&](MissionType type) { return valueOf(type) == 1; };
     const auto reach = [&](MissionType type) { return isSet(type) && (battle.MissionClear(type), true); };
 
+    Party().LocalPlayer()->SkillCount = repository->resumeData().data.skillCount;
     game.IsWordLengthClear = reach(MissionType::N_WORD_LENGTH_CLEAR);
     game.IsComboCountClear = reach(MissionType::N_COMBO_CLEAR);
     game.IsSkillCountClear = reach(MissionType::N_SKILLS_CLEAR);

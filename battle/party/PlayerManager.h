@@ -111,6 +111,7 @@ public:
     };
     // Binds the words found on the row to the cards that spell them, and judges what the quest asks of words.
     void SetWordResult(const WordResults& results);
+    int32_t SkillCount() const;  // skills that all players have set off in this battle
 
     // A card lies on a slot now: a word core may grow on it, and placing cures some bad states.
     void OnSetCard(int32_t cardIdx, int32_t wordIdx, const std::shared_ptr<Common::CharaData>& card, Word& word);

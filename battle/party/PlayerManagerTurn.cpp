@@ -88,10 +88,14 @@ void PlayerManager::JudgeMissions(const WordResults& results) {
     const auto judge = [&game](bool& isClear, MissionType type, int32_t value) {
         if (!isClear) isClear = game.BattleData->MoreMissionClear(type, value);
     };
-    int32_t skillCount = 0;
-    for (const Player* player : players) skillCount += player->SkillCount;
     judge(game.IsComboCountClear, MissionType::N_COMBO_CLEAR, ComboCount);
-    judge(game.IsSkillCountClear, MissionType::N_SKILLS_CLEAR, skillCount);
+    judge(game.IsSkillCountClear, MissionType::N_SKILLS_CLEAR, SkillCount());
+}
+
+int32_t PlayerManager::SkillCount() const {
+    int32_t count = 0;
+    for (const Player* player : players) count += player->SkillCount;
+    return count;
 }
 
 void PlayerManager::JudgeWord(const WordCheckResult& result) {

@@ -267,10 +267,9 @@ Routine BattleComboView::WaitKanaAction(Result resultWord, int32_t comboCnt) {
 
     for (int32_t slot = resultWord->start; slot < final; ++slot) {
         Word& word = *words[slot];
+        if (word.status == LetterSlot::Status::Entry) Game().BattleData->collectWord()->CollectLetter(word.letter());
         if (!IsSkipping()) {
             word.wordChara->ShowShadow(false);
-            if (word.status == LetterSlot::Status::Entry)
-                Game().BattleData->collectWord()->CollectLetter(word.letter());
             if (!IsLive()) word.VoiceSetKanaPlay(static_cast<float>(std::min(comboCnt, 10) * 50 - 50));
             word.PlayWordDefinedStart();
         }
@@ -383,7 +382,10 @@ Routine BattleComboView::ComboFinishRoutine(std::function<void()> onEnergyCharge
         comboGo->comboAnim->SetTrigger("combo_fix");
         while (comboGo && !comboGo->isPlayEnd) co_await Engine::NextFrame{};
     }
-    if (IsSkipping()) co_return;
+    if (IsSkipping()) {
+        if (combo > 0 && onEnergyCharge && UiView().EquipActivateButton->IsActive()) onEnergyCharge();
+        co_return;
+    }
     co_await PlayComboFinish(std::move(onEnergyCharge));
     HideBeams();
 }

@@ -95,10 +95,14 @@ struct EnemyResumeData {
     int32_t wordTurnCnt = 0;
     int32_t usedGuts = 0;             // older snapshots lack this and the next
     std::vector<int32_t> abilityIds;  // those in force, 0 where its condition does not hold
+    // What it has in mind: its pattern (0: none yet), whom its skill is for, its place in a series of rows.
+    int32_t patternId = 0;
+    int32_t targetType = 0;
+    int32_t wordsGroupIndex = 0;
     RECORD(EnemyResumeData, hp, element, remain_turn, skill_ct, buffStatus, barrier, wordLengthDicKey, wordLengthDicVal,
            wordInitialDicKey, wordInitialDicVal, wordThemeDicKey, wordThemeDicVal, wordCertainDicKey, wordCertainDicVal,
            wordRowDicKey, wordRowDicVal, skillCountDicKey, skillCountDicVal, elementCountDicKey, elementCountDicVal,
-           wordTurnCnt, usedGuts, abilityIds)
+           wordTurnCnt, usedGuts, abilityIds, patternId, targetType, wordsGroupIndex)
 };
 
 // What lies on a slot of the letter row.
@@ -174,6 +178,7 @@ struct ResumeData {
     std::vector<int32_t> quizResults;
     int32_t quizCorrectAnsweredNum = 0;
     int32_t quizCorrectRewardNum = 0;
+    int32_t skillCount = 0;  // skills set off so far, which a mission counts
     RECORD(ResumeData, seed, randomCount, changeCount, changeList, wave, state, hp, maxHpDebilitationVal, gutsRate,
            gutsCount, foundWeaksIds, elapsedTurn, totalElapsedTurn, equipEnergy, equipHasActivated, fieldId,
            fieldElapsedTurn, attackElementCounter, attackRaceCounter, cards, waitCards, tokenCards, enemies,
@@ -181,7 +186,7 @@ struct ResumeData {
            orderGimmickMissionNum, orderGimmickSkillId, orderGimmickOwnerindex, orderGimmickEnableTurn,
            mosaicDungeonWordIndex, words, usedWords, usedWordsCount, missionClearCheck, collectWordMissionDataCount,
            collectWordMissionDataId, isCheckWordSkip, bgmName, drawPile, usedPile, graveyardPile, shuffleList,
-           waveQuizIndex, quizIndex, quizIds, quizResults, quizCorrectAnsweredNum, quizCorrectRewardNum)
+           waveQuizIndex, quizIndex, quizIds, quizResults, quizCorrectAnsweredNum, quizCorrectRewardNum, skillCount)
 };
 
 // Keeps the running battle in the settings, encrypted with Context::encrypter, and brings an interrupted one back.

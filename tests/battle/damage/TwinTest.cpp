@@ -2,10 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
 #include <chrono>
 #include <cstdlib>
 #include <iostream>
 #include <random>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -67,10 +69,13 @@ private:
         };
         (one(values), ...);
     }
+    // Their order tells nothing.
     void AddBuffs(const Common::BuffList& buffs) {
+        std::multiset<std::array<int64_t, 5>> sorted;
         for (const auto& buff : buffs.status()) {
-            Add("b", static_cast<int32_t>(buff.category), buff.value, buff.turn, buff.count, buff.subCategory);
+            sorted.insert({static_cast<int64_t>(buff.category), buff.value, buff.turn, buff.count, buff.subCategory});
         }
+        for (const auto& [category, value, turn, count, subCategory] : sorted) Add("b", category, value, turn, count, subCategory);
     }
     void AddEnemy(const Enemy& enemy) {
         Add("\n  enemy", enemy.Hp().Hp(), enemy.IsAlive(), enemy.RemainTurn, enemy.Element().Value(), enemy.GutsInfo.count);
@@ -156,13 +161,11 @@ TEST_F(TwinTest, StayAlikeToTheLastDraw) {
     std::cout << battles << " battles\n";
 }
 
-// The application ends at some placement and takes the battle up again: the party, its hand and the row are as they were.
-// So are the enemies, but for what they have in mind: they think anew, and may find another row than at the turn's start.
+// The application ends at some placement and takes the battle up again, which goes on as if nothing had happened.
 TEST_F(TwinTest, AnInterruptedBattleIsFoundAgain) {
     const char* minutes = std::getenv("BATTLE_MINUTES");
     const char* only = std::getenv("BATTLE_SEED");
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(minutes ? std::atof(minutes) * 60 : 5);
-    const auto own = [](const std::string& digest) { return digest.substr(0, digest.find("\n  enemy")) + digest.substr(digest.find("\n  hand")); };
     std::random_device device;
     do {
         const uint32_t seed = only ? static_cast<uint32_t>(std::atoll(only)) : device();
@@ -172,14 +175,9 @@ TEST_F(TwinTest, AnInterruptedBattleIsFoundAgain) {
         const auto resumed = Play(seed, kDesk, killedAt);
         SCOPED_TRACE("seed " + std::to_string(seed) + ", killed at placement " + std::to_string(killedAt + 1));
         ASSERT_GT(resumed.size(), killedAt + 1) << "it got stuck";
-        ASSERT_EQ(own(whole[killedAt]), own(resumed[killedAt]));
+        ASSERT_EQ(whole[killedAt], resumed[killedAt]);
+        ASSERT_EQ(whole, resumed);
     } while (!only && std::chrono::steady_clock::now() < end);
-    // With these seeds the enemies don't change their minds.
-    for (const uint32_t seed : {15u, 27u}) {
-        const auto whole = Play(seed, kDesk);
-        const size_t killedAt = seed % (whole.size() - 1);
-        EXPECT_EQ(whole, Play(seed, kDesk, killedAt)) << "seed " << seed;
-    }
 }
 
 }  // namespace
