@@ -149,7 +149,7 @@ void CharaParamPart::ShowLevel(int32_t level) {
     }
     SetShown(imgIconLV, false);
     SetShown(imgIconLVFullMax, false);
-    const int32_t highest = cardData_->master()->max_lv;
+    const int32_t highest = cardData_->BaseMaster->max_lv;
     const bool isFull = level >= highest;
     if (type_ == ParamType::ONLY_LEVEL && !checkLvMax) {
         ShowNumber(txtLv, numDispLv, "LV.{0}", level, kShort);
@@ -177,7 +177,7 @@ void CharaParamPart::ShowLuck() {
         if (numDispLuk) numDispLuk->setNULL();
         return;
     }
-    const int32_t luck = cardData_->Luck(), highest = cardData_->master()->max_luk;
+    const int32_t luck = cardData_->Luck(), highest = cardData_->BaseMaster->max_luk;
     const bool isFull = luck >= highest;
     ShowNumber(txtLuk, numDispLuk, "{0}", isFull ? highest : luck, isFull ? kFull : kPlain);
 }

@@ -53,7 +53,7 @@ void CharacterParamView::SetLuck(int32_t card_id) {
     if (!row) return;
     const auto owned = Context::data().GetCardDataByEvolveId(row->evolve_base_id);
     const bool isOwned = owned && owned->individual;
-    SetLuck(isOwned ? owned->Luck() : 0, isOwned ? owned->master()->max_luk : row->max_luk);
+    SetLuck(isOwned ? owned->Luck() : 0, isOwned ? owned->BaseMaster->max_luk : row->max_luk);
 }
 
 void CharacterParamView::SetLuck(int32_t luck, int32_t luck_max) {

@@ -133,9 +133,8 @@ void BattleData::SetCards(Records<Http::Card::CardInfo> cards) {
     cards_ = std::move(cards);
     carddatas_.clear();
     for (const auto& card : cards_) {
-        // A card of this form that the player already has tells in which form it is shown.
-        const auto known = card ? StoreOr(nullptr).GetCardDataByBaseId(card->base_id) : nullptr;
-        carddatas_.push_back(std::make_shared<CardData>(card, known ? known->master() : nullptr));
+        carddatas_.push_back(
+            std::make_shared<CardData>(card, card ? StoreOr(nullptr).GetCardBase(card->base_id) : nullptr));
     }
 }
 

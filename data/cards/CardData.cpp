@@ -70,12 +70,10 @@ CardData::EvolveStatus CheckMaterials(const Http::Card::EvolveBase& evolve, Util
 }  // namespace
 
 bool CardData::EvolveBaseIdComparer::Equals(const CardData* x, const CardData* y) {
-    return x && y && x->master() && y->master() && x->master()->evolve_base_id == y->master()->evolve_base_id;
+    return x && y && x->BaseMaster && y->BaseMaster && x->Family() == y->Family();
 }
 
-int32_t CardData::EvolveBaseIdComparer::GetHashCode(const CardData& card) {
-    return card.master() ? card.master()->evolve_base_id : 0;
-}
+int32_t CardData::EvolveBaseIdComparer::GetHashCode(const CardData& card) { return card.Family(); }
 
 CardData::CardData() : individual(std::make_shared<CardInfo>()), BaseMaster(std::make_shared<CardBase>()) {}
 
@@ -92,8 +90,22 @@ void CardData::UpdateIndividual(std::shared_ptr<CardInfo> card) {
     UpdateSubMaster();
 }
 
+void CardData::TakeOverGrowth(std::shared_ptr<CardInfo> card) {
+    const int32_t form = baseId();
+    UpdateIndividual(std::move(card));
+    if (!individual || form == baseId()) return;
+    const bool isOpen =
+        form == individual->base_id || (SubMaster && form == SubMaster->base_id &&
+                                        HasReleasedAbility(AbilityType::ModeShift, GetAbilityFlags::LimitBonus));
+    if (!isOpen) return;
+    individual = std::make_shared<CardInfo>(*individual);
+    individual->current_base_id = form;
+}
+
+// One that a card turns into during a battle has no second form, though the record is that of a card which has.
 void CardData::UpdateSubMaster() {
     SubMaster = nullptr;
+    if (individual && BaseMaster && individual->base_id != BaseMaster->base_id) return;
     const auto shifts =
         GetAbilityAffects(AbilityType::ModeShift, GetAbilityFlags::LimitBonus, ReleaseAbilityFlags::None);
     if (shifts.empty()) return;
@@ -102,6 +114,8 @@ void CardData::UpdateSubMaster() {
 }
 
 Util::IDataRepository& CardData::Repository() const { return StoreOr(_repository); }
+
+int32_t CardData::Family() const { return BaseMaster ? BaseMaster->evolve_base_id : 0; }
 
 const std::shared_ptr<const CardBase>& CardData::master() const {
     const bool isShifted = SubMaster && individual && individual->current_base_id != 0 &&
@@ -188,7 +202,7 @@ AbilityDatas CardData::LimitBonusAbilities() const {
     AbilityDatas abilities;
     if (!individual) return abilities;
     // Not the question of evolveStatus: here the forms are told apart by their ids.
-    const bool isEvolved = master() && master()->evolve_base_id != 0 && individual->base_id > master()->evolve_base_id;
+    const bool isEvolved = Family() != 0 && individual->base_id > Family();
     for (const auto& bonus : individual->limit_bonus) {
         const auto levels =
             Expect(Repository().GetLimitBonusData(bonus->limit_bonus_id), "LimitBonus", bonus->limit_bonus_id);
@@ -320,21 +334,21 @@ std::vector<Kana> CardData::GetOptionKanaList() const {
 
 bool CardData::IsMaxLevel(int32_t lv) const {
     const int32_t level = lv >= 1 ? lv : individual ? individual->lv : 0;
-    return master()->max_lv == FullLevel && level >= FullLevel;
+    return BaseMaster->max_lv == FullLevel && level >= FullLevel;
 }
 
 bool CardData::IsMaxLuk(int32_t luk) const {
-    return master()->max_luk == FullLevel && (luk >= 0 ? luk : Luck()) >= FullLevel;
+    return BaseMaster->max_luk == FullLevel && (luk >= 0 ? luk : Luck()) >= FullLevel;
 }
 
 bool CardData::IsMaxHpParam(int32_t type) const {
     return !individual ||
-           IsMaxValue(type, individual->hp, individual->koedama_hp, master()->max_hp, master()->max_koedama_hp_num);
+           IsMaxValue(type, individual->hp, individual->koedama_hp, BaseMaster->max_hp, BaseMaster->max_koedama_hp_num);
 }
 
 bool CardData::IsMaxAtkParam(int32_t type) const {
-    return !individual ||
-           IsMaxValue(type, individual->atk, individual->koedama_atk, master()->max_atk, master()->max_koedama_atk_num);
+    return !individual || IsMaxValue(type, individual->atk, individual->koedama_atk, BaseMaster->max_atk,
+                                     BaseMaster->max_koedama_atk_num);
 }
 
 int32_t CardData::LvUpAtk(int32_t level, const CardBase& master) {

@@ -82,13 +82,19 @@ public:
              Util::IDataRepository* dataRepository = nullptr);
     // Takes over the player's record as it is after a growth, and with it the rows of the form that the card has now.
     void UpdateIndividual(std::shared_ptr<Http::Card::CardInfo> card);
+    // The same for a card that may be in another form than the record, as those of decks are: it stays in that form as
+    // long as it can take it.
+    void TakeOverGrowth(std::shared_ptr<Http::Card::CardInfo> card);
 
     std::shared_ptr<Http::Card::CardInfo> individual;        // nullptr for a card that the player doesn't own
-    std::shared_ptr<const Http::Card::CardBase> BaseMaster;  // the card's own row
+    std::shared_ptr<const Http::Card::CardBase> BaseMaster;  // the card's own row, to which its growth belongs
     std::shared_ptr<const Http::Card::CardBase> SubMaster;   // the row of the form that it can shift to, if any
     Util::IDataRepository& Repository() const;
 
-    // The row of the form that the card is in now.
+    // Which character the card is, whatever form it is in: the id that its own row shares with those before and after
+    // its evolution.
+    int32_t Family() const;
+    // The row of the form that the card is in now: its name, figure and skills.
     const std::shared_ptr<const Http::Card::CardBase>& master() const;
     int32_t baseId() const;
     // Whose figure is shown: the player may have chosen that of another form.

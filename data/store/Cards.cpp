@@ -184,7 +184,7 @@ std::shared_ptr<CardData> IDataRepository::GetCardDataByEvolveId(int32_t evolveC
 std::shared_ptr<CardData> IDataRepository::GetLeaderCardData(int32_t leader_chara_id) const {
     auto leader = GetCardDataByBaseId(leader_chara_id);
     if (!leader) return GetCardDataByEvolveId(kDefaultLeaderFamily);
-    auto owned = leader->master() ? GetCardDataByEvolveId(leader->master()->evolve_base_id) : nullptr;
+    auto owned = leader->master() ? GetCardDataByEvolveId(leader->Family()) : nullptr;
     if (!owned) return leader;
     if (owned->individual->img_no < 1) return owned;
     auto chosen = GetCardDataByBaseId(owned->individual->img_no);

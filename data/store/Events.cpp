@@ -208,7 +208,7 @@ int32_t IDataRepository::GetTrialDifficulty(const EventInfo& trial) const {
 bool IDataRepository::IsLucBressMaxTrial(const EventInfo& trial) const {
     const auto event = GetEventData(trial.event_id);
     const auto card = event ? GetCardDataByBaseId(event->master->card_id) : nullptr;
-    if (!card || !card->individual || !card->IsEvolved() || card->individual->luk < card->master()->max_luk)
+    if (!card || !card->individual || !card->IsEvolved() || card->individual->luk < card->BaseMaster->max_luk)
         return false;
     return std::ranges::all_of(card->individual->limit_bonus,
                                [](const auto& bonus) { return !bonus || bonus->level >= bonus->max_level; });
@@ -280,7 +280,7 @@ bool IDataRepository::AdventureBossActive(const Scenes::Common::QuestData& quest
     const auto isBoosting = [&](const std::shared_ptr<Scenes::Common::CardData>& card) {
         return card && card->master() && std::ranges::any_of(info.chara_uprate_list, [&](const auto& chara) {
                    const auto lure = chara ? GetCardBase(chara->card_base_id) : nullptr;
-                   return lure && lure->evolve_base_id == card->master()->evolve_base_id;
+                   return lure && lure->evolve_base_id == card->Family();
                });
     };
     bool isBoosted = info.guerrilla_is_open;

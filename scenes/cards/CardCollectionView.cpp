@@ -14,8 +14,8 @@ namespace Ivra::Scenes::Common {
 namespace {
 
 bool HasFamily(const CardCollectionView::Cards& cards, const CardData& card) {
-    return std::ranges::any_of(cards, [family = card.master()->evolve_base_id](const auto& other) {
-        return other && other->master() && other->master()->evolve_base_id == family;
+    return std::ranges::any_of(cards, [family = card.Family()](const auto& other) {
+        return other && other->master() && other->Family() == family;
     });
 }
 

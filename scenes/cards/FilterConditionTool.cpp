@@ -23,7 +23,7 @@ namespace {
 void AddSamples(FilterConditionTool::Cards& cards) {
     constexpr int32_t kCompanion = 1;
     std::set<int32_t> families;
-    for (const auto& card : cards) families.insert(card->master()->evolve_base_id);
+    for (const auto& card : cards) families.insert(card->Family());
     for (const auto& [id, row] : Context::data().CardBaseDataList()) {
         if (row->card_type != kCompanion || !families.insert(row->evolve_base_id).second) continue;
         cards.push_back(std::make_shared<CardData>(nullptr, row));

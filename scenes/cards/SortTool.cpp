@@ -44,7 +44,7 @@ Place PlaceOf(const CardData& card, BUTTON_TYPE type) {
         case BUTTON_TYPE::SPECIES:
             return {row.species, row.card_no, 0};
         case BUTTON_TYPE::LUK:
-            return {std::clamp(owned.luk, 0, std::max(row.max_luk, 0)), row.rarity, row.card_no};
+            return {std::clamp(owned.luk, 0, std::max(card.BaseMaster->max_luk, 0)), row.rarity, row.card_no};
         case BUTTON_TYPE::NO:
             return {row.card_no, 0, 0};
         case BUTTON_TYPE::LB:
@@ -135,7 +135,7 @@ void SortTool::SortUnavailableList(const std::vector<int32_t>& unAvailableCardId
         if (const auto row = Util::Context::data().GetCardBase(id)) families.insert(row->evolve_base_id);
     }
     CardCollectionView::Contents contents = grid->GetContents();
-    const auto isAvailable = [&](const auto& card) { return !families.contains(card->master()->evolve_base_id); };
+    const auto isAvailable = [&](const auto& card) { return !families.contains(card->Family()); };
     const auto unavailable = std::ranges::stable_partition(contents.cardDataList, isAvailable);
     contents.unavailableList.assign(unavailable.begin(), unavailable.end());
     grid->SetCardData(std::move(contents));

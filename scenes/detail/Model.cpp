@@ -67,7 +67,7 @@ int32_t Model::Atk() const {
 
 int32_t Model::KoedamaHp() const { return Card()->individual ? Card()->individual->koedama_hp : 0; }
 int32_t Model::KoedamaAtk() const { return Card()->individual ? Card()->individual->koedama_atk : 0; }
-int32_t Model::MaxHp() const { return CurrentCardData()->master()->max_hp; }
-int32_t Model::MaxAtk() const { return CurrentCardData()->master()->max_atk; }
+int32_t Model::MaxHp() const { return CurrentCardData()->BaseMaster->max_hp; }
+int32_t Model::MaxAtk() const { return CurrentCardData()->BaseMaster->max_atk; }
 
 }  // namespace Ivra::Scenes::Common::Charadetail

@@ -78,21 +78,14 @@ void Control::Setup() {
 void Control::TakeOverGrowth() {
     if (!IsOwn()) return;
     CardData& card = *Own<Model>().options.card;
-    const auto stored = repository->GetCardDataByCardId(card.individual->card_id)->individual;
-    if (stored != card.individual) {
-        const int32_t form =
-            stored->base_id == card.individual->base_id ? card.individual->current_base_id : stored->current_base_id;
-        *card.individual = *stored;
-        card.individual->current_base_id = form;
-    }
-    card.UpdateIndividual(card.individual);
+    card.TakeOverGrowth(repository->GetCardDataByCardId(card.individual->card_id)->individual);
 }
 
 bool Control::IsOwn() const {
     const Options& options = Own<Model>().options;
     if (options.isSampleChara || !options.card->individual) return false;
     const auto stored = repository->GetCardDataByCardId(options.card->individual->card_id);
-    return stored && stored->master() && stored->master()->evolve_base_id == options.card->master()->evolve_base_id;
+    return stored && stored->Family() == options.card->Family();
 }
 
 void Control::ShowForms() {

@@ -127,7 +127,7 @@ void View::SetParameters() {
         Engine::Image &fill, &addedFill, &frame, &frameIn;
     };
     const Model& model = *charaDetailModel;
-    const Http::Card::CardBase& row = *card_data->master();
+    const Http::Card::CardBase& row = *card_data->BaseMaster;
     const Util::IDataRepository& store = Context::data();
     const Value values[] = {
         {model.HP(), model.KoedamaHp(), model.MaxHp(), row.max_koedama_hp_num, store.GetCardMaxHp(), *txtHp, *txtHpAdd,
@@ -149,7 +149,7 @@ void View::SetParameters() {
 }
 
 void View::SetLevel() {
-    const Http::Card::CardBase& row = *card_data->master();
+    const Http::Card::CardBase& row = *card_data->BaseMaster;
     const int32_t level = card_data->individual ? card_data->individual->lv : row.max_lv;
     const bool isPerfect = card_data->IsMaxLevel(level);
     txtLevel->gameObject->SetActive(!isPerfect);
@@ -160,7 +160,7 @@ void View::SetLevel() {
 }
 
 void View::SetLuck() {
-    const Http::Card::CardBase& row = *card_data->master();
+    const Http::Card::CardBase& row = *card_data->BaseMaster;
     const int32_t luck = card_data->individual ? card_data->individual->luk : row.max_luk;
     const bool isPerfect = card_data->IsMaxLuk(luck);
     txtLuk->gameObject->SetActive(!isPerfect);
@@ -277,9 +277,9 @@ void View::SetBringUpButton(bool leadsToGrowth, bool leadsToGet) {
 
 // There is nothing left that growth could do for the card.
 bool View::IsCompletelyGrown() const {
-    const Http::Card::CardBase& row = *card_data->master();
+    const Http::Card::CardBase& row = *card_data->BaseMaster;
     const auto& own = card_data->individual;
-    return own && own->lv >= row.max_lv && card_data->IsMaxParam(0) && card_data->baseId() >= row.evolve_base_id &&
+    return own && own->lv >= row.max_lv && card_data->IsMaxParam(0) && row.base_id >= row.evolve_base_id &&
            card_data->evolveStatus() <= CardData::EvolveStatus::UNAVAILABLE && card_data->IsCompleteLimitBonus();
 }
 

@@ -19,7 +19,7 @@ void OpenDetail(const std::shared_ptr<Common::CardData>& card) {
 }
 
 void OpenEvolution(const Common::CardData& character) {
-    const auto owned = Util::Context::data().GetCardDataByEvolveId(character.master()->evolve_base_id);
+    const auto owned = Util::Context::data().GetCardDataByEvolveId(character.Family());
     if (owned) ZLKIT::Scene::Manager::AddScene("BringUp.Evolve", std::make_shared<BringUp::Evolve::Argument>(owned));
 }
 
@@ -27,7 +27,7 @@ void ShowIcon(Engine::Transform* place, const std::shared_ptr<Common::CardData>&
               CharaIconView::ParamType parameter, int32_t needLuck) {
     constexpr int32_t kNone = -1;
     for (const auto* old : place->Children()) Engine::SceneObject::Destroy(old->gameObject);
-    const auto owned = Util::Context::data().GetCardDataByEvolveId(card->master()->evolve_base_id);
+    const auto owned = Util::Context::data().GetCardDataByEvolveId(card->Family());
     auto* const icon = CharaIconView::Create(place);
     icon->SetDisplayType(CharaIconView::DisplayType::DISPLAY_TYPE_C);
     icon->SetParamType(parameter);

@@ -44,7 +44,7 @@ void CardStatus::SetCardStatus(const std::shared_ptr<Common::CardData>& card) {
 }
 
 void CardStatus::ShowLevel(const Common::CardData& card) {
-    const int32_t limit = card.master()->max_lv;
+    const int32_t limit = card.BaseMaster->max_lv;
     const bool isFull = card.IsMaxLevel();
     ShowMark(*animLvFull, isFull, card.IsMaxParam(0) ? FULL_02_STAY : FULL_01_STAY);
     txtLv->gameObject->SetActive(!isFull);
@@ -53,7 +53,7 @@ void CardStatus::ShowLevel(const Common::CardData& card) {
 }
 
 void CardStatus::ShowLuck(const Common::CardData& card) {
-    const int32_t luck = card.Luck(), limit = card.master()->max_luk;
+    const int32_t luck = card.Luck(), limit = card.BaseMaster->max_luk;
     const bool isFull = card.IsMaxLuk();
     ShowMark(*animLuckFull, isFull, FULL_01_STAY);
     txtLuck->gameObject->SetActive(!isFull);

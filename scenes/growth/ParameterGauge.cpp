@@ -12,7 +12,7 @@ namespace Ivra::Scenes::BringUp {
 void ParameterGauge::Show(const Common::CardData& card, Kind kind, int32_t gain) {
     const bool isHp = kind == Kind::Hp;
     const Http::Card::CardInfo& own = *card.individual;
-    const Http::Card::CardBase& row = *card.master();
+    const Http::Card::CardBase& row = *card.BaseMaster;
     const int32_t value = isHp ? own.hp : own.atk, boost = isHp ? own.koedama_hp : own.koedama_atk;
     const auto most =
         static_cast<float>(isHp ? row.max_hp + row.max_koedama_hp_num : row.max_atk + row.max_koedama_atk_num);

@@ -116,7 +116,7 @@ TEST_F(CardTest, WhatKeepsACardFromEvolving) {
 }
 
 TEST_F(CardTest, ShowsTheFormThatItIsIn) {
-    cards = {CardRow(20001), CardRow(20901)};
+    cards = {CardRow(20001), CardRow(20901), CardRow(20002)};
     cards[0].limit_bonus_ids = {5};
     abilities = {AbilityRow(7, AbilityType::ModeShift)};
     abilities[0].ability_detail[0].targetCard = 20901;
@@ -133,6 +133,9 @@ TEST_F(CardTest, ShowsTheFormThatItIsIn) {
     EXPECT_EQ(shifting.master()->base_id, 20901);
     EXPECT_EQ(shifting.baseId(), 20901);
     EXPECT_TRUE(shifting.UnlockModeShift());
+    EXPECT_EQ(shifting.Family(), 20001);
+    // During a battle it may turn into yet another one.
+    EXPECT_EQ(CardData(card, store().GetCardBase(20002)).master()->base_id, 20002);
     card->current_base_id = 0;
     EXPECT_EQ(shifting.master()->base_id, 20001);
 

@@ -6,6 +6,9 @@
 #include "data/store/model/DeckData.h"
 #include "scenes/cards/CardCollectionView.h"
 #include "scenes/cards/FilterConditionTool.h"
+#include "scenes/common/deck/DeckDetailView.h"
+#include "scenes/common/deck/DeckView.h"
+#include "server/rules/Cards.h"
 #include "tests/play/Road.h"
 
 using Ivra::Util::Context;
@@ -258,4 +261,100 @@ TEST_F(GrowthTest, NoLevelComesWithoutInk) {
             tap btnCancel
             scene BringUp.Target)");
     EXPECT_EQ(Owned(kInk), 1);
+}
+
+// A card lies in the party in a second form, which is that of another character.
+class SecondFormTest : public GrowthTest {
+protected:
+    static constexpr int32_t kFox = 2011337, kShadow = 2011335;
+
+    void OpenGrowth(bool ownsOther) {
+        ArriveAtHome();
+        ChangePlayer([ownsOther](Call& call, Player& player) {
+            const int64_t fox = Cards::Add(call, player, kFox).card_id;
+            if (ownsOther) Cards::Add(call, player, kShadow);
+            const auto& learned = Cards::Find(player, fox)->limit_bonus.back();
+            learned->is_get = true;
+            learned->level = 1;
+            player.decks.front().card_ids[1] = fox;
+            player.decks.front().selected_base_ids[1] = kShadow;
+        });
+        ComeBack([](Player&) {});
+    }
+    static const Ivra::Http::Card::CardInfo& Own(int32_t character) {
+        return *Context::data().GetCardDataByEvolveId(character)->individual;
+    }
+    // The second card's, with which the player would set out.
+    int32_t FormInDeck() const {
+        const int32_t stored = WithRecords([](Records& records) {
+            return records.Get<Player>(Context::data().user->user_id).decks.front().selected_base_ids[1];
+        });
+        EXPECT_EQ(Context::data().GetUserDeck(1)->cards[1]->baseId(), stored);
+        return stored;
+    }
+};
+
+// It grows itself, and as far as it can itself; the dialogs promise what comes.
+TEST_F(SecondFormTest, GrowsTheCardThatWasTapped) {
+    OpenGrowth(true);
+    Play(R"(see txtCharaName かげおりし
+            tap btnLvUp
+            scene BringUp.Target.PowerUp
+            wait 0.5
+            picture second_form_level.png
+            see txtLvNbMax Lv.45
+            tap btnPowerUp
+            scene BringUp.Target
+            wait 5
+            tap btnKoedama
+            scene BringUp.Target.Koedama
+            wait 0.5
+            tap btnPowerUp
+            scene BringUp.Target
+            wait 3
+            picture second_form_grown.png
+            see txtCharaName かげおりし)");
+    EXPECT_EQ(Own(kFox).lv, 45);
+    EXPECT_EQ(Own(kFox).koedama_hp, 160);
+    EXPECT_EQ(Own(kShadow).lv, 1);
+    EXPECT_EQ(FormInDeck(), kShadow);
+}
+
+TEST_F(SecondFormTest, EachChangeOfTheFormIsKept) {
+    OpenGrowth(false);
+    Play("back\nscene BringUp\nwait 1");
+    EXPECT_TRUE(Ivra::Scenes::Common::DeckView::GetInstance()->ViewDeckDetail()->getDeckCard(1)->active());
+    Play("tap btnCharaImg\nscene Common.Charadetail\nwait 1.5");
+    for (const int32_t form : {kFox, kShadow, kFox}) {
+        Play("tap switchCharaButton\nwait 1.5");
+        EXPECT_EQ(FormInDeck(), form);
+    }
+    Play(R"(tap btnBringUp
+            scene BringUp.Target
+            wait 1
+            tap btnLvUp
+            scene BringUp.Target.PowerUp
+            wait 0.5
+            tap btnPowerUp
+            scene BringUp.Target
+            wait 5
+            back
+            scene Common.Charadetail
+            see txtTitle うつしぎつね
+            wait 1
+            tap switchCharaButton
+            wait 1.5
+            tap btnBringUp
+            scene BringUp.Target
+            wait 1
+            tap btnKoedama
+            scene BringUp.Target.Koedama
+            wait 0.5
+            tap btnPowerUp
+            scene BringUp.Target
+            wait 3
+            back
+            scene Common.Charadetail
+            see txtTitle かげおりし)");
+    EXPECT_EQ(FormInDeck(), kShadow);
 }

@@ -46,7 +46,7 @@ void Control::StartControl() {
 }
 
 std::shared_ptr<CardData> Control::Owned() const {
-    const auto owned = repository->GetCardDataByEvolveId(GiftOf().card->master()->evolve_base_id);
+    const auto owned = repository->GetCardDataByEvolveId(GiftOf().card->Family());
     return owned && owned->individual ? owned : nullptr;
 }
 
@@ -57,7 +57,7 @@ std::shared_ptr<CardData> Control::Shown() const {
 
 void Control::Ready_Init() {
     std::vector<std::string> names;
-    for (const auto& [id, row] : repository->GetCardBaseAllEvolve(GiftOf().card->master()->evolve_base_id)) {
+    for (const auto& [id, row] : repository->GetCardBaseAllEvolve(GiftOf().card->Family())) {
         for (std::string& file : Bone2DModel::FilesOf(id)) names.push_back(std::move(file));
         names.push_back(Util::ItemUtil::GetCharaIconPath(id));
         names.push_back(Util::ItemUtil::GetVoicePath(id));
@@ -133,7 +133,8 @@ void Control::Luckup_Init() {
 Control::State Control::AfterLuckup() const {
     constexpr int32_t kHighest = 99;
     if (const auto owned = Owned()) {
-        const int32_t before = GiftOf().before_luk_num, after = GiftOf().after_luk_num, most = owned->master()->max_luk;
+        const int32_t before = GiftOf().before_luk_num, after = GiftOf().after_luk_num,
+                      most = owned->BaseMaster->max_luk;
         if (owned->IsMaxLuk(after) && before < kHighest) return State::LuckMax;
         if (after >= most && before < most) return State::LuckFull;
     }

@@ -76,7 +76,7 @@ void View::SetLuck(const Gift& gift, const CardData& shown) {
 }
 
 void View::ViewEvolveCard(const CardData& shown) {
-    const auto last = CardData::GetMaxCard(shown.master()->evolve_base_id);
+    const auto last = CardData::GetMaxCard(shown.Family());
     const bool canEvolve = last && last->baseId() != shown.baseId();
     imgCardEvolve->gameObject->SetActive(canEvolve);
     if (canEvolve) {
@@ -87,7 +87,7 @@ void View::ViewEvolveCard(const CardData& shown) {
 // As many stars as the family can reach; those of this form shine.
 void View::StartAnimeReality(const CardData& shown) {
     constexpr Engine::Color kBright{1, 1, 1, 1}, kDark{0.35f, 0.33f, 0.4f, 0.6f};
-    const auto last = CardData::GetMaxCard(shown.master()->evolve_base_id);
+    const auto last = CardData::GetMaxCard(shown.Family());
     const int32_t reachable = last ? last->Rarity() : shown.Rarity();
     for (size_t i = 0; i < animeReality.size(); ++i) {
         const auto rarity = static_cast<int32_t>(i) + 1;

@@ -39,9 +39,9 @@ void Control::OnStart() {
     view_ = view;
     const auto& card = Own<Model>().card;
     if (!view || !card || !card->master()) return;
-    const Http::Card::CardBase& row = *card->master();
+    const Http::Card::CardBase& row = *card->BaseMaster;
     const bool isLevel = what_ != What::Luck;
-    const int32_t modelId = what_ == What::FormLevel && card->BaseMaster ? card->BaseMaster->base_id : card->baseId();
+    const int32_t modelId = what_ == What::FormLevel ? row.base_id : card->baseId();
     const std::string highest = std::to_string(isLevel ? row.max_lv : row.max_luk);
     view->SetChara(*card, modelId, isLevel ? "Lv. " + highest : highest);
 }

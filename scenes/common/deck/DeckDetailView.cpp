@@ -103,9 +103,7 @@ void DeckDetailView::UserCardByDeckParamType() {
         const auto& card = icon->cardData();
         icon->SetAbilityIconActive(card != nullptr);
         if (!card) continue;
-        const auto same = repository->GetCardDataByBaseId(card->baseId());
-        const auto family = repository->GetCardDataByEvolveId(card->master()->evolve_base_id);
-        icon->SetActive((same && same->individual) || (family && family->individual));
+        icon->SetActive(repository->GetCardDataByEvolveId(card->Family()) != nullptr);
     }
 }
 
@@ -159,12 +157,12 @@ void DeckDetailView::Report(const CardEvent& event, const CharaIconView& icon) c
     if (deckData) {
         pressed.DeckNo = deckData->deckNo;
         pressed.EquipId = deckData->equipId;
-        const auto& shown = icon.cardData();
-        const auto found = std::ranges::find_if(
-            deckData->cards, [&](const auto& card) { return card && shown && card->baseId() == shown->baseId(); });
-        if (found != deckData->cards.end()) {
-            pressed.DeckIndex = static_cast<int32_t>(found - deckData->cards.begin());
-            pressed.CardData = *found;
+        // By its place: another card may be in the same form.
+        const auto place = std::ranges::find(charaIconViewList, &icon, &Engine::Ref<CharaIconView>::Get);
+        const auto slot = static_cast<size_t>(place - charaIconViewList.begin());
+        if (slot < deckData->cards.size() && deckData->cards[slot]) {
+            pressed.DeckIndex = static_cast<int32_t>(slot);
+            pressed.CardData = deckData->cards[slot];
         }
     }
     event(pressed);

@@ -76,7 +76,7 @@ void DropItemPart::OnClickEvent() {
 // The card as good as it can get.
 void DropItemPart::OnClickDetailIcon(const CharaIconView& tapped) {
     if (!onClickEvent || !tapped.cardData()) return;
-    const int32_t family = tapped.cardData()->master()->evolve_base_id;
+    const int32_t family = tapped.cardData()->Family();
     OpenDetail(CardData::GetMaxCard(family < 1 ? tapped.cardData()->baseId() : family), true);
 }
 

@@ -37,7 +37,7 @@ std::optional<CardGet::Gift> RewardShow::GiftOf(const RewardItem& reward) {
     if (!isCard || Util::IvraCommon::isEvolvePartsChara(reward.item_id)) return std::nullopt;
     const auto card = Context::data().GetCardDataByBaseId(reward.item_id);
     if (!card || !card->master()) return std::nullopt;
-    const auto owned = Context::data().GetCardDataByEvolveId(card->master()->evolve_base_id);
+    const auto owned = Context::data().GetCardDataByEvolveId(card->Family());
     const int32_t luck = owned && owned->individual ? owned->individual->luk : reward.num;
     return CardGet::Gift{.card = card,
                          .isNewBadge = reward.is_new,

@@ -47,7 +47,7 @@ void PlayPut() { SePlayer::Play(Sound::SIM::OPEN_DROPITEM); }
 bool Model::IsAvailableCard(const CardData& card) const {
     return std::ranges::none_of(UnAvailableCardIdList, [&card](int32_t id) {
         const auto row = card.Repository().GetCardBase(id);
-        return row && row->evolve_base_id == card.master()->evolve_base_id;
+        return row && row->evolve_base_id == card.Family();
     });
 }
 
@@ -81,7 +81,7 @@ std::shared_ptr<DeckData> Control::AdoptDeck(const DeckData& given) const {
     std::vector<CardPtr> cards(DeckData::MAX_CARD_NUM);
     size_t next = 0;
     for (const auto& card : given.cards) {
-        const CardPtr own = card ? repository->GetCardDataByEvolveId(card->master()->evolve_base_id) : nullptr;
+        const CardPtr own = card ? repository->GetCardDataByEvolveId(card->Family()) : nullptr;
         const auto isOwn = [&own](const CardPtr& other) { return IdOf(other.get()) == IdOf(own.get()); };
         if (own && own->individual && std::ranges::none_of(cards, isOwn)) {
             cards[next++] = InForm(*own, card->baseId());
@@ -239,7 +239,7 @@ void Control::OnClickEquip() {
 void Control::ShowCharaDetail(const CardPtr& card, bool isFromCollection) {
     if (!card) return;
     const bool isOwned = CardCollectionView::IsPossessed(*card);
-    Charadetail::Options options{.card = isOwned ? card : CardData::GetMaxCard(card->master()->evolve_base_id),
+    Charadetail::Options options{.card = isOwned ? card : CardData::GetMaxCard(card->Family()),
                                  .enableBringup = isOwned,
                                  .enableHowToGet = !isOwned,
                                  .isSampleChara = !isOwned,

@@ -52,7 +52,7 @@ void Control::SetUp() {
 
 void Control::OnClickTokenStatus(const CharaIconView& icon) {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
-    Options options{.card = CardData::GetMaxCard(icon.cardData()->master()->evolve_base_id), .enableInfoButton = true};
+    Options options{.card = CardData::GetMaxCard(icon.cardData()->Family()), .enableInfoButton = true};
     ZLKIT::Scene::Manager::AddScene("Common.Charadetail", std::make_shared<Charadetail::Argument>(std::move(options)),
                                     {}, false);
 }

@@ -28,9 +28,7 @@ void CollectBonusItemCell::Create(const Common::CollectWordMissionData& mission,
         ZLKIT::GUI::Manager::Create<CollectBonusItemCell>("Prefabs/Map/EventDetail/collect_bonus_item_cell", parent);
     auto* const icon = Result::Collect::ShowMission(*mission.master, *cell->txtItem, *cell->imgIcon, cell->charaPos);
     if (icon) {
-        icon->onClick = [](const Common::CharaIconView& tapped) {
-            AddCharadetail(tapped.cardData()->master()->evolve_base_id);
-        };
+        icon->onClick = [](const Common::CharaIconView& tapped) { AddCharadetail(tapped.cardData()->Family()); };
     }
     cell->txtNums->SetText(
         TextTable::GetText("collect_word_bonus_cell_text", {mission.master->point, mission.master->num_max}));

@@ -115,10 +115,10 @@ CharaIconView* View::CreateCell(int32_t cardBaseId) {
 void View::CreateLuckMaxIcon(CharaIconView& icon) {
     const auto card = icon.cardData();
     if (!card || !card->master()) return;
-    const int32_t family = card->master()->evolve_base_id;
+    const int32_t family = card->Family();
     const auto owned = Context::data().GetCardDataByEvolveId(family);
     const auto best = CardData::GetMaxCard(family);
-    if (owned && owned->individual && best && owned->individual->luk >= best->master()->max_luk)
+    if (owned && owned->individual && best && owned->individual->luk >= best->BaseMaster->max_luk)
         _goLuckMax->Instantiate(icon.transform);
 }
 

@@ -86,7 +86,7 @@ void EventCellView::SetupEvent() {
     const Http::Adventure::AdventureBase& adventure = *adventureBaseData->master;
     const auto card = Context::data().GetCardDataByBaseId(adventure.chara_id);
     if (!card || !card->master()) return;
-    const auto owned = Context::data().GetCardDataByEvolveId(card->master()->evolve_base_id);
+    const auto owned = Context::data().GetCardDataByEvolveId(card->Family());
     const auto state = Context::data().AdventureDataRepository().GetAdventureData(adventure.event_id);
     const bool isRanked = adventure.is_ranking && state && state->master->ranking > 0;
     eventPanel.panelEvent->SetActive(true);

@@ -149,10 +149,9 @@ void TrialCell::SetPlayerData(int32_t cardId) {
     lucFullObj->SetActive(false);
     txtLucPlus->SetActive(false);
     const auto card = Context::data().GetCardDataByBaseId(cardId);
-    const auto owned =
-        card && card->master() ? Context::data().GetCardDataByEvolveId(card->master()->evolve_base_id) : nullptr;
+    const auto owned = card && card->master() ? Context::data().GetCardDataByEvolveId(card->Family()) : nullptr;
     if (!owned || !owned->individual || !owned->master()) return;
-    const int32_t luck = owned->individual->luk, most = owned->master()->max_luk;
+    const int32_t luck = owned->individual->luk, most = owned->BaseMaster->max_luk;
     txtLuc->SetText(std::to_string(luck));
     if (luck < most) return;
     txtLuc->gameObject->SetActive(most != kFull);

@@ -124,7 +124,7 @@ void View::SetMaterialCardData(const Model& model) {
 void View::SetHowGetMaterialList(const Common::CardData& material, const std::vector<PlacePtr>& places) {
     for (const auto* old : panel->Children()) Engine::SceneObject::Destroy(old->gameObject);
     txtNoList->gameObject->SetActive(false);
-    const auto owned = Context::data().GetCardDataByEvolveId(material.master()->evolve_base_id);
+    const auto owned = Context::data().GetCardDataByEvolveId(material.Family());
     if (owned && owned->baseId() < material.baseId()) return cell.Instantiate(panel)->SetEarlierForm(owned);
     for (const PlacePtr& place : places) {
         cell.Instantiate(panel)->SetMaterialPlace(*place, [this, place] {

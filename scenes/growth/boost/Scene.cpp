@@ -41,7 +41,7 @@ View* View::Create(CardPtr card) {
 }
 
 void View::SetupHalf(Half& half, const CardPtr& card, Kind kind) {
-    const Http::Card::CardBase& row = *card->master();
+    const Http::Card::CardBase& row = *card->BaseMaster;
     const bool isHp = kind == Kind::Hp;
     const int32_t owned = isHp ? card->Repository().GetKoedamaHp() : card->Repository().GetKoedamaAtk();
     const int32_t limit = isHp ? row.max_koedama_hp_num : row.max_koedama_atk_num, boost = BoostOf(*card, kind);

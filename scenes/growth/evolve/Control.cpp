@@ -41,7 +41,7 @@ void ShowDetail(CardPtr card, bool isSample) {
 void Control::OnStart() {
     if (!view_) view_ = View::Create();
     const CardPtr& card = Own<Model>().card;
-    targetCard = repository->GetCardDataByEvolveId(card->master()->evolve_base_id);
+    targetCard = repository->GetCardDataByEvolveId(card->Family());
     if (!targetCard) targetCard = card;
 }
 

@@ -32,7 +32,7 @@ void EvolveMaterial::SetCard(int32_t baseId, int32_t needLuk) {
     if (!asked) return;
 
     // A later form does as well; an earlier one has to evolve first.
-    const auto owned = store.GetCardDataByEvolveId(asked->master()->evolve_base_id);
+    const auto owned = store.GetCardDataByEvolveId(asked->Family());
     const bool isEarlier = owned && owned->baseId() < baseId;
     const int32_t luck = owned ? owned->Luck() : -1;
     iconView = CharaIconView::Create(iconPos);

@@ -24,15 +24,15 @@ using Util::IvraCommon;
 
 int32_t Price::Of(const CardData& card, int32_t level) {
     constexpr int32_t kExpOfItem = 50;
-    const auto step = card.Repository().GetLvUpData(card.Rarity(), level);
+    const auto step = card.Repository().GetLvUpData(card.BaseMaster->rarity, level);
     const int32_t missing = step ? step->master->exp - card.individual->amount_exp : 0;
     return missing > 0 ? (missing + kExpOfItem - 1) / kExpOfItem : 0;
 }
 
 int32_t Price::HighestLevel(const CardData& card, int32_t items) {
     int32_t highest = card.individual->lv;
-    for (const auto& step :
-         card.Repository().GetLvUpDataToMax(card.Rarity(), card.individual->lv + 1, card.master()->max_lv)) {
+    const Http::Card::CardBase& row = *card.BaseMaster;
+    for (const auto& step : card.Repository().GetLvUpDataToMax(row.rarity, highest + 1, row.max_lv)) {
         if (Of(card, step->master->level) > items) break;
         highest = step->master->level;
     }
@@ -50,7 +50,7 @@ View* View::Create(CardPtr card) {
             const int32_t level = card->individual->lv, owned = card->Repository().GetWordling();
             const int32_t highest = Price::HighestLevel(*card, owned), lowest = std::min(level + 1, highest);
             view.txtWordling->SetText(IvraCommon::MakeFormatedStringByNum(owned));
-            view.txtLvMax->SetText("/" + std::to_string(card->master()->max_lv));
+            view.txtLvMax->SetText("/" + std::to_string(card->BaseMaster->max_lv));
             view.txtLvNbMin->SetText("Lv." + std::to_string(lowest));
             view.txtLvNbMax->SetText("Lv." + std::to_string(highest));
             view.slider->Setup(lowest, highest, highest);
@@ -62,6 +62,7 @@ View* View::Create(CardPtr card) {
 
 void View::SetLevelUpGauge(const CardData& card, int32_t level) {
     const Http::Card::CardInfo& own = *card.individual;
+    const Http::Card::CardBase& row = *card.BaseMaster;
     const bool isGrowth = level > own.lv;
     consume = isGrowth ? Price::Of(card, level) : 0;
     txtConsume->SetText(IvraCommon::MakeFormatedStringByNum(consume));
@@ -70,8 +71,8 @@ void View::SetLevelUpGauge(const CardData& card, int32_t level) {
         gauge.Show(card, kind, gain);
         text.SetText(gain > 0 ? "+" + std::to_string(gain) : " ");
     };
-    show(*hp, ParameterGauge::Kind::Hp, *txtHpAdd, isGrowth ? card.LvUpHp(level) - own.hp : 0);
-    show(*atk, ParameterGauge::Kind::Atk, *txtAtkAdd, isGrowth ? card.LvUpAtk(level) - own.atk : 0);
+    show(*hp, ParameterGauge::Kind::Hp, *txtHpAdd, isGrowth ? CardData::LvUpHp(level, row) - own.hp : 0);
+    show(*atk, ParameterGauge::Kind::Atk, *txtAtkAdd, isGrowth ? CardData::LvUpAtk(level, row) - own.atk : 0);
 }
 
 void Control::OnStart() {

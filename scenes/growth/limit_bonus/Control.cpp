@@ -55,12 +55,11 @@ void Control::OnClickExec() {
     const Engine::Ref<Control> self = this;
     const int32_t cost = view.Cost(), points = Card()->individual->bonus_pt;
     if (cost > points) {
-        SceneManager::AddScene("BringUp.LimitBonusTop.Payment",
-                               std::make_shared<Payment::Argument>(cost, points, Card()->master()->evolve_base_id,
-                                                                   [self](const auto& item2num) {
-                                                                       if (self)
-                                                                           self->RequestUpdateLimitBonus(item2num);
-                                                                   }));
+        SceneManager::AddScene(
+            "BringUp.LimitBonusTop.Payment",
+            std::make_shared<Payment::Argument>(cost, points, Card()->Family(), [self](const auto& item2num) {
+                if (self) self->RequestUpdateLimitBonus(item2num);
+            }));
         return;
     }
     const bool isNew = bonus->level < 1;
@@ -76,7 +75,7 @@ template <class Answer>
 bool Control::TakeOver(const Answer& answer) {
     isAsking_ = false;
     if (!answer || !answer->card) return false;
-    Card()->UpdateIndividual(answer->card);
+    Card()->TakeOverGrowth(answer->card);
     OwnView<View>()->SetupWindow();
     return true;
 }

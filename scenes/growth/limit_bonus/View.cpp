@@ -43,7 +43,7 @@ void ShowAbilityIcon(int32_t abilityId, Engine::Image* image) {
 
 std::vector<int32_t> Model::LimitBonusItemIds() const {
     std::vector<int32_t> ids{ItemDef::LIMIT_BONUS_ITEM};
-    for (const auto& item : Context::data().GetLimitBonusItemDataByCardID(card->master()->evolve_base_id)) {
+    for (const auto& item : Context::data().GetLimitBonusItemDataByCardID(card->Family())) {
         if (item && std::ranges::find(ids, item->master->item_id) == ids.end()) ids.push_back(item->master->item_id);
     }
     return ids;

@@ -45,8 +45,8 @@ void Control::OnStart() {
         Setup();
     }
     // Whatever lay above may have changed the card, and those of decks are copies.
-    CardPtr& card = Own<Model>().card;
-    if (const auto own = repository->GetCardDataByEvolveId(card->master()->evolve_base_id)) card = own;
+    const CardPtr& card = Card();
+    if (const auto own = repository->GetCardDataByEvolveId(card->Family())) card->TakeOverGrowth(own->individual);
     View& view = *OwnView<View>();
     view.SetCardData(before_ ? std::make_shared<Common::CardData>(before_, card->BaseMaster) : card);
     view.KoedamaUpdate();
@@ -134,7 +134,7 @@ void Control::OnPowerUp(Record now, bool isKoedama) {
     if (!now) return;
     isKoedamaAnim = isKoedama;
     before_ = Card()->individual;
-    Card()->UpdateIndividual(std::move(now));
+    Card()->TakeOverGrowth(std::move(now));
 }
 
 Engine::Routine Control::Present(Record before, bool isKoedama) {
@@ -153,7 +153,7 @@ Engine::Routine Control::Present(Record before, bool isKoedama) {
 }
 
 void Control::Celebrate() {
-    if (Card()->individual->lv < Card()->master()->max_lv) return;
+    if (Card()->individual->lv < Card()->BaseMaster->max_lv) return;
     SceneManager::AddScene(Card()->IsMaxLevel() ? "Result.Reward.CharaFullLv" : "Common.Full.Lv",
                            std::make_shared<Common::Full::Argument>(Card(), 0, nullptr));
 }

@@ -36,7 +36,7 @@ constexpr Engine::Color kQuiet{0.27058825f, 0.13333334f, 0.023529412f, 1}, kPoss
 // What the card's limit bonuses can be paid with: its points, and the items that stand for some.
 int32_t GetTotalBonusPt(const CardData& card) {
     int32_t points = card.individual->bonus_pt + ItemUtil::GetItemPossessionNum(ItemDef::LIMIT_BONUS_ITEM);
-    for (const auto& item : card.Repository().GetLimitBonusItemDataByCardID(card.master()->evolve_base_id)) {
+    for (const auto& item : card.Repository().GetLimitBonusItemDataByCardID(card.Family())) {
         if (item) points += ItemUtil::GetItemPossessionNum(item->master->item_id);
     }
     return points;
@@ -76,7 +76,7 @@ void View::SetCardData(const CardPtr& card) {
 }
 
 void View::SetBringUpUI(const CardData& card) {
-    const Http::Card::CardBase& row = *card.master();
+    const Http::Card::CardBase& row = *card.BaseMaster;
     const Http::Card::CardInfo& own = *card.individual;
     const bool canBoost = own.koedama_hp < row.max_koedama_hp_num || own.koedama_atk < row.max_koedama_atk_num;
     btnLvUp->EnableButton(own.lv < row.max_lv);
@@ -95,10 +95,11 @@ void View::KoedamaUpdate() {
 
 float View::LevelProgress(const CardData& card, int32_t& missing) {
     const Http::Card::CardInfo& own = *card.individual;
-    const auto from = card.Repository().GetLvUpData(card.Rarity(), own.lv);
-    const auto to = card.Repository().GetLvUpData(card.Rarity(), own.lv + 1);
+    const Http::Card::CardBase& row = *card.BaseMaster;
+    const auto from = card.Repository().GetLvUpData(row.rarity, own.lv);
+    const auto to = card.Repository().GetLvUpData(row.rarity, own.lv + 1);
     missing = 0;
-    if (own.lv >= card.master()->max_lv || !from || !to || from->master->exp >= to->master->exp) return 1;
+    if (own.lv >= row.max_lv || !from || !to || from->master->exp >= to->master->exp) return 1;
     missing = std::max(to->master->exp - own.amount_exp, 0);
     return static_cast<float>(own.amount_exp - from->master->exp) /
            static_cast<float>(to->master->exp - from->master->exp);

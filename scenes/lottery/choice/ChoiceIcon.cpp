@@ -20,7 +20,7 @@ using Common::CharaIconView;
 using Util::ImageResourceManager;
 using Util::ItemUtil;
 
-int32_t FamilyOf(const CardPtr& card) { return card ? card->master()->evolve_base_id : 0; }
+int32_t FamilyOf(const CardPtr& card) { return card ? card->Family() : 0; }
 
 bool IsOwned(const CardPtr& card) {
     const auto families = Util::Context::data().GetUserCardEvolveIds();

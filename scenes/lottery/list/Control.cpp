@@ -207,7 +207,7 @@ void Control::SetCandidates(const Http::Gacha::AllSelectGachaCandidateResponse& 
                preset = group(answer.other_rarity_num_of_selection);
     for (const int32_t id : answer.candidate_card_base_ids) {
         const auto card = CardData::GetMaxCard(id);
-        if (card) (card->Rarity() > kHighestOfOthers ? rare : others)->lineup.push_back(card->master()->evolve_base_id);
+        if (card) (card->Rarity() > kHighestOfOthers ? rare : others)->lineup.push_back(card->Family());
     }
     preset->lineup = others->lineup;
     std::vector<std::shared_ptr<CardData>> picked;

@@ -101,7 +101,7 @@ void PickupView::SetCharacterView() {
     SetCardStatus();
 
     std::vector<std::string> names;
-    for (const auto& [id, row] : Context::data().GetCardBaseAllEvolve(selectedChara->master()->evolve_base_id)) {
+    for (const auto& [id, row] : Context::data().GetCardBaseAllEvolve(selectedChara->Family())) {
         Gacha::GachaUtil::AddCardFiles(id, names);
     }
     const auto view = [self = Engine::Ref<PickupView>(this), card = selectedChara] {

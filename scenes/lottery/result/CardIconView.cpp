@@ -39,13 +39,13 @@ void CardIconView::Setup(const Prize& prize) {
 }
 
 void CardIconView::ShowLuck(const Common::CardData& card) {
-    const auto own = Context::data().GetCardDataByEvolveId(card.master()->evolve_base_id);
+    const auto own = Context::data().GetCardDataByEvolveId(card.Family());
     const int32_t after = gachaItem_->after_num;
     if (own && own->IsMaxLuk()) {
         fulllukObj->SetActive(true);
-    } else if (own && after >= own->master()->max_luk) {
+    } else if (own && after >= own->BaseMaster->max_luk) {
         maxlukObj->SetActive(true);
-        lukTextMax->SetText(std::to_string(own->master()->max_luk));
+        lukTextMax->SetText(std::to_string(own->BaseMaster->max_luk));
     } else {
         lukObj->SetActive(true);
         lukTextBefore->SetText(std::to_string(gachaItem_->before_num));

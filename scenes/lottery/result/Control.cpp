@@ -149,8 +149,8 @@ void Control::OnClickClose() {
 
 // A form that the player has outgrown opens as the card that he has.
 void Control::OnClickCardIcon(const std::shared_ptr<Common::CardData>& card) {
-    const auto own = card && !card->individual && card->master()->evolve_base_id >= 1
-                         ? Util::Context::data().GetCardDataByEvolveId(card->master()->evolve_base_id)
+    const auto own = card && !card->individual && card->Family() >= 1
+                         ? Util::Context::data().GetCardDataByEvolveId(card->Family())
                          : card;
     if (!own || !own->individual) return;
     Manager::AddScene("Common.Charadetail", std::make_shared<Common::Charadetail::Argument>(

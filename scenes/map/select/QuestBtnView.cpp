@@ -50,8 +50,8 @@ void TrialBossInfo::SetRarity(int32_t rarity) const {
 
 std::shared_ptr<Common::CardData> TrialBossInfo::CardOf(const Http::Event::EventBase& event) {
     const auto card = Context::data().GetCardDataByBaseId(event.card_id);
-    if (!card || card->master()->evolve_base_id < 1) return card;
-    const auto first = Context::data().GetCardDataByBaseId(card->master()->evolve_base_id);
+    if (!card || card->Family() < 1) return card;
+    const auto first = Context::data().GetCardDataByBaseId(card->Family());
     return first ? first : card;
 }
 

@@ -45,7 +45,7 @@ void PlayerPiece::SetBossRateInfo() {
         if (!card || !card->master()) continue;
         for (const auto& raise : adventure->master->chara_uprate_list) {
             const auto figure = store.GetCardDataByBaseId(raise->card_base_id);
-            if (!figure || !figure->master() || figure->master()->evolve_base_id != card->master()->evolve_base_id) continue;
+            if (!figure || !figure->master() || figure->Family() != card->Family()) continue;
             sum += raise->uprate_permil;
             isRaised = true;
         }

@@ -33,7 +33,7 @@ LvUpCardView* LvUpCardView::Create(Engine::Transform* parent) {
     return view;
 }
 
-bool LvUpCardView::IsGrown(int32_t level) const { return level >= card_->master()->max_lv; }
+bool LvUpCardView::IsGrown(int32_t level) const { return level >= card_->BaseMaster->max_lv; }
 
 void LvUpCardView::SetupExp(std::shared_ptr<Common::CardData> card, std::shared_ptr<Http::Result::LevelUp> record) {
     card_ = std::move(card);

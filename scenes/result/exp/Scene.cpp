@@ -197,7 +197,8 @@ void Control::CardExp_Init() { ExpView().StartCardExpAnimation(GoTo(State::CardL
 
 void Control::CardLevelMax_Init() {
     for (const auto& [card, record] : dictionaly_card_level_data) {
-        if (record->is_max && card->master()->max_lv != record->before_level) queue_level_max_card_data.push_back(card);
+        if (record->is_max && card->BaseMaster->max_lv != record->before_level)
+            queue_level_max_card_data.push_back(card);
     }
     DequeueLevelMax();
 }

@@ -169,7 +169,7 @@ void BonusRewardUserInfoView::Setup(int32_t characterBaseId, int32_t luck) {
     _luckText->gameObject->SetActive(!isFull);
     _luckAnimator->gameObject->SetActive(isFull);
     if (isFull) return _luckAnimator->SetTrigger("full_01_stay");
-    const int32_t highest = card && card->master() ? card->master()->max_luk : luck + 1;
+    const int32_t highest = card && card->master() ? card->BaseMaster->max_luk : luck + 1;
     _luckText->SetText(luck >= highest ? "<color=#00FF00FF>" + std::to_string(highest) + "</color>"
                                        : std::to_string(luck));
 }

@@ -23,7 +23,7 @@ std::vector<DropCard> DropCard::GetDropCards(const Cards& addCards, const Items&
                                              const Util::IDataRepository& store) {
     const auto familyOf = [&store](int32_t baseId) {
         const auto card = store.GetCardDataByBaseId(baseId);
-        return card ? card->master()->evolve_base_id : -1;
+        return card ? card->Family() : -1;
     };
     std::vector<DropCard> cards;
     for (const auto& added : addCards) {
@@ -32,7 +32,7 @@ std::vector<DropCard> DropCard::GetDropCards(const Cards& addCards, const Items&
         int32_t gained = 0;
         const auto count = [&](const Items& drops) {
             for (const auto& drop : drops) {
-                if (drop && familyOf(drop->item_id) == card->master()->evolve_base_id) gained += drop->num;
+                if (drop && familyOf(drop->item_id) == card->Family()) gained += drop->num;
             }
         };
         for (const auto& enemy : store.selectedBattleData->enemyItems) count(enemy->items);

@@ -244,7 +244,7 @@ void Control::OnDownRewardItem(const Reward& item, Engine::Transform* cell) {
     } else if (item->type == Type::Card) {
         const auto card = repository->GetCardDataByBaseId(item->item_id);
         if (!card) return;
-        const auto owned = repository->GetCardDataByEvolveId(card->master()->evolve_base_id);
+        const auto owned = repository->GetCardDataByEvolveId(card->Family());
         RewardsView().BuildRewardDetail(cell)->SetupCharacterDetail(
             *item, owned && owned->individual ? owned->individual->luk : 0, (owned ? owned : card)->master()->name);
     }

@@ -303,8 +303,7 @@ void Control::UpdateRepositoryData(const Answer& answer) {
     lukFullCardQueue.clear();
     for (const auto& card : answer.cards) {
         const auto known = store.GetCardDataByBaseId(card->base_id);
-        const auto owned =
-            known && known->master() ? store.GetCardDataByEvolveId(known->master()->evolve_base_id) : nullptr;
+        const auto owned = known && known->master() ? store.GetCardDataByEvolveId(known->Family()) : nullptr;
         const auto& form = owned ? owned : known;
         const int32_t before = owned && owned->individual ? owned->individual->luk : 0;
         const bool isFull = form && form->master() && form->master()->rarity == RARITY_UR && before < kFullLuck &&

@@ -236,8 +236,7 @@ void Control::RequestPresentRecv(bool isAll, const PresentPtr& present) {
     for (const PresentPtr& waiting : isAll ? OwnView<View>()->presents : std::vector{present}) {
         const auto* const item = FirstOf(*waiting);
         const auto card = item ? Context::data().GetCardDataByBaseId(item->item_id) : nullptr;
-        const auto owned =
-            card && card->master() ? Context::data().GetCardDataByEvolveId(card->master()->evolve_base_id) : nullptr;
+        const auto owned = card && card->master() ? Context::data().GetCardDataByEvolveId(card->Family()) : nullptr;
         if (owned) before_user_card_data.emplace(item->item_id, owned->baseId());
     }
     const auto answered = [self = Engine::Ref<Control>(this), isAll](const auto& answer, int32_t, const std::string&) {
@@ -280,9 +279,9 @@ Engine::Routine Control::ReceiveCardProduction(std::vector<PresentPtr> received,
             co_await hasClosed.Wait();
             continue;
         }
-        const auto owned = Context::data().GetCardDataByEvolveId(gift->card->master()->evolve_base_id);
+        const auto owned = Context::data().GetCardDataByEvolveId(gift->card->Family());
         const bool isFull = gift->after_luk_num >= kFullLuck && gift->before_luk_num < kFullLuck && owned &&
-                            owned->master()->rarity == RARITY_UR && owned->baseId() == owned->master()->evolve_base_id;
+                            owned->master()->rarity == RARITY_UR && owned->baseId() == owned->Family();
         if (isAll && !isFull) continue;
         const auto before = before_user_card_data.find(item->item_id);
         gift->before_card_base_id = before == before_user_card_data.end() ? item->item_id : before->second;

@@ -78,12 +78,11 @@ void View::SetupLibraryOpenButton(const Http::Event::EventBase& event) {
 // The character at his best, with the rarity of the form in which he is won.
 void View::SetupTrialCardData(const Http::Event::EventBase& event) {
     const auto first = Quest::Select::TrialBossInfo::CardOf(event);
-    const auto best =
-        first && first->master() ? Common::CardData::GetMaxCard(first->master()->evolve_base_id) : nullptr;
+    const auto best = first && first->master() ? Common::CardData::GetMaxCard(first->Family()) : nullptr;
     cardInfo.setCharaDara(best ? best : first);
     if (!first || !first->master()) return;
     cardInfo.SetRarity(first->master()->rarity);
-    const auto owned = Context::data().GetCardDataByEvolveId(first->master()->evolve_base_id);
+    const auto owned = Context::data().GetCardDataByEvolveId(first->Family());
     txtLuck->SetText(std::to_string(owned && owned->individual ? owned->individual->luk : 0));
 }
 
