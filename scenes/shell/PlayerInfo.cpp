@@ -92,12 +92,12 @@ void PlayerInfoBase::Setup() {
 }
 
 bool PlayerInfoBase::Click() const {
-    const bool mayAct = enableButtonClick && !Connection::EventManager::HoldsTouches();
-    if (mayAct) SePlayer::Play(Sound::COMMON::SE_DECISION);
-    return mayAct;
+    if (enableButtonClick) SePlayer::Play(Sound::COMMON::SE_DECISION);
+    return enableButtonClick;
 }
 
 void PlayerInfoBase::OnFrame() {
+    screenMaskObj->SetActive(!Connection::EventManager::instance().GetEnd());
     const auto& user = Context::data().user;
     if (user && user->ap_info) {
         user->ap_info->Recover(ZLKIT::Common::Time::Manager::clientTime());

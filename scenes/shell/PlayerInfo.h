@@ -46,7 +46,9 @@ public:
     Engine::Ref<Engine::Text> txtDp, txtStm, txtStmTime;
     Engine::Ref<Engine::SceneObject> txtStmRemind;  // goes with the time
     Engine::Ref<Engine::Button> btnStamina, btnAddCP, btnUserInfo;
-    RECORD(PlayerInfoBase, stmGauge, txtDp, txtStm, txtStmTime, txtStmRemind, btnStamina, btnAddCP, btnUserInfo)
+    Engine::Ref<Engine::SceneObject> screenMaskObj;  // covers them until the player has seen the events of his arrival
+    RECORD(PlayerInfoBase, stmGauge, txtDp, txtStm, txtStmTime, txtStmRemind, btnStamina, btnAddCP, btnUserInfo,
+           screenMaskObj)
 
     void Close() override;
     void SetUIEvent(bool status) override { enableButtonClick = status; }
@@ -57,7 +59,7 @@ protected:
     void OnFrame() override;
     virtual void UpdatePlayerInfoValue();
     virtual void OnProfileClosed() {}
-    // Plays the sound and answers whether a button may act. None does while the events of an arrival run.
+    // Plays the sound and answers whether a button may act.
     bool Click() const;
 
     // "1 500", and " 0".

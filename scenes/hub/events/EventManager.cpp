@@ -78,12 +78,8 @@ bool EventManager::IsQueued(const EventBase* event) const {
            });
 }
 
-bool EventManager::HoldsTouches() {
-    return Loading::NowLoading::isEnable() || (evm_instance && evm_instance->holdsTouches_);
-}
-
 void EventManager::setEnableScreenTouch(bool enable) {
-    enable = enable && !HoldsTouches();
+    enable = enable && !Loading::NowLoading::isEnable() && !(evm_instance && evm_instance->holdsTouches_);
     if (auto* const menu = Map::MainMenuView::GetInstance()) menu->setScreenMask(!enable);
     WorldServices::current.enableTouch(enable);
 }

@@ -53,7 +53,6 @@ public:
 
     // Whether the main menu and the world map take touches. They don't while events run, or something is loaded.
     static void setEnableScreenTouch(bool enable);
-    static bool HoldsTouches();
 
 protected:
     void OnCreate() override;

@@ -79,6 +79,7 @@ TEST_F(ShellTest, TheHeaderOpensNothingWhileAnArrivalIsShown) {
     Tap(*header->btnUserInfo->gameObject);
     EXPECT_EQ(Current(), "Empty");
     EventManager::RemoveAllEvent();
+    Wait(0.5f);
     Tap(*header->btnUserInfo->gameObject);
     EXPECT_TRUE(StepUntil([] { return Current() == "Map.Profile"; }));
 }
