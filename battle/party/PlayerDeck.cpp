@@ -32,7 +32,6 @@ namespace {
 
 constexpr int32_t kOpeningModulus = 11;   // the cards left after the first one was dealt
 constexpr int32_t kReshuffleModulus = 8;  // the cards that return from the graveyard
-constexpr size_t kGraveyardToReturn = 8;
 
 // The battles that teach the game begin with these cards in the hand, and don't shuffle.
 struct TutorialHand {
@@ -155,7 +154,7 @@ void PlayerDeck::InitializeDeck() {
 
 void PlayerDeck::ShuffleCard(bool IsInit) {
     if (!IsInit) {
-        if (GraveyardCards.size() < kGraveyardToReturn || !WaitCards.empty()) return;
+        if (!WaitCards.empty()) return;
         WaitCards.swap(GraveyardCards);
     }
     if (GameManager::Instance()->IsTutorial && FindTutorialHand()) return;
@@ -227,10 +226,6 @@ PlayerDeck::CharaPtr PlayerDeck::GetHandCards(int32_t idx) const {
 }
 
 PlayerDeck::CharaPtr PlayerDeck::GetCardFromId(int32_t id) const { return FindById(allCards, id); }
-
-PlayerDeck::CharaPtr PlayerDeck::GetCardById(int32_t baseId) const {
-    return baseId > 0 ? GetCardFromId(baseId) : nullptr;
-}
 
 PlayerDeck::CharaPtr PlayerDeck::SelectCardFromDeck(int32_t id) const {
     if (const CharaPtr card = GetCardFromId(id)) return card;

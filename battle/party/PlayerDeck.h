@@ -78,7 +78,6 @@ public:
     CharaPtr GetCardByIndex(int32_t index) const;  // the assist card for what is none of the own slots
     CharaPtr GetHandCards(int32_t idx) const;      // nullptr for what is no slot
     CharaPtr GetCardFromId(int32_t id) const;
-    CharaPtr GetCardById(int32_t baseId) const;
     CharaPtr SelectCardFromDeck(int32_t id) const;  // the first card when there is no such card
     bool IsEnableAbilityInDeck(Common::AbilityType type) const;
     std::shared_ptr<Common::AbilityData> GetLeaderAbilitiy() const;
@@ -110,7 +109,6 @@ public:
     // Tokens. `ownerIndex` is the player whose leader helps the token; -1 for the deck's own.
     void SetupTokenCard(const CharaPtr& tokenChara, int32_t ownerIndex);
     Engine::Routine LoadTokenCardIcon(CharaPtr tokenChara);
-    CharaPtr GetTokenCardFromTokenId(int32_t id) const;
     // The files of the pictures that stand for a card and its skills.
     static std::vector<std::string> IconNames(const Common::CharaData& chara);
 
@@ -139,8 +137,12 @@ public:
     // letter row and in the hand of this device's player.
     static void SetCharaResumeData(Util::CharaResumeData& record, const Common::CharaData& chara);
     static void ResumeCardData(Common::CharaData& card, const Util::CharaResumeData& crd);
-    // The deck's card, or token, that a record is about: by its id, or by that of the card that it has turned into.
-    CharaPtr FindResumedCard(int32_t id) const;
+    // The card, or token, that the snapshot's record at this place is about: the deck's own cards come first, in its
+    // order. An id wouldn't do, since one card can turn into another of the deck. Nothing when the deck has changed.
+    CharaPtr CardOfRecord(size_t record) const;
+    // The card that another device has in a slot of the hand: by its id, or by that of the card that it can turn into.
+    // Cards of the slots before have found their places and are no answer.
+    CharaPtr FindHandCard(int32_t slot, int32_t id) const;
     void RestartNextCard();
     void DescribePiles(Util::ResumeData& snapshot) const;
     void RestartPiles();

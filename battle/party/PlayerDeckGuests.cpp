@@ -138,10 +138,4 @@ std::vector<std::string> PlayerDeck::IconNames(const Common::CharaData& chara) {
             Util::ItemUtil::GetSkillIconPath(chara.superSkill().get())};
 }
 
-PlayerDeck::CharaPtr PlayerDeck::GetTokenCardFromTokenId(int32_t id) const {
-    const auto found =
-        std::ranges::find_if(TokenCards, [id](const CharaPtr& card) { return card->param->baseId() == id; });
-    return found == TokenCards.end() ? nullptr : *found;
-}
-
 }  // namespace Ivra::Scenes::Battle

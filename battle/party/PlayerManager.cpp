@@ -246,8 +246,8 @@ void PlayerManager::SetDecksReplicationInfo(const PlayerReplicationDecksInfo& de
         const auto& hand = hands[i];
         const bool isActive = static_cast<int32_t>(i) == Control::ActivePlayerIdx;
         for (size_t slot = 0; slot < std::min(hand.size(), deck.HandCards.size()); ++slot) {
-            const auto card = deck.FindResumedCard(hand[slot].id);
-            if (!card && hand[slot].id > 0) continue;  // not known here: better the card that is there than none
+            const auto card = deck.FindHandCard(static_cast<int32_t>(slot), hand[slot].id);
+            if (!card) continue;  // unknown, or an empty place: better the card that is there than none
             deck.SetHandCard(static_cast<int32_t>(slot), card, hand[slot], isActive);
         }
     }

@@ -111,10 +111,11 @@ Routine DispWordController::OnSetCard(int32_t cardIndex, std::function<void()> c
         co_return;
     }
     if (!game.IsInputTerm()) co_return;
-    game.SetIsInputTerm(false);
-
     Player& player = *Party().GetPlayer(UiView().NowLookingTabNum());
     const Chara card = player.Deck().UseCard(cardIndex);
+    if (!card) co_return;
+    game.SetIsInputTerm(false);
+
     const int32_t aimedAt = currentWordId;
     const bool isConfused = IsConfused(*card);
     if (isConfused) currentWordId = DrawConfusedSlot();

@@ -150,6 +150,7 @@ TEST_F(TwinTest, StayAlikeToTheLastDraw) {
     std::random_device device;
     do {
         const uint32_t seed = only ? static_cast<uint32_t>(std::atoll(only)) : device();
+        std::cout << "seed " << seed << std::endl;
         SCOPED_TRACE("seed " + std::to_string(seed));
         const auto first = Play(seed, kDesk), second = Play(seed, kPhone);
         for (size_t i = 0; i < std::min(first.size(), second.size()); ++i) {
@@ -167,8 +168,12 @@ TEST_F(TwinTest, AnInterruptedBattleIsFoundAgain) {
     const char* only = std::getenv("BATTLE_SEED");
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(minutes ? std::atof(minutes) * 60 : 5);
     std::random_device device;
+    std::vector<uint32_t> first;
+    if (!only) first = {1011484};  // two cards of one id
     do {
-        const uint32_t seed = only ? static_cast<uint32_t>(std::atoll(only)) : device();
+        const uint32_t seed = !first.empty() ? first.back() : only ? static_cast<uint32_t>(std::atoll(only)) : device();
+        if (!first.empty()) first.pop_back();
+        std::cout << "seed " << seed << std::endl;
         const auto whole = Play(seed, kDesk);
         if (whole.size() < 2) continue;
         const size_t killedAt = seed % (whole.size() - 1);

@@ -189,7 +189,7 @@ TEST_F(PlayerDeckTest, AnInterruptedBattleDealsTheSameHandAndTheSameDraws) {
     EXPECT_EQ(Count().size(), 12u);
     EXPECT_EQ(party().GutsInfo.count, 2);
 
-    Common::CharaData& after = *deck().GetCardById(struck);
+    Common::CharaData& after = *deck().GetCardFromId(struck);
     // The same record also comes from the host, to a card that has a state of its own.
     for (int32_t i = 0; i < 2; ++i) {
         EXPECT_EQ(after.buffList.buffCount(), 1);
