@@ -14,6 +14,7 @@
 #include "engine/base/Utf.h"
 #include "multiplay/session/MultiplayManager.h"
 #include "words/facts/WordCheckResult.h"
+#include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle::Quiz {
 
@@ -61,7 +62,7 @@ std::vector<std::string> QuizUtil::GetAllQuestionsImageName() {
 
 std::shared_ptr<WordCheckResult> QuizUtil::CreateWordCheckResult() {
     auto result = std::make_shared<WordCheckResult>();
-    result->length = static_cast<int32_t>(Engine::ToUtf16(Game().DungeonWord()).size());
+    result->length = Game().wordManager->wordLength;
     return result;
 }
 

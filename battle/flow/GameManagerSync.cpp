@@ -7,8 +7,10 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/QuestData.h"
 #include "data/util/Random.h"
+#include "engine/base/Utf.h"
 #include "engine/frame/Time.h"
 #include "multiplay/battle_sync/ReplicationInfo.h"
+#include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {
 
@@ -94,7 +96,9 @@ void GameManager::SetReplicationInfo(const BattleStartReplicationInfo& info) {
 
 void GameManager::SetStartTurnReplicationInfo(const StartTurnReplicationInfo& info) {
     Random::InitState(info.syncInfo.multiSeed, false);
-    dungeonWordControl.WordStr = info.dungeonWord;
+    // Letters that no row has, as a changed client may send them, leave this device's own.
+    const auto letters = static_cast<int32_t>(Engine::Utf16Length(info.dungeonWord));
+    if (letters >= WordManager::WordMin && letters <= WordManager::WordMax) dungeonWordControl.WordStr = info.dungeonWord;
     dungeonWordControl.WordsIdx = info.wordsIndex;
     dungeonWordControl.WordsGroupIndex = info.wordsGroupIndex;
     dungeonWordControl.WordTurnCount = info.wordTurnCnt;
@@ -102,6 +106,7 @@ void GameManager::SetStartTurnReplicationInfo(const StartTurnReplicationInfo& in
 }
 
 void GameManager::SetStartTurnQuizReplicationInfo(const StartTurnQuizReplicationInfo& info) {
+    if (!BattleData->IsQuiz()) return;
     if (info.quizBase) BattleData->quizData->SetCurrentQuiz(info.quizBase);
     SetStartTurnReplicationInfo(info);
 }

@@ -280,7 +280,7 @@ bool GameMultiplay::IsSame(const BattleSyncReplicationInfo& info) const {
     }
     // In a quiz without a fight each device only draws its own player's cards.
     const auto& battle = *Game().BattleData;
-    if (!info.decksInfo || (battle.IsQuiz() && battle.QuizType == QuizQuestType::Normal)) return isSame;
+    if (!own.decksInfo || !info.decksInfo || (battle.IsQuiz() && battle.QuizType == QuizQuestType::Normal)) return isSame;
     const auto here = own.decksInfo->hands.Items();
     const auto there = info.decksInfo->hands.Items();
     for (size_t i = 0; i < std::min(here.size(), there.size()); ++i) {

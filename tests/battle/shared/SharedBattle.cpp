@@ -47,6 +47,7 @@
 #include "server/Relay.h"
 #include "tests/battle/damage/AnyBattle.h"
 #include "tests/battle/flow/BattleTable.h"
+#include "tests/battle/shared/Nonsense.h"
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {
@@ -137,7 +138,8 @@ struct AloneScene final : ZLKIT::Scene::Base {
 class MemberClient {
 public:
     MemberClient(int socket, const Clocks& clocks, const SharedBattle::Plan& plan, int32_t seat)
-        : socket_(socket), clocks_(clocks), plan_(plan), seat_(seat), dice_(plan.seed * 31 + static_cast<uint32_t>(seat)) {
+        : socket_(socket), clocks_(clocks), plan_(plan), seat_(seat), dice_(plan.seed * 31 + static_cast<uint32_t>(seat)),
+          nonsense_(plan.seed) {
         constexpr float kFrameRates[] = {30, 15, 10};
         // In a quiz with a fight, the party's hit points can still differ for a turn between devices of different speeds.
         BattleTable::frameSeconds = 1 / kFrameRates[plan.isQuizFight ? 0 : dice_() % std::size(kFrameRates)];
@@ -190,6 +192,7 @@ private:
         for (double time = 0; time < kLongest;) {
             wait(time);
             Act();
+            TalkNonsense();
             BattleTable::Step();
             Report();
             const std::string end = End();
@@ -342,6 +345,46 @@ private:
         ZLKIT::Scene::Manager::BackSceneResultNothing();
     }
 
+    // Where the members meet after a point.
+    static int32_t NextPoint(int32_t point) {
+        using enum GameManager::BattleSyncIndex;
+        const auto is = [point](GameManager::BattleSyncIndex which) { return point == static_cast<int32_t>(which); };
+        if (is(BattleStart) || is(TurnEnd)) return static_cast<int32_t>(TurnStart);
+        return is(CheckWord) ? static_cast<int32_t>(PreEnemyAttack) : point + 1;
+    }
+
+    // Shortly before the host says what his battle is like at the next point, he says something else.
+    void TalkNonsense() {
+        using Point = GameManager::BattleSyncIndex;
+        if (!plan_.isHostMad || seat_ != 1 || !Control::HasParty() || !Game().isMultiplay || !nonsense_.OneIn(5)) return;
+        const int32_t point = NextPoint(Party().LocalPlayer()->MultiSyncIndex);
+        const auto say = [this, point](const char* method, auto record) {
+            record = nonsense_.Spoil(record);
+            if constexpr (requires { record.syncIndex; }) record.syncIndex = point;
+            if constexpr (requires { record.syncInfo; }) record.syncInfo.syncIndex = point;
+            MultiplayManager::Instance().SendGameData(MultiplayManager::Constants::TARGET_OTHERS, GameMultiplay::ClassName, method,
+                                                      record);
+        };
+        const BattleSyncReplicationInfo battle = Game().CreateBattleSyncReplicationInfo(point);
+        const EnemyReplicationTargetInfo target{0, battle};
+        if (nonsense_.OneIn(4)) {
+            say("RpcSyncSelectedGhost", SelectedGhostReplicationInfo());
+            say("RpcSyncSelectedCard", SelectedCardReplicationInfo());
+            say("RpcTargetMarker", target);
+        }
+        if (point == static_cast<int32_t>(Point::BattleStart)) {
+            say("RpcSyncPlayer", BattleStartReplicationInfo{true, battle});
+        } else if (point == static_cast<int32_t>(Point::TurnStart)) {
+            const StartTurnReplicationInfo turn{Game().DungeonWord(), 0, 0, 0, 0, battle};
+            if (nonsense_.OneIn(2)) return say("RpcSyncTurn", turn);
+            say("RpcSyncTurnQuiz", StartTurnQuizReplicationInfo{turn, std::make_shared<Http::Battle::QuizBase>()});
+        } else if (point == static_cast<int32_t>(Point::CheckWord)) {
+            say("RpcSyncWaitCheckWord", target);
+        } else {
+            say("RpcSyncEnemyAttack", battle);
+        }
+    }
+
     // What a player might do in this frame.
     void Act() {
         if (SceneName() == "Battle.Continue" && timeAfterEnd_ > 2 && continues_ < plan_.continues) PayToGoOn();
@@ -386,7 +429,8 @@ private:
         turn_ = Game().TotalElapsedTurn;
         if (IsPlayedOut()) return;
         // A quiz gives its members little time for each other, which a busy machine may use up.
-        const bool isSomebodyGone = std::ranges::any_of(Party().Players(), &Player::IsDisconnected);
+        // After a defeat the others are stopped one after another.
+        const bool isSomebodyGone = End().empty() && std::ranges::any_of(Party().Players(), &Player::IsDisconnected);
         if (isSomebodyGone && plan_.leaver == 0 && !plan_.isQuiz && !std::exchange(hasLeft_, true))
             Send(socket_, 'C', 0, "somebody is gone since turn " + std::to_string(turn_));
         if (!isNewTurn) return;
@@ -420,6 +464,7 @@ private:
     SharedBattle::Plan plan_;
     int32_t seat_;
     std::mt19937 dice_;
+    Nonsense nonsense_;
     BattleTable table_;
     std::vector<std::shared_ptr<Http::Card::CardInfo>> dealt_;  // of which all decks are made in any battle
     int32_t turn_ = 0;

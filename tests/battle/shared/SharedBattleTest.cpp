@@ -88,5 +88,22 @@ TEST(SharedBattleTest, NobodyHangsWhenSomebodyGoes) {
     }
 }
 
+// What other players send can be wrong, and never ends the client: neither at once nor when he plays on alone.
+TEST(SharedBattleTest, AMadHostCrashesNobody) {
+    const char* wanted = std::getenv("SHARED_BATTLES");
+    const int32_t count = wanted ? std::atoi(wanted) : 2;
+    for (int32_t i = 0; i < count; ++i) {
+        SharedBattle::Plan plan{.seed = AnySeed(), .members = 3, .lastTurn = 4, .cardHp = 100'000};
+        plan.isQuiz = plan.seed % 2 == 1;
+        plan.isHostMad = true;
+        plan.leaver = 1;
+        plan.leaveTime = 40;
+        SCOPED_TRACE(Describe(plan));
+        for (const auto& member : SharedBattle::Play(plan)) {
+            EXPECT_THAT(member.end, testing::Not(testing::AnyOf("crashed", "hangs")));
+        }
+    }
+}
+
 }  // namespace
 }  // namespace Ivra::Scenes::Battle
