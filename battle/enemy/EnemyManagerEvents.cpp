@@ -53,6 +53,7 @@ Routine EnemyManager::ActFirst(Enemy& enemy) {
     }
     co_await LayGimmicks(enemy, messageIndex);
     co_await enemy.ExecTurn(nullptr);
+    SetBackground(enemy.Index());
     if (enemy.Index() == lastEnemyIndex) {
         co_await NextFrame{};
     } else {

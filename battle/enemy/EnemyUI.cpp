@@ -19,6 +19,7 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
+constexpr float kScreenWidth = 640;
 constexpr float kLeastBar = 0.03f;  // of an enemy that still stands
 
 // Nothing gets through.
@@ -92,8 +93,13 @@ bool EnemyUI::IsDisplayWeakPoint(const Enemy& enemy) const {
     return std::find(found.begin(), found.end(), enemy.Master().card_id) != found.end();
 }
 
+// Beside the plate, as far as the screen allows.
 void EnemyUI::ShowDetail() {
-    if (IsConditionUpdated) detailRoot->SetActive(true);
+    if (!IsConditionUpdated) return;
+    Engine::Transform& window = *detailRoot->transform;
+    const float edge = (kScreenWidth - window.Size().x) / 2, here = transform->LocalPosition().x;
+    window.SetAnchoredPosition({std::clamp(here, -edge, edge) - here, window.AnchoredPosition().y});
+    detailRoot->SetActive(true);
 }
 
 }  // namespace Ivra::Scenes::Battle

@@ -40,6 +40,7 @@ public:
     void UpdateWeaksDisp(const Enemy& enemy);  // the party may have found the weak point
     void ShowDetail();
     void HideDetail() { detailRoot->SetActive(false); }
+    bool IsDetailShown() const { return detailRoot->IsActive(); }
 
     Engine::SceneObject* UiRoot() const { return uiRoot; }
     Engine::SceneObject* TargetMarkerGo() const { return targetMarkerGo; }

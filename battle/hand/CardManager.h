@@ -2,6 +2,8 @@
 
 #include <array>
 #include <cstdint>
+#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -12,6 +14,7 @@
 #include "framework/core/touch/Info.h"
 
 namespace Ivra::Scenes::Common {
+class CharaData;
 class SkillData;
 }
 
@@ -113,6 +116,7 @@ protected:
     void OnCreate() override;
     void OnFirstFrame() override;
     void OnEnable() override;
+    void OnFrame() override;
     void OnDisable() override;
 
     std::array<Engine::Ref<Engine::SceneObject>, MultiHands> projectedCardPositions_;
@@ -147,6 +151,7 @@ private:
     static Player* ShownPlayer();
     void PutHandBack(int32_t exceptIndex = -1);
     void InspectOnly(const ZLKIT::Touch::Info& finger);
+    void RememberEarlyTouch(const ZLKIT::Touch::Info& finger);
     void SelectKana(const ZLKIT::Touch::Info& finger);
     static void PickUp(CardView& card, const ZLKIT::Touch::Info& finger);
     void SelectChara();
@@ -163,6 +168,14 @@ private:
     static Engine::Routine RecoverState(Engine::Ref<CardView> card, float delay);
     static Engine::Routine EndBarrier(Engine::Ref<CardView> card);
 
+    // A card was taken while the row was still busy with the one before.
+    struct EarlyTouch {
+        std::shared_ptr<Common::CharaData> card;
+        int32_t turn = 0;
+        ZLKIT::Touch::Info start;
+        std::optional<ZLKIT::Touch::Info> end;  // it was dropped, too
+    };
+
     bool isReady = false;
     Frames kanaFrameSpritesM, kanaFrameSpritesS;
     Rarities kanaRaritySpritesM, kanaRaritySpritesS;
@@ -174,6 +187,7 @@ private:
     bool isKanaOptionOperate = false;  // the touch belongs to the window of letters
     bool isDragKanaOption = false;     // the held card was taken from there
     bool isQuizKanaSelectOpen = false;
+    std::optional<EarlyTouch> earlyTouch_;
 };
 
 }  // namespace Ivra::Scenes::Battle

@@ -74,7 +74,29 @@ void CardManager::PutHandBack(int32_t exceptIndex) {
     });
 }
 
+void CardManager::RememberEarlyTouch(const Finger& finger) {
+    earlyTouch_.reset();
+    if (Game().IsInputTerm() || Game().IsTutorial) return;
+    EachCard([&](const CardView& card) {
+        if (card.IsAppearanceAnime || !IsHit(finger, card.gameObject)) return;
+        earlyTouch_ = {card.charaData, Game().TotalElapsedTurn, finger, std::nullopt};
+    });
+}
+
+// What a finger did too early happens as soon as the row is open.
+void CardManager::OnFrame() {
+    if (!earlyTouch_ || !Game().IsInputTerm() || !SlotRow().isEnableInput || IsLocked()) return;
+    const EarlyTouch touch = *std::exchange(earlyTouch_, std::nullopt);
+    const auto isTouched = [&](const CardView* card) { return card && card->charaData == touch.card; };
+    if (touch.turn != Game().TotalElapsedTurn || std::ranges::none_of(cardViews_, isTouched)) return;
+    OnTouchStart(touch.start);
+    if (!touch.end) return;
+    OnTouchMove(*touch.end);
+    OnTouchEnd(*touch.end);
+}
+
 void CardManager::OnTouchStart(const Finger& finger) {
+    RememberEarlyTouch(finger);
     if (IsLocked() || !Game().battleUIManager->ActivePlayer || isQuizKanaSelectOpen) return;
     if (KanaOption().IsActiveTab()) return TouchKanaOption(finger);
     if (const CardView* held = GetCardView(selectedCardIndex); held && held->IsCarried()) return;
@@ -180,6 +202,7 @@ void CardManager::OnTouchMove(const Finger& finger) {
 }
 
 void CardManager::OnTouchEnd(const Finger& finger) {
+    if (earlyTouch_) earlyTouch_->end = finger;
     const bool belongsToWindow = std::exchange(isKanaOptionOperate, false);
     const bool isFromWindow = std::exchange(isDragKanaOption, false);
     CardView* card = GetCardView(selectedCardIndex);

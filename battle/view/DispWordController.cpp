@@ -40,6 +40,10 @@ void DispWordController::OnFirstFrame() {
 }
 
 void DispWordController::OnEnable() {
+    if (isReady_) Listen();
+}
+
+void DispWordController::Listen() {
     TouchManager::RegisterStart(this, [this](const ZLKIT::Touch::Info& info) { OnTouchStart(info); });
     TouchManager::RegisterRelease(this, [this](const ZLKIT::Touch::Info&) { OnTouchEnd(); });
 }
@@ -54,6 +58,7 @@ Routine DispWordController::Setup() {
     for (int32_t slot = 0; slot < SlotNum; ++slot) co_await CreateSlot(slot);
     Game().wordManager->wordPredict()->battle = this;
     isReady_ = true;
+    Listen();  // after the hand, which closes all windows when a touch isn't meant for it
 }
 
 Routine DispWordController::CreateSlot(int32_t slot) {

@@ -138,6 +138,7 @@ private:
     int32_t DrawConfusedSlot() const;
     Engine::Routine MoveConfusionChara(int32_t from, Engine::Ref<Word> to) const;
 
+    void Listen();
     void OnTouchStart(const ZLKIT::Touch::Info& info);
     void OnTouchEnd();
 

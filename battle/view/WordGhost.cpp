@@ -10,6 +10,12 @@
 
 namespace Ivra::Scenes::Battle {
 
+namespace {
+
+constexpr Engine::Color kLetter{0.17f, 0.165f, 0.2f, 0.75f};  // ink on the pale frame, not quite there yet
+
+}  // namespace
+
 void WordGhost::Show(const Common::CharaData& card, const Kana& kana, BalloonDispMode mode) {
     btlGhostFukidashi_->SetActive(true);
     recommendImg->SetActive(mode == BalloonDispMode::Request);
@@ -17,11 +23,12 @@ void WordGhost::Show(const Common::CharaData& card, const Kana& kana, BalloonDis
     const Engine::Color shade{1, 1, 1, 0.5f};
     Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetCharaIconPath(card.modelId()), ghostIcon_);
     ghostIcon_->SetColor(shade);
-    ghostKanaFrameSprite_->SetSprite(GameManager::Instance()->cardManager->GetKanaFrameSpriteM(card.Rarity(), kana.Element()));
+    const int32_t element = kana.Element() > 0 ? kana.Element() : card.KanaElement();
+    ghostKanaFrameSprite_->SetSprite(GameManager::Instance()->cardManager->GetKanaFrameSpriteM(card.Rarity(), element));
     ghostKanaFrameSprite_->SetColor(shade);
     ghostKanaFrameSprite_->SetEnabled(true);
     KanaText::Write(*ghostKanaText_, kana, KanaText::OnSlots);
-    ghostKanaText_->SetColor(shade);
+    ghostKanaText_->SetColor(kLetter);
     ghostKanaText_->SetEnabled(true);
 }
 

@@ -15,12 +15,15 @@
 #include "battle/flow/GameManager.h"
 #include "battle/flow/View.h"
 #include "battle/party/PlayerDeck.h"
+#include "battle/enemy/Enemy.h"
+#include "battle/view/BattleEquipWindow.h"
 #include "battle/view/BattleForeView.h"
 #include "battle/view/FieldBgManger.h"
 #include "data/cards/BattleData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/MasterTables.h"
+#include "data/store/model/DeckData.h"
 #include "engine/assets/Resources.h"
 #include "engine/frame/Screen.h"
 #include "engine/ui/EventSystem.h"
@@ -78,7 +81,7 @@ public:
     }
 
     void WhatCardsGrow() {
-        for (const char* core : {"191000", "192000"}) {
+        for (const char* core : {"191000", "192000", "193000"}) {
             std::string rows;
             for (const int id : {201, 202, 203, 221, 222, 253}) {
                 rows += std::string(rows.empty() ? "[" : ",") + R"({"uniq_id": )" + std::to_string(id) +
@@ -180,6 +183,61 @@ public:
         TakePicture("many_deck_window");
     }
 
+    // All at once: four enemies with a bomb and barriers, equipment, a hint, and what a touch tells.
+    void TheFullestBattle() {
+        const auto pattern = [](int id, int skill) {
+            return R"({"pattern_id": )" + std::to_string(id) + R"(, "pattern_detail": [{"skill_id": )" + std::to_string(skill) +
+                   R"(, "first_action_type": 2, "use_priority": 1, "weight": 100, "cool_count": 9, "skill_speak": [-1]},
+                      {"first_action_type": -1, "use_priority": 9, "weight": 100}]})";
+        };
+        Util::IDataRepository& store = Util::Context::data();
+        Util::LoadMasterTable(store, "enemy_action_patterns",
+                              "[" + pattern(1, 121) + "," + pattern(2, 71) + "," + pattern(3, 74) + "," + pattern(4, 73) + "]");
+        Util::LoadMasterTable(store, "enemies", R"([
+            {"base_id": 10011, "card_id": 3000001, "hp": 4000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 1}],
+             "ability_condition": [{"ability_id": 3}]},
+            {"base_id": 10012, "card_id": 3000011, "hp": 4000, "atk": 30, "turn": 2, "fix_def": 20, "action_condition": [{"pattern_id": 2}]},
+            {"base_id": 10013, "card_id": 3000013, "hp": 4000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 3}]},
+            {"base_id": 10014, "card_id": 3000016, "hp": 4000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 4}]},
+            {"base_id": 10015, "card_id": 3000021, "hp": 4000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 2}]}])");
+        store.selectedUserDeck()->equipId = 3;
+        for (const bool isBoss : {false, true}) {
+            Util::LoadMasterTable(store, "waves", std::string(R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
+                "dungeon_words_id": 21, "wave_enemies": [)") +
+                (isBoss ? R"({"enemy_id": 10011}, {"enemy_id": 10015}], "boss_enemy_id": 10015)"
+                        : R"({"enemy_id": 10011}, {"enemy_id": 10012}, {"enemy_id": 10013}, {"enemy_id": 10014}])") + "}]");
+            table_.Begin(kQuest, 1);
+            table_.RunToInput();
+            Wait(1);
+            const std::string name = isBoss ? "fullest_boss" : "fullest";
+            TakePicture(name + "_input");
+            Wait(3);
+            TakePicture(name + "_input_later");
+            for (const Enemy* enemy : Enemies().AliveEnemies()) {
+                Enemies().DispTargetDetail(enemy->Index(), true);
+                TakePicture(name + "_detail_" + std::to_string(enemy->Index()));
+                Enemies().DispTargetDetail(enemy->Index(), false);
+            }
+            Wait(20);
+            TakePicture(name + "_hint");
+            SelectedGhostReplicationInfo request;
+            request.cardIndex = 1;
+            request.wordIndex = BattleTable::FreeSlots()[1];
+            request.SetCard(*Party().LocalPlayer()->Deck().HandCards[1]);
+            request.balloonMode = BalloonDispMode::Request;
+            SlotRow().OnSetGhostMultiplay(request);
+            TakePicture(name + "_request");
+            BattleForeView& fore = *Game().view->foreView;
+            fore.EquipWindow->OpenWindow(Party().LocalPlayer()->EquipData);
+            Wait(0.5);
+            TakePicture(name + "_equipment");
+            fore.CloseDetailWindow();
+            PlaceCards();
+            Film(name + "_turn", 20, 0.8);
+            table_.Kill();
+        }
+    }
+
     // The windows of screens that this program doesn't have: their templates alone.
     void Windows() {
         table_.Begin(kQuest, 1);
@@ -249,6 +307,7 @@ int main(int argc, char** argv) {
         {"a_field", &Photographer::AField},
         {"a_quiz", &Photographer::AQuiz},
         {"many_enemies_and_details", &Photographer::ManyEnemiesAndDetails},
+        {"the_fullest_battle", &Photographer::TheFullestBattle},
         {"windows", &Photographer::Windows},
     };
     std::vector<std::string> wanted(argv + std::min(argc, 2), argv + argc);

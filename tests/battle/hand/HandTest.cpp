@@ -2,6 +2,11 @@
 #include <vector>
 
 #include "battle/damage/Surroundings.h"
+#include "battle/dialogs/SkillWindowView.h"
+#include "battle/enemy/Enemy.h"
+#include "battle/enemy/EnemyImage.h"
+#include "battle/enemy/EnemyUI.h"
+#include "battle/flow/View.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
 #include "battle/view/BattleForeView.h"
@@ -134,6 +139,46 @@ TEST_F(HandTest, NoCardHangsInTheAir) {
     Release(slot);
     EXPECT_TRUE(IsInHand(Card(0)));
     EXPECT_EQ(open[0]->letter(), 0);
+}
+
+// Whoever has found a word lays it down faster than the row takes the cards.
+TEST_F(HandTest, ACardThatIsDroppedTooEarlyIsPlayedWhenTheRowOpens) {
+    const auto first = Card(0).charaData, second = Card(1).charaData, third = Card(2).charaData;
+    Drag(At(Card(0)), At(*open[0]));
+    ASSERT_FALSE(Game().IsInputTerm());
+    Drag(At(Card(1)), At(*open[1]));
+    EXPECT_EQ(open[1]->letter(), 0);
+    ASSERT_TRUE(Until([&] { return open[1]->letter() == second->Kana.Char(); }, 3));
+    EXPECT_EQ(open[0]->Attacker()->charaData, first);
+
+    // One that is still held is in the finger then.
+    Press(At(Card(2)));
+    ASSERT_FALSE(Game().IsInputTerm());
+    ASSERT_TRUE(Until([] { return Card(2).IsCarried(); }, 3));
+    Move(At(*open[2]));
+    Release(At(*open[2]));
+    EXPECT_EQ(open[2]->Attacker()->charaData, third);
+}
+
+// The finger that rests on something reads about it, and the windows go with it.
+TEST_F(HandTest, ATouchTellsAboutWhatLiesThere) {
+    const BattleForeView& fore = *Game().view->foreView;
+    Drag(At(Card(0)), At(*open[0]));
+    ASSERT_TRUE(Until([] { return Game().IsInputTerm(); }));
+    Steps(20);
+    Press(At(*open[0]));
+    EXPECT_TRUE(fore.SkillWindowView->gameObject->IsActive());
+    Release(At(*open[0]));
+    EXPECT_FALSE(fore.SkillWindowView->gameObject->IsActive());
+
+    Enemy& second = *Enemies().AliveEnemies().at(1);
+    const Vector2 enemy = At(*second.image);
+    ASSERT_NE(Enemies().GetTargetIndex(), second.Index());
+    Press(enemy);
+    EXPECT_TRUE(second.UI()->IsDetailShown());
+    Release(enemy);
+    EXPECT_FALSE(second.UI()->IsDetailShown());
+    EXPECT_EQ(Enemies().GetTargetIndex(), second.Index());
 }
 
 TEST_F(HandTest, ATapOffersTheOtherLetters) {
