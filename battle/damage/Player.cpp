@@ -105,6 +105,7 @@ void Player::SetWordResult(AttackParam& attacker, const WordResults& result) {
 
 bool Player::IsEnableSkill(AttackParam& ap, const WordResults& result) {
     const Common::CharaData& chara = *ap.charaData;
+    if (chara.BadStatus.IsAffectValidated(BadStateType::Oblivion)) return false;
     const Util::IDataRepository& store = Util::Context::data();
     bool isFired = false;
     if (chara.param->master()->skill_id >= 1 && chara.SkillTriggerId() >= 0 && ap.skillWord.empty()) {

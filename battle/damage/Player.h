@@ -119,6 +119,8 @@ public:
     // Damage of no element to all enemies, on behalf of the practitioners: a barrier lets it through if it lets one of
     // them through.
     Engine::Routine ExecUnattributedDamage(int64_t baseDamage, Attackers practitioner, std::string effect);
+    // Shows the new buffs of the cards in the hand that is looked at.
+    void PlayBuffEffectInHandDeck(Player& player);
     // Lays a bad state on cards of the hand.
     Engine::Routine AddBadState(std::vector<int32_t> targetIndexes, BadStatusSkillAffect sa);
 
@@ -156,7 +158,6 @@ private:
     void AttachBuffPlayer(AttackParam& ap, const Common::SkillAffect& sa, int32_t luckBoost);
     void AttachBuffPlayerHand(Common::CharaData& cd, const Common::SkillAffect& sa, int32_t luckBoost);
     void AttachBuffEnemy(Enemy& e, const Common::SkillAffect& sa, int32_t luckBoost);
-    void PlayBuffEffectInHandDeck(Player& player);
     Common::CharaDatas GetCharaDatas(const Common::SkillAffect& sa, const Attackers& setCharaList) const;
     static Common::CharaDatas GetTableCharaDataList(const Attackers& setCharaList);
     static Common::CharaDatas GetHandCharaDataList(const PlayerDeck& playerDeck);

@@ -223,6 +223,7 @@ void Player::ChangeCardView(const std::vector<int32_t>& changeCardIndexes, const
         hand.AddFriendState(index, sa.type, sa.turn);
         if (sa.type == BadStateType::Curse || sa.type == BadStateType::Pollution) view->ChangeKana(view->charaData->Kana);
         if (sa.type == BadStateType::TuneUp) view->ChangeSkillTrigger(sa.type);
+        if (sa.type == BadStateType::Oblivion) view->ShowForgotten();
         if (sa.type != BadStateType::Mutation) continue;
         view->StartRoutine([view]() -> Routine {
             constexpr float kPictureTime = 1.15f;

@@ -1,5 +1,6 @@
 #include "battle/gimmick/WordCoreController.h"
 
+#include "battle/damage/AbilityController.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/hand/Word.h"
@@ -61,6 +62,11 @@ void WordCoreController::Remove() {
     if (const Ref<WordCoreUnit> gone = std::exchange(unit, nullptr)) gone->RemoveUnit();
 }
 
+Player* WordCoreController::OwnersPlayer() const {
+    const AttackerPtr attacker = Owner();
+    return attacker ? Party().GetPlayer(attacker->controllerIndex) : nullptr;
+}
+
 bool WordCoreController::CanFire() const { return unit->IsGageMax() && Party().IsAlive(); }
 
 Routine WordCoreController::OnTurnEnd() {
@@ -82,10 +88,15 @@ Routine WordCoreController::OnTurnEndFinish() {
 bool CoreDamageGimmickController::CanFire() const { return WordCoreController::CanFire() && Enemies().IsAliveEnemies(); }
 
 Routine CoreDamageGimmickController::Fire() {
-    const AttackerPtr attacker = Owner();
-    Player* player = attacker ? Party().GetPlayer(attacker->controllerIndex) : nullptr;
-    const Attackers practitioner{attacker};
-    if (player) co_await player->ExecUnattributedDamage(Value(), practitioner, coreAffect->effectName);
+    const Attackers practitioner{Owner()};
+    if (Player* player = OwnersPlayer()) co_await player->ExecUnattributedDamage(Value(), practitioner, coreAffect->effectName);
+}
+
+Routine CoreAttackGimmickController::Fire() {
+    Player* player = OwnersPlayer();
+    if (!player || !Game().AbilityController->DrawAttackUp(*coreAffect, *player, 1)) co_return;
+    player->PlayBuffEffectInHandDeck(*player);
+    co_await Engine::Seconds{0.3f};
 }
 
 bool CoreHealGimmickController::CanFire() const {

@@ -15,6 +15,8 @@ class WordCheckResult;
 
 namespace Ivra::Scenes::Battle {
 
+class Player;
+
 // What some cards grow in the slot where they are placed: a core that fills with each word that runs through it. A full
 // one fires at the turn's end; any other fades before the party attacks.
 class WordCoreController : public std::enable_shared_from_this<WordCoreController> {
@@ -42,6 +44,7 @@ protected:
 
     int32_t Value() const { return coreAffect->coreValue; }
     AttackerPtr Owner() const { return owner.lock(); }
+    Player* OwnersPlayer() const;
 
     std::shared_ptr<Common::AbilityAffect> coreAffect;
 
@@ -58,6 +61,13 @@ class CoreDamageGimmickController : public WordCoreController {
 protected:
     std::string UnitPrefabName() const override { return "btl_core_damage"; }
     bool CanFire() const override;
+    Engine::Routine Fire() override;
+};
+
+// Raises the attack of the hand's cards.
+class CoreAttackGimmickController : public WordCoreController {
+protected:
+    std::string UnitPrefabName() const override { return "btl_core_attack"; }
     Engine::Routine Fire() override;
 };
 

@@ -38,6 +38,12 @@ void CardSkillTrigger::SetSkillIcon(const Skill& skill, const Skill& superSkill)
     if (shown) Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetSkillIconPath(shown.get()), skillIcon_);
 }
 
+void CardSkillTrigger::SetForgotten(bool isForgotten) {
+    constexpr float kPale = 0.3f;
+    triggerText_->SetAlpha(isForgotten ? kPale : 1);
+    skillIcon_->SetAlpha(isForgotten ? kPale : 1);
+}
+
 void CardSkillTrigger::SetActiveTuneUpFrame(bool active, bool isDelay) {
     if (!tuneUpFrame) return;
     if (isDelay && gameObject->IsActive()) {

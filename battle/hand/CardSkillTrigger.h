@@ -29,6 +29,8 @@ public:
                     bool isTuneup, bool isDelay);
     void SetTriggerTexts(std::vector<std::string> list, bool isFever);
     void SetSkillIcon(const Skill& skill, const Skill& superSkill);
+    // Pale while the card has forgotten its skill.
+    void SetForgotten(bool isForgotten);
     // The frame around a tuned-up card. A delayed change comes even if others follow it.
     void SetActiveTuneUpFrame(bool active, bool isDelay);
     void PlayTuneUpEff();

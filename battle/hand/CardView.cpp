@@ -96,6 +96,11 @@ void CardView::ShowSkillTrigger(bool isTuneup, bool isDelay) {
     if (!skillTrigger) return;
     skillTrigger->SetTrigger(charaData->skill(), charaData->superSkill(), charaData->SkillTriggerTexts(),
                              charaData->IsFeverMode(), isTuneup, isDelay);
+    ShowForgotten();
+}
+
+void CardView::ShowForgotten() {
+    if (skillTrigger) skillTrigger->SetForgotten(charaData->BadStatus.IsAffectValidated(BadStateType::Oblivion));
 }
 
 void CardView::ChangeSkillTrigger(BadStateType badStateType) {
@@ -111,6 +116,7 @@ void CardView::ShowRecovered(BadStateType badStateType) {
     if (badStateType == Curse || badStateType == Pollution) ChangeKana(charaData->Kana);
     if (badStateType == TuneUp || badStateType == Mutation) ChangeSkillTrigger(badStateType);
     if (badStateType == Mutation) UpdateCharaModel();
+    if (badStateType == Oblivion) ShowForgotten();
 }
 
 void CardView::ReAnimationMultiSkillObject() {

@@ -114,6 +114,7 @@ public:
     void ChangeKana(const Kana& kana);
     // A state has come or gone that changes when the card's skill fires.
     void ChangeSkillTrigger(BadStateType badStateType);
+    void ShowForgotten();
     // A state has left the card: what it had changed looks as before.
     void ShowRecovered(BadStateType badStateType);
     void ReAnimationMultiSkillObject();

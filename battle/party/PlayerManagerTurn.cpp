@@ -131,6 +131,8 @@ void PlayerManager::OnSetCard(int32_t cardIdx, int32_t wordIdx, const std::share
             attacker->CoreController = std::make_shared<CoreDamageGimmickController>();
         } else if ((affect = ability->GetAffect(AbilityType::CoreHeal))) {
             attacker->CoreController = std::make_shared<CoreHealGimmickController>();
+        } else if ((affect = ability->GetAffect(AbilityType::CoreAttack))) {
+            attacker->CoreController = std::make_shared<CoreAttackGimmickController>();
         } else {
             continue;
         }

@@ -70,6 +70,18 @@ def wad(p, c, k):
     scribble(p, 74, -210, 24, 18, c, 3, 3)
 
 
+@face(-120, -250, 240)
+def crumpled(p, c, k):
+    """A companion under a curse: still its own bright paper, but crushed into a ball."""
+    for side in (-1, 1):
+        p.crumple(lit(c, -0.2), [(side * 22, -34), (side * 62, -34), (side * 66, 0), (side * 16, 0)][::side], 9 + side, 22, 8)
+    p.crumple(c, regular(10, 118, 0, -128), 23, 44, 20, 4)
+    p.eyes(-142, 38, 13)
+    p.ink([(-64, -178), (-30, -188)], 5)
+    p.ink([(64, -178), (30, -188)], 5)
+    p.mouth(-92, 12)
+
+
 @face(-120, -290, 240)
 def scrap_bat(p, c, k):
     p.pair(waste(c, 0.55), torn([(-30, -190), (-110, -300), (-196, -280), (-170, -220), (-190, -150), (-140, -170),

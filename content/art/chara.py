@@ -35,6 +35,7 @@ CAST = {
     2011529: ("tiger",), 2011530: ("ice_dancer",), 2011531: ("cherry_guardian",), 2011532: ("weaver",),
     2011533: ("sunset_boy",), 2011534: ("hazy_moon",), 2900001: ("crane_chick",),
     **{3000000 + element: ("wad",) for element in range(1, 8)},
+    **{4021103 + element: ("crumpled",) for element in range(1, 8)},
     3000011: ("torn_umbrella",), 3000012: ("stain_octopus",), 3000013: ("bookworm",), 3000014: ("torn_ghost",),
     3000015: ("blot",), 3000016: ("stamp_ogre",), 3000017: ("torn_cloud",), 3000021: ("waste_king",),
     3000022: ("crumple_dragon",), 3000023: ("moth_queen",), 3000024: ("whitewasher",), 3000025: ("ink_lord",),

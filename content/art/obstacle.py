@@ -142,7 +142,7 @@ FRAMES = {"spikes": spikes, "wall": wall, "electric": electric, "shield": shield
           "frozen": frozen, "mosaic": mosaic, "weaker": trap(None, "#50608A", "#CBD2E6"),
           "change": trap(change, "#3E9B5F", "#D9EBD2"), "copy": trap(copy, "#D89B2B", "#F5E6C4"),
           "mine": trap(mine, "#5B5560", "#D8C9B8"), "core_damage": core(burst, "#E0762E", "#FFF0D0"),
-          "core_heal": core(heart, "#3E9B5F", "#E3F4DC")}
+          "core_heal": core(heart, "#3E9B5F", "#E3F4DC"), "core_attack": core(fist, "#D9483B", "#FFE4DC")}
 
 
 def barrier(p):

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "api/master/Card.h"
 #include "framework/net/http/ResCode.h"
+#include "server/rules/Cards.h"
 
 DeckPlaces& Decks::Find(Player& player, int64_t deckNo) {
     const auto deck = std::ranges::find(player.decks, deckNo, &DeckPlaces::deck_no);
@@ -24,6 +26,21 @@ std::shared_ptr<Ivra::Http::Card::Deck> Decks::Describe(const Player& player, co
         if (places.selected_base_ids[i] > 0) place->current_base_id = places.selected_base_ids[i];
     }
     return deck;
+}
+
+int32_t Decks::BonusOf(const World& world, Player& player, const DeckPlaces& deck,
+                       int32_t Ivra::Http::Battle::AbilityDetail::*rate) {
+    using Ivra::Http::Battle::AbilityBase;
+    int32_t sum = 0;
+    for (const int64_t id : deck.card_ids) {
+        const auto* card = Cards::Find(player, id);
+        const auto* row = card ? world.Card(card->base_id) : nullptr;
+        if (!row || row->abilities.empty()) continue;
+        const auto* ability = world.Find<AbilityBase>("abilities", &AbilityBase::uniq_id, row->abilities.front());
+        if (!ability) continue;
+        for (const auto& effect : ability->ability_detail) sum += effect.*rate;
+    }
+    return sum;
 }
 
 void Decks::Complete(Player& player) {

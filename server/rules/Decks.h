@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 
+#include "api/master/Ability.h"
 #include "server/Call.h"
 
 // The decks that a player has put together.
@@ -15,6 +16,8 @@ constexpr size_t kPlaces = 12;
 DeckPlaces& Find(Player& player, int64_t deckNo);
 // With copies of its cards, in the forms that they take in this deck.
 std::shared_ptr<Ivra::Http::Card::Deck> Describe(const Player& player, const DeckPlaces& deck);
+// What the abilities that its cards have from the beginning add to a reward, in percent; `rate` tells of which kind.
+int32_t BonusOf(const World& world, Player& player, const DeckPlaces& deck, int32_t Ivra::Http::Battle::AbilityDetail::*rate);
 // Adds the empty decks that the player lacks.
 void Complete(Player& player);
 

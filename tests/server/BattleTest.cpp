@@ -109,6 +109,26 @@ TEST_F(BattleTest, LuckBringsMore) {
     EXPECT_THAT(luckOf(), ElementsAre(std::pair(1, 7), std::pair(1, 7), std::pair(2, 7)));
 }
 
+// The party's abilities say so, each with a few percent.
+TEST_F(BattleTest, CardsThatPromiseMoreBringMore) {
+    constexpr int32_t kStarChild = 2010025, kMouse = 2010040;
+    const auto winWith = [this](int32_t card) {
+        const int64_t id = Cards::Add(call, player, card).card_id;
+        player.decks[0].card_ids.assign(Decks::kPlaces, id);  // more of them than there can be
+        EXPECT_EQ(Win(kLibrary), 0);
+        int64_t items = 0;
+        for (const auto& item : answer["items"]) items += item.value("add_cause", 0) == 0 ? item["num"].get<int64_t>() : 0;
+        return std::pair(answer["usr_add_exp"].get<int64_t>(), items);
+    };
+    winWith(2010003);  // the first time brings more
+    const auto [exp, items] = winWith(2010003);
+    EXPECT_EQ(winWith(kStarChild), std::pair(exp + (exp * 60 + 99) / 100, items));
+    const auto [sameExp, moreItems] = winWith(kMouse);
+    EXPECT_EQ(sameExp, exp);
+    EXPECT_GE(moreItems, 2 * items);
+    EXPECT_GT(items, 0);
+}
+
 TEST_F(BattleTest, OneAmuletIsForTheLeader) {
     const auto& worn = player.cards.front().amulet;
     const auto equip = [this](int32_t id) { return Ask("AmuletEquip.do", "amulet_id=" + std::to_string(id)); };

@@ -67,6 +67,7 @@ size_t LetterCount(std::string_view text) {
 class Checker {
 public:
     std::vector<std::string> Run(const std::filesystem::path& folder) {
+        pictures_ = folder.parent_path() / "pictures" / "chara";
         for (const Ivra::Http::MasterTable& table : Ivra::Http::MasterTables()) {
             Read(folder, table.key);
             for (const json& row : tables_[table.key]) CheckRecord(row, table.row(), RowName(table.key, row));
@@ -205,6 +206,10 @@ private:
             Report("enemy_action_pattern_conditions 0", "must be there: it is the condition that always holds");
         if (!ColumnOf("enemy_skills").contains("9000010"))
             Report("enemy_skills 9000010", "must be there: it is the plain attack");
+        // Of each element, from fire on: what mutated cards look like.
+        for (int64_t id = 4021104; id <= 4021110; ++id)
+            if (!ColumnOf("cards").contains(std::to_string(id)))
+                Report(Format("cards {0}", {id}), "must be there: mutated cards turn into it");
     }
 
     // Hands hold four cards, so every row of letters leaves four places free.
@@ -266,6 +271,10 @@ private:
         for (const json& row : tables_["card_lvup_exps"]) levels.emplace(Number(row, "rarity"), Number(row, "level"));
         for (const json& card : tables_["cards"]) {
             const std::string name = RowName("cards", card);
+            const std::string id = TextOf(card["base_id"]);
+            for (const std::string& picture : {id, "icon_s_" + id})
+                if (exists(pictures_) && !exists(pictures_ / (picture + ".png")))
+                    Report(name, "has no picture chara/" + picture + ".png");
             if (!levels.contains({Number(card, "rarity"), Number(card, "max_lv") + 2}))
                 Report(name, "card_lvup_exps must reach two levels beyond max_lv");
             const size_t abilities = card.value("abilities", json::array()).size();
@@ -294,6 +303,7 @@ private:
         }
     }
 
+    std::filesystem::path pictures_;  // beside the tables; a test may have none
     std::map<std::string, json> tables_;
     std::map<std::string, Column> columns_;
     std::vector<std::string> faults_;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <random>
 
+#include "api/base/Game.h"
 #include "server/calls/battle/Amulets.h"
 #include "server/calls/battle/Ticket.h"
 #include "server/rules/Cards.h"
@@ -33,6 +34,19 @@ constexpr int32_t kFullLuck = 99;
 void GivePack(PlayerCall& call, int64_t packId, Goods::Receipt& receipt, int32_t cause = Cause::Always) {
     for (const auto* reward : call.world.Rewards(packId))
         Goods::Give(call, call.player, {reward->item_type, reward->item_id, reward->num}, receipt, cause);
+}
+
+// What every victory brings. Cards of the party may bring more of the items, if it is only now and then one.
+void GiveReward(PlayerCall& call, int64_t packId, Goods::Receipt& receipt) {
+    const DeckPlaces& deck = Decks::Find(call.player, call.Mine<BattleTicket>().deck_no);
+    const int32_t bonus = Decks::BonusOf(call.world, call.player, deck, &Http::Battle::AbilityDetail::rewardUpRate);
+    for (const auto* reward : call.world.Rewards(packId)) {
+        const bool isItem = reward->item_type == Server::Define::Game::PRIZE_TYPE_ITEM;
+        const int64_t hundredths = isItem ? reward->num * bonus : 0;
+        const bool isOneMore = hundredths % 100 > std::uniform_int_distribution(0, 99)(call.server.chance);
+        const int64_t num = reward->num + hundredths / 100 + isOneMore;
+        Goods::Give(call, call.player, {reward->item_type, reward->item_id, num}, receipt);
+    }
 }
 
 // The task's state for the client: 1 when the battle has fulfilled it, 2 when an earlier one had.
@@ -131,7 +145,7 @@ void EarnRewards(PlayerCall& call, const QuestBase& quest, bool isFirst, BattleR
     EarnStars(call, quest, answer, stars);  // the client shows them first
     for (const auto& drop : call.Mine<BattleTicket>().drops)
         Goods::Give(call, call.player, {drop.item_type, drop.item_id, drop.num}, drops);
-    GivePack(call, quest.reward_id, rewards);
+    GiveReward(call, quest.reward_id, rewards);
     if (isFirst && quest.first_clear_reward_id > 0) {
         Goods::Give(call, call.player,
                     {quest.first_clear_reward_type, quest.first_clear_reward_id, quest.first_clear_reward_num}, rewards,
