@@ -1,5 +1,5 @@
 """The small numbers below card icons: white digits for the client to colour, all of one width, and the markers that stand
-in their place where a card can't get any further."""
+in their place where a card can't get any further. And the combo's numbers, with its factor in two parts."""
 from paper import *
 
 WIDTH, HEIGHT = 13, 22
@@ -18,6 +18,17 @@ def draw(press):
         p = Picture(WIDTH, HEIGHT)
         p.letters(str(digit), WIDTH / 2, 18, 20, "#FFFFFF")
         press.add(f"numbers/lv_{digit}", p, WIDTH * 2, border=(0, 0, 0, 0), colours=16, pixels_per_unit=2)
+    for count in range(2, 26):
+        p = Picture(170, 120)
+        p.letters(str(count), 85, 96, 100, "#FFD65A", INK)
+        press.add(f"numbers/combo_{count}", p, colours=32)
+    for digit in range(10):
+        p = Picture(60, 60)
+        p.letters(f"{digit}.", 32, 47, 44, "#FFFDF8", INK)
+        press.add(f"numbers/ones_{digit}", p, colours=16)
+        p = Picture(44, 60)
+        p.letters(str(digit), 22, 47, 44, "#FFFDF8", INK)
+        press.add(f"numbers/decimal_{digit}", p, colours=16)
     p = Picture(20, HEIGHT)
     p.letters("Lv", 10, 18, 15, "#FFFFFF")
     press.add("numbers/lv", p, 40, colours=16)

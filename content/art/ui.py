@@ -56,6 +56,16 @@ def panels(press):
     p.fold(INK, box(8, 8, 88, 72), [(8, 40, 4), (88, 40, 4)], crease=0.14, rim=False, shadow=SOFT)
     press.add("ui/strip_dark", p, border=(24, 36, 24, 36))
 
+    # What tells of a skill, and the plate under its name, in the colour of each element.
+    for element in ELEMENTS[1:]:
+        colour = ELEMENT_COLOURS[element]
+        p = Picture(96, 80)
+        p.fold(mix(colour, INK, 0.4), box(8, 8, 88, 72), [(8, 40, 4), (88, 40, 4)], crease=0.14, rim=False, shadow=SOFT)
+        press.add(f"ui/cutin_{element}", p, border=(24, 36, 24, 36))
+        p = Picture(96, 72)
+        p.fold(mix(colour, INK, 0.12), [(20, 8), (88, 8), (76, 64), (8, 64)], [(24, 36, 4), (72, 36, 4)], shadow=SOFT)
+        press.add(f"ui/cutin_plate_{element}", p, border=(30, 32, 30, 32))
+
     # A ribbon with swallow tails, for headings and banners; white, for any colour.
     p = Picture(176, 88)
     p.fold("#C9C3B8", [(8, 22), (48, 22), (48, 78), (8, 78), (22, 50)], shadow=SOFT)
