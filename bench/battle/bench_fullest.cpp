@@ -18,7 +18,7 @@
 #include "engine/draw/ScenePainter.h"
 #include "engine/frame/Screen.h"
 #include "engine/frame/Window.h"
-#include "tests/PackedBundles.h"
+#include "devtools/gallery/PackedBundles.h"
 #include "tests/battle/flow/BattleTable.h"
 
 using namespace Ivra;

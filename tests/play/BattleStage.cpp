@@ -36,7 +36,7 @@
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/map/entry/Model.h"
-#include "tests/PackedBundles.h"
+#include "devtools/gallery/PackedBundles.h"
 #include "words/dictionary/WordDictionaryManager.h"
 #include "words/dictionary/WordDictionaryServices.h"
 #include "words/logic/WordManager.h"

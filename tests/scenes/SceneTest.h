@@ -31,7 +31,7 @@
 #include "framework/ui/widgets/ButtonCommon.h"
 #include "framework/ui/widgets/WidgetServices.h"
 #include "scenes/common/CommonServices.h"
-#include "tests/PackedBundles.h"
+#include "devtools/gallery/PackedBundles.h"
 
 // A device of its own with the scene manager and an empty screen on it, above which tests open scenes and use them as a
 // finger would.

@@ -30,7 +30,7 @@
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
-#include "tests/PackedBundles.h"
+#include "devtools/gallery/PackedBundles.h"
 #include "tests/battle/flow/BattleTable.h"
 
 namespace Ivra::Scenes::Battle {

@@ -4,8 +4,9 @@ asks for.
 
     references.py PROJECT
 
-Looks at the keys of texts in the code and the view templates, at the templates' pictures and sounds, and at the goods in
-the tables that only the server reads (content/server). The tables that clients get, too, have a check of their own beside this one.
+Looks at the keys of texts in the code and the view templates, at the templates' pictures and sounds, at the goods in the
+tables that only the server reads (content/server), and at what the tables of clients ask of pictures, maps and code. Those
+have a check of their own beside this one, which compares them with each other.
 """
 import json
 import pathlib
@@ -71,6 +72,38 @@ def sound_faults(project):
             yield f"{file}: nothing plays it"
 
 
+def table_faults(project, pictures):
+    """Rows that the code doesn't know, or that nobody would see."""
+    master = project / "content/master"
+
+    def rows(table):
+        return json.loads((master / f"{table}.json").read_text(encoding="utf-8"))
+
+    def numbers(header, sign):
+        return {int(number) for number in re.findall(sign, (project / header).read_text(encoding="utf-8"))}
+
+    abilities = numbers("data/cards/AbilityType.h", r"\w+ = (\d+)")
+    for table in ("abilities", "enemy_abilities"):
+        for row in rows(table):
+            for kind in {detail["type"] for detail in row["ability_detail"]} - abilities:
+                yield f"{table}.json: {row['uniq_id']} has the unknown type {kind}"
+    prizes = numbers("api/base/Game.h", r"PRIZE_TYPE_\w+ = (\d+)")
+    for row in rows("rewards"):
+        if row["item_type"] not in prizes:
+            yield f"rewards.json: {row['pack_id']} has the unknown type {row['item_type']}"
+
+    for row in rows("enemies"):
+        if f"chara/{row['card_id']}" not in pictures:
+            yield f"enemies.json: {row['base_id']} has no picture chara/{row['card_id']}"
+    maps = {int(file.stem.rsplit("_", 1)[1]): file.read_text(encoding="utf-8")
+            for file in (project / "content/templates").rglob("map_view_*.json")}
+    for row in rows("stages"):
+        if not row.get("quest_list"):
+            continue  # others open with an event, which shows them itself
+        if str(row["stage_id"]) not in maps.get(row["map_id"], str(row["stage_id"])):
+            yield f"stages.json: {row['stage_id']} has no place on its map (content/art/world.py)"
+
+
 def find_faults(project):
     content = project / "content"
     texts = set()
@@ -87,12 +120,13 @@ def find_faults(project):
                 yield f'{file}: there is no picture "{picture}"'
 
     yield from sound_faults(project)
+    yield from table_faults(project, pictures)
 
     known = {}
     for kind, (table, column) in GOODS.items():
         rows = json.loads((content / "master" / f"{table}.json").read_text(encoding="utf-8"))
         known[kind] = {row[column] for row in rows}
-    for file in (content / "server").glob("*.json"):
+    for file in (*(content / "server").glob("*.json"), content / "master/rewards.json"):
         for kind, number in goods_in(json.loads(file.read_text(encoding="utf-8"))):
             if kind in known and number not in known[kind]:
                 yield f"{file}: {GOODS[kind][0]} has no {number}"

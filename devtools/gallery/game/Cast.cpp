@@ -15,7 +15,7 @@
 #include "data/store/MasterTables.h"
 #include "engine/assets/Resources.h"
 #include "framework/ui/text/Manager.h"
-#include "tests/PackedBundles.h"
+#include "devtools/gallery/PackedBundles.h"
 
 namespace Gallery {
 
