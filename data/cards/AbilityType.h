@@ -6,10 +6,6 @@ namespace Ivra::Scenes::Common {
 
 // What an ability's effect does. The thousands name the family, the rest the condition or target. The values are those
 // of the master rows.
-//
-// Abilities of the deck and its cards work in battle/damage/AbilityController and battle/party, those of enemies in
-// battle/enemy/EnemyAbilityController, those against obstacles in battle/gimmick. The filters of card lists
-// (scenes/cards/conditions/FilterAbilities) and the automatic party (scenes/deck/automatic/Evaluation) know them, too.
 enum class AbilityType : int32_t {
     None = 100000,
     DeckAtkUp = 101000,
@@ -182,5 +178,9 @@ public:
 
 // When an effect works: always, when the card is placed, or when it is drawn.
 enum class AbilityActType : int32_t { None, Passive, Activate, Draw };
+
+// Who works with them: for the deck and its cards battle/damage/AbilityController and battle/party, for enemies
+// battle/enemy/EnemyAbilityController, against obstacles battle/gimmick. The filters of card lists
+// (scenes/cards/conditions/FilterAbilities) and the automatic party (scenes/deck/automatic/Evaluation) know them, too.
 
 }  // namespace Ivra::Scenes::Common
