@@ -113,7 +113,7 @@ namespace Ivra::Scenes::BringUp::Target::PowerUpCaution {
 
 void Control::OnStart() {
     using TextTable = ZLKIT::Text::Manager;
-    Own<Model>().Initialize({.title = TextTable::GetText("bring_up_level_title"),
+    model_->Initialize({.title = TextTable::GetText("bring_up_level_title"),
                              .msg = TextTable::GetText("bring_up_level_caution"),
                              .buttons = {Dialog::Button::Close()},
                              .size = Dialog::Size::Medium});
