@@ -39,7 +39,7 @@ class Scene : public Dialog::Scene {
 public:
     RECEIVES_ARGUMENTS(Argument)
     void ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) {
-        Own<Model>().closed = argument->callback;
+        model_->closed = argument->callback;
     }
 };
 
