@@ -213,6 +213,12 @@ void MultiplayManager::CloseRoom(int64_t room_id, bool is_close, bool is_sim, st
 
 void MultiplayManager::RefuseJoin() { reflector_->RefuseJoin(); }
 
+void MultiplayManager::PutOut(UserProperty member) {
+    member.isKicked = true;
+    SyncPlayerData(member, false);
+    KickByUserNo(member.roomUserNo);
+}
+
 bool MultiplayManager::Kick(int32_t index) {
     const auto member = players_.find(index);
     return member != players_.end() && member->second && KickByUserNo(member->second->roomUserNo);

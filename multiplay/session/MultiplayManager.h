@@ -73,6 +73,8 @@ public:
     void CloseRoom(int64_t room_id, bool is_close, bool is_sim, std::function<void()> callback = {});
     // Lets nobody in any more.
     void RefuseJoin();
+    // Tells a member of a quest's room that he is out, and removes him.
+    void PutOut(UserProperty member);
     // Only the host can. False when nobody has that seat.
     bool Kick(int32_t index);
     bool KickByUserNo(int32_t roomUserNo);

@@ -1,5 +1,7 @@
 #include "scenes/common/RoomControl.h"
 
+#include <algorithm>
+
 #include "api/user/User.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
@@ -82,6 +84,20 @@ void RoomControl::LeaveSession() {
     room_->Disconnect(true);
 }
 
+void RoomControl::CloseWhatIsAbove() {
+    using ZLKIT::Scene::Manager;
+    const auto isRoom = [this](const Manager::Entry& entry) { return entry->scene.get() == scene_.get(); };
+    if (std::ranges::none_of(Manager::StackList(), isRoom)) return;
+    CloseAllPopUp({scene_->sceneId.name});
+    Manager::BackSceneResultNothing();
+}
+
+void RoomControl::SayOut(const char* titleKey, const char* messageKey) {
+    CloseWhatIsAbove();
+    OpenDialog(TextTable::GetText(titleKey), TextTable::GetText(messageKey), {Dialog::Button::Close()},
+               [this](int32_t) { Close(); });
+}
+
 void RoomControl::ShowError(int32_t code, const std::string& message) {
     using Refusal = RoomRelay::WebSocket::Define::ErrorCode;
     const auto show = [this, code](const char* titleKey, const char* messageKey) {
@@ -105,6 +121,7 @@ void RoomControl::ShowError(int32_t code, const std::string& message) {
 }
 
 void RoomControl::ShowError(int32_t code, const std::string& title, const std::string& message) {
+    CloseWhatIsAbove();
     const bool isFatal = code < 0;
     const auto closed = [self = Engine::Ref<RoomControl>(this), isFatal](int32_t) {
         if (isFatal) return ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot");

@@ -42,6 +42,8 @@ protected:
 
     void RemoveSyncEvent();
     void LeaveSession();
+    // Tells the player why he is out, and closes the room.
+    void SayOut(const char* titleKey, const char* messageKey);
     // Tells what is wrong, and closes the room. `message` is the server's own, for codes that have no text here.
     void ShowError(int32_t code, const std::string& message);
     // Goes back to the screen below as soon as no dialog lies above the room any more.
@@ -54,6 +56,8 @@ protected:
 
 private:
     void ShowError(int32_t code, const std::string& title, const std::string& message);
+    // Whatever the player has opened from the room is of no use without it.
+    void CloseWhatIsAbove();
 };
 
 }  // namespace Ivra::Scenes::Common

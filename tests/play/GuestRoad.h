@@ -14,6 +14,7 @@ protected:
     }
     bool Await(const std::function<bool()>& isSo) const { return guests_.Await(isSo); }
     bool HasEndedWell(int guest) { return guests_.HasEndedWell(guest); }
+    void HaltGuest(int guest) { guests_.Halt(guest); }
 
 private:
     Guests guests_{Folder(), Server()};

@@ -51,6 +51,23 @@ protected:
             wait 1
             picture room_alone.png)");
     }
+    static constexpr const char* kGetReady = R"(open Map.Quest.Multi.Join
+        scene Map.Quest.Multi.Join
+        tap room_list
+        scene Map.Quest.Multi.Room
+        wait 1
+        tap btnGuestReady
+)";
+    static ptrdiff_t CountMembers(MultiplayManager::PlayerStatus status) {
+        return std::ranges::count_if(MultiplayManager::Instance().Players(), [status](const auto& seat) {
+            return seat.second && seat.second->status == static_cast<int32_t>(status);
+        });
+    }
+    static ptrdiff_t CountReady() { return CountMembers(MultiplayManager::PlayerStatus::READY); }
+    ptrdiff_t CountPaid() const {
+        Store store(Folder() / "server/players.sqlite");
+        return std::ssize(store.Numbers("BattleTicket"));
+    }
     static size_t Members() { return MultiplayManager::Instance().Players().size(); }
     static int32_t NewestMember() {
         int32_t newest = 0;
@@ -164,6 +181,12 @@ TEST_F(RoomTest, GuestsComeAndGo) {
                   wait 0.5
                   tap btn_m_blue
                   scene Map.Quest.Multi.Room
+                  wait 1
+                  tap deckViews1/btnEvent
+                  scene Map.Quest.Multi.Room.Deck
+                  wait 1
+                  tap btnDeckEditor
+                  scene Common.DeckEdit
                   scene Common.Dialog
                   wait 1
                   picture room_kicked.png
@@ -196,8 +219,9 @@ TEST_F(RoomTest, GuestsComeAndGo) {
                   scene Map.Quest.Multi.Join
                   wait 1
                   picture room_list_empty.png)");
-    ASSERT_TRUE(Await([] { return Members() == 2; }));
-    Play(R"(wait 1
+    // He is put out in the middle of changing his party.
+    ASSERT_TRUE(Await([] { return CountMembers(MultiplayManager::PlayerStatus::UPDATE) == 1; }));
+    Play(R"(wait 3
             tap deckViews1/btnEvent
             scene Map.Quest.Multi.Room.Deck
             wait 1
@@ -237,16 +261,12 @@ TEST_F(RoomTest, WhoHasPaidFightsWithoutTheHost) {
                   wait 8
                   picture room_battle_alone.png)");
     ASSERT_TRUE(Await([] { return MultiplayManager::Instance().IsMultiplay(); }));
-    const auto havePaid = [this] {
-        Store store(Folder() / "server/players.sqlite");
-        return std::ssize(store.Numbers("BattleTicket"));
-    };
     Play("wait 1\ntap btnBattleStart");
-    ASSERT_TRUE(Await([&] { return havePaid() > 0; }));
+    ASSERT_TRUE(Await([this] { return CountPaid() > 0; }));
     // The guest enters while this client stands still, and never hears of him again.
     for (int frame = 0; frame < 10; ++frame) PlayScript::StepFrame();
-    for (int tries = 0; tries < 2000 && havePaid() < 2; ++tries) std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    ASSERT_EQ(havePaid(), 2);
+    for (int tries = 0; tries < 2000 && CountPaid() < 2; ++tries) std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    ASSERT_EQ(CountPaid(), 2);
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
     MultiplayManager::Instance().Disconnect(false);
     EXPECT_TRUE(HasEndedWell(0));
@@ -372,18 +392,37 @@ TEST_F(RoomTest, NeighboursHaveToBeNear) {
     EXPECT_GT(MultiplayManager::Instance().h3_index, 0);
 }
 
-TEST_F(RoomTest, AGuestWhoVanishesHoldsNobodyUp) {
+// One member falls silent, as a phone does that is put away, when the host has paid. The others go without him.
+TEST_F(RoomTest, WhoeverFallsSilentIsLeftBehind) {
     OpenOwnRoom();
-    StartGuest(R"(open Map.Quest.Multi.Join
-                  scene Map.Quest.Multi.Join
-                  tap room_list
-                  scene Map.Quest.Multi.Room
-                  wait 1
-                  tap btnGuestReady
-                  wait 1)");
-    ASSERT_TRUE(Await([] { return MultiplayManager::Instance().IsMultiplay(); }));
-    Play(R"(tap btnBattleStart
+    StartGuest(kGetReady + std::string("scene Battle\nwait 5"));
+    ASSERT_TRUE(Await([] { return CountReady() == 2; }));
+    StartGuest(kGetReady + std::string("wait 300"));
+    ASSERT_TRUE(Await([] { return CountReady() == 3; }));
+    Play("wait 1\ntap btnBattleStart");
+    ASSERT_TRUE(Await([this] { return CountPaid() > 0; }));
+    HaltGuest(1);
+    ASSERT_TRUE(Await([this] { return CountPaid() == 2; }));
+    Play(R"(wait 5
+            idle 31
             scene Battle)");
-    HasEndedWell(0);
-    EXPECT_TRUE(PlayToTheEnd(600));
+    EXPECT_EQ(Members(), 2u);
+    EXPECT_TRUE(HasEndedWell(0));
+}
+
+TEST_F(RoomTest, NobodyPaysForACommonBattleThatHeWouldFightAlone) {
+    OpenOwnRoom();
+    StartGuest(kGetReady + std::string("wait 300"));
+    ASSERT_TRUE(Await([] { return CountReady() == 2; }));
+    HaltGuest(0);
+    Play(R"(tap btnBattleStart
+            wait 5
+            idle 31
+            scene Common.Dialog
+            see txtMsg つながらなくなった
+            wait 0.5
+            picture room_left_alone.png
+            tap btn_m_brown
+            scene Map.Quest.Multi.Room.Setting)");
+    EXPECT_EQ(CountPaid(), 0);
 }

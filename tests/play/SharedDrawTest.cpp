@@ -255,6 +255,21 @@ TEST_F(RoomDrawTest, NobodyLosesADrawAndNobodyPaysForNothing) {
     EXPECT_EQ(LuckOf(left), LuckOf(before));
 }
 
+TEST_F(RoomDrawTest, ASilentGuestIsNotWaitedForLong) {
+    OpenRoom();
+    const int32_t paper = Owned(kSparkling);
+    guests_.Start(0, ToPage() + kIntoRoom + kGetReady + "patience 3000\nwait 300");
+    ASSERT_TRUE(guests_.Await([] { return HasReady(2); }));
+    guests_.Halt(0);
+    StartDraw();
+    Play(R"(tap btnExecute
+            wait 3
+            idle 20
+            scene Common.DialogError
+            see txtMsg いっしょに引けませんでした)");
+    EXPECT_EQ(Owned(kSparkling), paper);
+}
+
 // One guest knows the password and is put out; the next needs none any more, and sees the host close the room.
 TEST_F(RoomDrawTest, GuestsComeAndGo) {
     OpenLottery();

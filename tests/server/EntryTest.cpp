@@ -1,6 +1,7 @@
 #include "api/tower/Tower.h"
 #include "framework/net/http/ResCode.h"
 #include "server/calls/battle/Ticket.h"
+#include "server/calls/rooms/Rooms.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
@@ -120,6 +121,12 @@ TEST_F(EntryTest, ABattleThatThePlayerKnowsNothingOfCostsNothing) {
     records.Get<BattleTicket>(player.user_id).is_continued = true;  // so he did fight it
     EXPECT_EQ(Ask("BattleRetire.do", "quest_id=0"), 0);
     EXPECT_LT(Stamina::Of(player)->ap, stamina);
+}
+
+TEST_F(EntryTest, RoomsAreForThoseWhoCanComeAlong) {
+    records.Get<ListedRoom>(7).info.room_id = 7;
+    records.Get<ListedRoom>(7).info.quest_id = 110100101;
+    EXPECT_EQ(Ask("JoinActRoom.do", "room_id=7"), Quests::kIsLocked);
 }
 
 // Floors are climbed one by one, or by the way that leads past some; in a new week from the ground.

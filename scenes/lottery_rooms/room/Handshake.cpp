@@ -24,7 +24,8 @@ using Status = MultiplayManager::PlayerStatus;
 
 namespace {
 
-constexpr float WAIT_TIME = 300;  // seconds that a silent member is waited for
+// Seconds that a silent member is waited for: until all have joined, and once some have paid.
+constexpr float kTimeToJoin = 20, WAIT_TIME = 300;
 
 }  // namespace
 
@@ -126,7 +127,16 @@ void Control::EntryHost_Proc() {
     if (HaveAll(joined_) && !joined_.empty()) return mode_->set(State::Confirm);
     // Nobody pays for a common draw that he would make alone.
     if (HaveAll(joined_)) return Fail(0, ZLKIT::Text::Manager::GetText("multigacha_host_error_alone"));
-    if (_waitTimer > WAIT_TIME) Fail(0);
+    if (_waitTimer > kTimeToJoin) LeaveSilentBehind();
+}
+
+void Control::LeaveSilentBehind() {
+    for (const auto& member : room_->PlayerProperties()) {
+        if (member->isMaster || joined_.contains(member->roomUserNo)) continue;
+        MultiGachaManager::SyncKickedPlayerData(*member);
+        room_->Kick(member->index);
+        room_->Players().erase(member->index);
+    }
 }
 
 void Control::ReceiveGachaSessionId(int32_t gachaSessionId) {

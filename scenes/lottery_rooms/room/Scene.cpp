@@ -278,9 +278,8 @@ void Control::Leave_Init() {
 void Control::Kick_Init() {
     LeaveSession();
     const bool isLate = _kickType == KickType::AutoKick;
-    OpenDialog(TextTable::GetText(isLate ? "multi_room_time_over_title" : "multi_starting_dialog_cutting_chara_title"),
-               TextTable::GetText(isLate ? "multi_room_time_over_msg" : "multigacha_guest_kick"), {Button::Close()},
-               [this](int32_t) { Close(); });
+    SayOut(isLate ? "multi_room_time_over_title" : "multi_starting_dialog_cutting_chara_title",
+           isLate ? "multi_room_time_over_msg" : "multigacha_guest_kick");
 }
 
 void Control::Fail(int32_t code, const std::string& message) {

@@ -82,6 +82,7 @@ private:
     void EntryHost_Init();
     void CallbackStartMultiGachaSession(const Http::MultiGacha::StartMultiGachaSessionResponse& answer);
     void EntryHost_Proc();
+    void LeaveSilentBehind();
     void EntryGuest_Init();
     void CallbackJoinMultiGachaSession(const Http::MultiGacha::JoinMultiGachaSessionResponse& answer);
     void Confirm_Init();

@@ -153,13 +153,11 @@ void Control::OnKickConfirm() {
     OnClickClose();
     const UserProperty* player = Player();
     if (!player) return;
-    UserProperty told = *player;
-    told.isKicked = true;  // so that he knows why
-    MultiplayManager::Instance().SyncPlayerData(told, false);
-    MultiplayManager::Instance().Kick(player->index);
+    const std::string name = player->name;
+    MultiplayManager::Instance().PutOut(*player);
     Manager::AddScene("Common.Dialog", std::make_shared<Common::Dialog::Argument>(
                                            TextTable::GetText("multi_room_kick_title"),
-                                           TextTable::GetText("multi_room_kick_end_msg", {told.name}), nullptr,
+                                           TextTable::GetText("multi_room_kick_end_msg", {name}), nullptr,
                                            Common::Dialog::Size::Medium, false,
                                            Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
 }

@@ -5,6 +5,9 @@
 //   host   all are ready: enters at the game server, then  SendOthers_BattleEntry
 //   guest  enters at the game server, then                 SendMaster_GuestPlayerBattleEntryComplete
 //   host   all have entered                                SendAll_BattleStart                to all
+//
+// Whoever keeps silent on the way is left behind by the host. Whoever has paid gets to his battle, whatever becomes of
+// the room.
 
 #include <algorithm>
 
@@ -36,7 +39,8 @@ using Status = MultiplayManager::PlayerStatus;
 
 namespace {
 
-constexpr float kSilence = 30, kTellInterval = 10;  // seconds
+// Seconds. The host decides about silent members, so guests wait longer than he does.
+constexpr float kSilenceOfGuests = 30, kSilenceOfHost = 45, kTellInterval = 10;
 
 bool IsReady(const MultiplayManager::Members::value_type& seat) {
     return seat.second->status == static_cast<int32_t>(Status::READY);
@@ -52,7 +56,7 @@ void Control::SendPlayerData() {
 
 // Everybody tells of himself alone, and from his own seat; only the host may say that another one is out.
 void Control::ReceiveSyncPlayerData(const Battle::PlayerReplicationInfo& info) {
-    errorbattleEntry = kSilence;
+    BearSilence();
     const bool isOwn = info.roomUserNo == room_->Speaker();
     const auto seated = room_->Players().find(info.index);
     const bool isTaken = seated != room_->Players().end() && seated->second->roomUserNo != info.roomUserNo;
@@ -115,7 +119,7 @@ void Control::StartBattleEntry() {
 void Control::BattleEntry_Init() {
     if (!CheckBattleEntry()) return;
     Indicator::Start(true);
-    errorbattleEntry = kSilence;
+    BearSilence();
     tellsNext_ = kTellInterval;
     isLoading_ = true;
     SetUIEvent(false);
@@ -132,7 +136,7 @@ void Control::BattleEntry_Init() {
 
 void Control::OnLoaded() {
     isLoading_ = false;
-    errorbattleEntry = kSilence;
+    BearSilence();
     if (!IsHost()) return Call(Constants::TARGET_MASTER, "SendMaster_GuestPlayerBattleEntryReady");
     Call(Constants::TARGET_ALL, "SendAll_BattleEntrySequence");
     readyMembers_.insert(room_->myInfo().roomUserNo);
@@ -194,8 +198,8 @@ void Control::RequestBattleEntry() {
         // The player knows why, and the others have been left.
         if (!answer) return self->Close();
         self->isBattleEntryComplete = true;
-        self->errorbattleEntry = kSilence;
-        self->isHostGone_ ? self->FightAlone() : self->OnEntered();
+        self->BearSilence();
+        self->isRoomLost_ ? self->FightAlone() : self->OnEntered();
     };
     Connect::RequestBattleEntry({.quest_id = quest->master->quest_id,
                                  .deck_no = deck->deckNo,
@@ -240,6 +244,7 @@ void Control::StartBattle() {
     Indicator::Stop(true);
     if (!IsIn(State::BattleEntry) || !isBattleEntryComplete) return;
     isBattleEntryComplete = false;  // once
+    errorbattleEntry = -1;
     using Events = EventTracking::TrackName;
     EventTracking::Wrapper::Track(IsHost() ? Events::MULTI_ROOM_OWNER : Events::MULTI_ROOM_GUEST);
     repository->SetSelectedDeckNo(repository->selectedUserDeck()->deckNo);
@@ -250,6 +255,35 @@ void Control::FightAlone() {
     LeaveSession();
     StartBattle();
 }
+
+// Nobody waits for those who have left. Nor does anybody pay for a common battle that he would fight alone.
+void Control::GoOnWithTheRest() {
+    if (isBattleEntryComplete) {
+        StartWhenAllAre(enteredMembers_, [this] { Call(Constants::TARGET_ALL, "SendAll_BattleStart"); });
+    } else if (!isBattleEntryRequest) {
+        if (room_->Players().size() < 2) return PutOut(KickType::LeftAlone);
+        StartWhenAllAre(readyMembers_, [this] { RequestBattleEntry(); });
+    }
+}
+
+// The host puts out whom he waits for in vain. False when there is nobody.
+bool Control::LeaveSilentBehind() {
+    const std::set<int32_t>& heard = isBattleEntryComplete ? enteredMembers_ : readyMembers_;
+    bool hasPutOut = false;
+    for (const auto& member : room_->PlayerProperties()) {
+        if (heard.contains(member->roomUserNo)) continue;
+        // Whoever may have paid already isn't told to go back: he fights alone.
+        isBattleEntryComplete ? static_cast<void>(room_->Kick(member->index)) : room_->PutOut(*member);
+        room_->Players().erase(member->index);
+        hasPutOut = true;
+    }
+    if (!hasPutOut) return false;
+    BearSilence();
+    GoOnWithTheRest();
+    return true;
+}
+
+void Control::BearSilence() { errorbattleEntry = IsHost() ? kSilenceOfGuests : kSilenceOfHost; }
 
 // Nobody waits for a lost member or message without an end, but for slow downloads: whoever has one says so.
 void Control::BattleEntry_Proc() {
@@ -262,7 +296,7 @@ void Control::BattleEntry_Proc() {
     }
     if (connectingEntryRequest || errorbattleEntry < 0) return;
     errorbattleEntry -= Engine::Time::Delta();
-    if (errorbattleEntry >= 0) return;
+    if (errorbattleEntry >= 0 || (IsHost() && LeaveSilentBehind())) return;
     isBattleEntryComplete ? FightAlone() : Fail(0);
 }
 

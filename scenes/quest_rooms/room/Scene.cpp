@@ -189,7 +189,7 @@ void Control::SetSyncEvent() {
     const Engine::Ref<Control> self(this);
     room_->AddRecieverInstance(*this);
     room_->AddChangeMasterEvent([self] {
-        if (self) self->SyncEvent_ChangeMaster();
+        if (self) self->OnRoomLost(MastarRoomClose);
     });
     room_->AddJoinEvent([self](const auto& joiner) {
         if (self) self->SyncEvent_JoinRoom(joiner);
@@ -198,10 +198,10 @@ void Control::SetSyncEvent() {
         if (self) self->SyncEvent_LeaveRoom(leaver);
     });
     room_->AddDisconnectEvent([self] {
-        if (self) self->SyncEvent_ChangeMaster();
+        if (self) self->OnRoomLost(MastarRoomClose);
     });
     room_->AddTerminateEvent([self] {
-        if (self) self->Fail(RoomIsGone);
+        if (self) self->OnRoomLost(RoomIsGone);
     });
 }
 
@@ -239,9 +239,9 @@ void Control::SyncEvent_JoinRoom(const MultiplayManager::UserInfo& joiner) {
 }
 
 // Who has paid for the battle already goes there by himself.
-void Control::SyncEvent_ChangeMaster() {
-    if (!IsIn(State::BattleEntry) || !isBattleEntryRequest) return Fail(MastarRoomClose);
-    isHostGone_ = true;
+void Control::OnRoomLost(int32_t code) {
+    if (!IsIn(State::BattleEntry) || !isBattleEntryRequest) return Fail(code);
+    isRoomLost_ = true;
     if (isBattleEntryComplete) FightAlone();
 }
 
@@ -249,13 +249,7 @@ void Control::SyncEvent_LeaveRoom(const MultiplayManager::UserInfo& leaver) {
     room_->Players().erase(leaver.roomUserIndex);
     if (view_) Shown().ClearDeckData(leaver.roomUserIndex);
     if (view_ && IsHost()) Shown().SetBattleStartButton();
-    if (!IsHost() || !IsIn(State::BattleEntry)) return;
-    // Nobody waits for him any more.
-    if (isBattleEntryComplete) {
-        StartWhenAllAre(enteredMembers_, [this] { Call(Constants::TARGET_ALL, "SendAll_BattleStart"); });
-    } else if (!isBattleEntryRequest) {
-        StartWhenAllAre(readyMembers_, [this] { RequestBattleEntry(); });
-    }
+    if (IsHost() && IsIn(State::BattleEntry)) GoOnWithTheRest();
 }
 
 // Getting ready.
@@ -373,15 +367,12 @@ void Control::PutOut(KickType type) {
 
 void Control::KickRoom_Init() {
     LeaveSession();
-    struct Texts {
-        const char *title, *message;
-    };
-    const Texts texts = kickType == KickType::BattleEntry ? Texts{"multi_room_info", "multi_room_start_msg"}
-                        : kickType == KickType::AutoKick
-                            ? Texts{"multi_room_time_over_title", "multi_room_time_over_msg"}
-                            : Texts{"multi_starting_dialog_cutting_chara_title", "multi_room_kick_rtn_msg"};
-    OpenDialog(TextTable::GetText(texts.title), TextTable::GetText(texts.message), {Button::Close()},
-               [this](int32_t) { Close(); });
+    switch (kickType) {
+        case KickType::BattleEntry: return SayOut("multi_room_info", "multi_room_start_msg");
+        case KickType::AutoKick: return SayOut("multi_room_time_over_title", "multi_room_time_over_msg");
+        case KickType::LeftAlone: return SayOut("multi_room_info", "multi_room_alone_msg");
+        default: return SayOut("multi_starting_dialog_cutting_chara_title", "multi_room_kick_rtn_msg");
+    }
 }
 
 void Control::Error_Init() {

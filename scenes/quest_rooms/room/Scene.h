@@ -48,7 +48,7 @@ protected:
     void OnCreate() override;
 
 private:
-    enum class KickType { None, HostKick, AutoKick, BattleEntry };
+    enum class KickType { None, HostKick, AutoKick, BattleEntry, LeftAlone };
 
     void SetUIEvent(bool isOn);
 
@@ -64,7 +64,7 @@ private:
                                          const std::string& message);
     void SyncEvent_JoinRoom(const MultiplayManager::UserInfo& joiner);
     void SyncEvent_LeaveRoom(const MultiplayManager::UserInfo& leaver);
-    void SyncEvent_ChangeMaster();
+    void OnRoomLost(int32_t code);  // its host has gone, this member was put out, or the relay is lost
     void LeaveRoom_Init();
     void KickRoom_Init();
     void Error_Init();
@@ -94,6 +94,8 @@ private:
     void RequestBattleEntry();
     void OnEntered();
     void StartWhenAllAre(const std::set<int32_t>& members, const std::function<void()>& next);
+    void GoOnWithTheRest();
+    bool LeaveSilentBehind();
     void StartBattle();
     void FightAlone();
 
@@ -142,13 +144,15 @@ private:
     float ReAcceptBattleReadyRelease = 0;
     bool isReleaseAsked_ = false;
 
+    void BearSilence();
+
     float errorbattleEntry = 0;           // seconds of silence that the way into the battle still bears
     float tellsNext_ = 0;                 // seconds until the others hear that this member's files are still coming
     bool isLoading_ = false;              // they are
     bool connectingEntryRequest = false;  // the server is being asked
     bool isBattleEntryRequest = false;    // it was
     bool isBattleEntryComplete = false;   // and has agreed
-    bool isHostGone_ = false;             // when this member had to enter already
+    bool isRoomLost_ = false;             // when this member had to enter already
     std::set<int32_t> readyMembers_, enteredMembers_;  // at the host: their numbers at the relay
 };
 

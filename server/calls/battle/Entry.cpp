@@ -1,3 +1,5 @@
+#include "server/calls/battle/Entry.h"
+
 #include <algorithm>
 #include <set>
 
@@ -45,6 +47,8 @@ const QuestBase& FindQuest(PlayerCall& call) {
     return *quest;
 }
 
+}  // namespace
+
 void CheckIsOpen(PlayerCall& call, const QuestBase& quest) {
     if (!Quests::IsReached(call.world, call.player, quest) || Quests::LockOf(call.world, call.player, quest))
         throw Refusal{Quests::kIsLocked, "このクエストは、まだひらいていません。"};
@@ -52,6 +56,8 @@ void CheckIsOpen(PlayerCall& call, const QuestBase& quest) {
     Trials::CheckEntry(call, quest);
     Towers::CheckEntry(call, quest);
 }
+
+namespace {
 
 // Alone or with others, as the quest allows; with others only from their room. Whoever merely asks has none yet.
 void CheckMode(PlayerCall& call, const QuestBase& quest, bool isAsking) {

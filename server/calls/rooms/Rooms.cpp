@@ -7,6 +7,7 @@
 #include "api/actroom/ActRoomCalls.h"
 #include "api/base/Game.h"
 #include "server/Relay.h"
+#include "server/calls/battle/Entry.h"
 #include "server/calls/rooms/Rooms.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
@@ -50,6 +51,21 @@ void PromiseFirstItem(PlayerCall& call, ActRoom& room) {
         room.first_item->type = reward->item_type;
         room.first_item->num = reward->num;
         return;
+    }
+}
+
+// Whoever can't come along would only take somebody else's seat.
+void MustBeAbleToComeAlong(PlayerCall& call, const ActRoom& room) {
+    const auto* const quest = room.room_type == kQuestRoom ? call.world.Quest(room.quest_id) : nullptr;
+    if (quest) CheckIsOpen(call, *quest);
+}
+
+bool CanComeAlong(PlayerCall& call, const ActRoom& room) {
+    try {
+        MustBeAbleToComeAlong(call, room);
+        return true;
+    } catch (const Refusal&) {
+        return false;
     }
 }
 
@@ -150,7 +166,7 @@ Json GetActRoomList(PlayerCall& call) {
                               (isAnyLevel || std::ranges::find(levels, info->room_level) != levels.end()) &&
                               (call.form.Number("element") == 0 || info->element != 0) &&
                               (!room->is_near || info->h3_index == answer.h3_index);
-        if (!isWanted || !room->IsOpenTo(call.player)) continue;
+        if (!isWanted || !room->IsOpenTo(call.player) || !CanComeAlong(call, *info)) continue;
         if (info->room_type == kQuestRoom) PromiseFirstItem(call, *info);
         (info->is_guild ? answer.guild_room_list : answer.room_list).push_back(std::move(info));
     }
@@ -162,6 +178,7 @@ Json JoinActRoom(PlayerCall& call) {
     const ListedRoom& room = FindRoom(call);
     if (!room.IsOpenTo(call.player)) throw Refusal{kNoRoom, "この部屋は ギルドのなかまだけです。"};
     if (room.pass != call.form.Number("pass")) throw Refusal{kNoRoom, "パスワードが違います。"};
+    MustBeAbleToComeAlong(call, room.info);
     JoinActRoomResponse answer;
     answer.room_id = room.info.room_id;
     answer.join_num = call.server.relay->CountPlayers(std::to_string(answer.room_id));
