@@ -15,7 +15,7 @@ namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary {
 using Util::ImageResourceManager;
 using Util::ItemUtil;
 
-void LibraryCellView::Setup(const LibraryData& row, const OnClickCard& onClickCard) {
+void LibraryCellView::UpdateContent(const LibraryData& row, int) {
     const auto& trials = row.trialLibraryDatas;
     panelTitle->SetActive(!row.titleText.empty());
     txtTitle->SetText(row.titleText);
@@ -34,12 +34,11 @@ void LibraryCellView::Setup(const LibraryData& row, const OnClickCard& onClickCa
         slot.openObject->SetActive(isOpen);
         slot.releaseObject->SetActive(!isOpen && trials[i]->trialData);
         slot.objLimited->SetActive(Util::Context::data().TrialEventRepository().IsLimitedEventId(event.event_id));
-        slot.button->onClick.AddListener(this, [onClickCard, trial = trials[i]] { onClickCard(trial); });
+        slot.button->onClick.AddListener(this, [this, trial = trials[i]] { onClickCard(trial); });
     }
 }
 
-void Schedule::ScheduleCellView::Setup(const ScheduleData& row, const PushScheduleDatas& reserved,
-                                       const OnClickCard& onClickCard, const OnClickCard& onLongClickCard) {
+void Schedule::ScheduleCellView::UpdateContent(const ScheduleData& row, int) {
     panelTitle->SetActive(!row.titleText.empty());
     txtTitle->SetText(row.titleText);
     txtLast->SetText(row.titleLast);
@@ -53,14 +52,16 @@ void Schedule::ScheduleCellView::Setup(const ScheduleData& row, const PushSchedu
         const auto clock = [](int64_t time) { return Util::DateTimeExtension::FromUnixTime(time).ToString("H:mm"); };
         slot.timeText->SetText(clock(start->start_ts) + "-" + clock(start->end_ts));
         ImageResourceManager::LoadFromAB(ItemUtil::GetCharaIconPath(start->card_id), slot.cardImage);
-        slot.appointmentObject->SetActive(reserved.Contains(*start));
+        slot.appointmentObject->SetActive(reserved->Contains(*start));
         slot.button->LongClickThresholdTime = 0.5f;
-        slot.button->onClick = [onClickCard, start] { onClickCard(*start); };
-        slot.button->onLongClick = [onLongClickCard, start] { onLongClickCard(*start); };
+        slot.button->onClick = [this, start] { onClickCard(*start); };
+        slot.button->onLongClick = [this, start] { onLongClickCard(*start); };
     }
 }
 
 }  // namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary
 
 REGISTER_COMPONENT(Ivra::Scenes::Map::EventListDialog::TrialLibrary::LibraryCellView)
+REGISTER_COMPONENT(Ivra::Scenes::Map::EventListDialog::TrialLibrary::LibraryList)
 REGISTER_COMPONENT(Ivra::Scenes::Map::EventListDialog::TrialLibrary::Schedule::ScheduleCellView)
+REGISTER_COMPONENT(Ivra::Scenes::Map::EventListDialog::TrialLibrary::Schedule::ScheduleList)

@@ -10,6 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "framework/ui/widgets/CustomButton.h"
+#include "framework/ui/widgets/TableViewController.h"
 
 namespace Ivra::Http {
 struct LoadingEvent;
@@ -24,10 +25,32 @@ struct LibraryData {
     std::vector<std::shared_ptr<TrialLibraryData>> trialLibraryDatas;  // empty in a row of text
     std::string titleText, lastText;
     int32_t useLibraryPoint = 0;  // what a trial below this heading costs
+
+    bool HasCards() const { return !trialLibraryDatas.empty(); }
+};
+
+// A list's rows, as high as they have to be.
+template <class Row>
+class RowList : public ZLKIT::GUI::TableViewController<Row> {
+public:
+    void Show(std::vector<Row> rows) {
+        this->Clear();
+        this->tableData = std::move(rows);
+        this->SetScrollPos(1);
+        Refresh();
+    }
+    void Refresh() { this->UpdateContents(); }
+
+protected:
+    float CellSizeAtIndex(int index) override {
+        constexpr float kHeading = 76, kCards = 168, kRemark = 104;
+        const Row& row = this->tableData[static_cast<size_t>(index)];
+        return row.HasCards() ? kCards : row.titleText.empty() ? kRemark : kHeading;
+    }
 };
 
 // Trials that can be reopened, by how hard they are.
-class LibraryCellView : public Engine::Component {
+class LibraryCellView : public ZLKIT::GUI::TableViewCell<LibraryData> {
 public:
     struct QuestPanel {
         Engine::Ref<Engine::SceneObject> panel;
@@ -42,18 +65,23 @@ public:
     RECORD(LibraryCellView, panelTitle, panelLibraryPoint, cardsPanel, txtTitle, txtLibraryPoint, txtLast, questPanels)
 
     using OnClickCard = std::function<void(const std::shared_ptr<TrialLibraryData>&)>;
-    void Setup(const LibraryData& row, const OnClickCard& onClickCard);
+    OnClickCard onClickCard;
+    void UpdateContent(const LibraryData& row, int index) override;
 };
+
+class LibraryList : public RowList<LibraryData> {};
 
 namespace Schedule {
 
 struct ScheduleData {
     std::vector<std::shared_ptr<Http::LoadingEvent>> loadingEvents;  // empty in a row of text
     std::string titleText, titleLast;
+
+    bool HasCards() const { return !loadingEvents.empty(); }
 };
 
 // Trials that begin on one day. A tap reserves one, a long press tells about its character.
-class ScheduleCellView : public Engine::Component {
+class ScheduleCellView : public ZLKIT::GUI::TableViewCell<ScheduleData> {
 public:
     struct SchedulePanel {
         Engine::Ref<Engine::SceneObject> panel;
@@ -69,9 +97,12 @@ public:
     RECORD(ScheduleCellView, panelTitle, cardsPanel, txtTitle, txtLast, schedulePanels)
 
     using OnClickCard = std::function<void(const Http::LoadingEvent& start)>;
-    void Setup(const ScheduleData& row, const PushScheduleDatas& reserved, const OnClickCard& onClickCard,
-               const OnClickCard& onLongClickCard);
+    OnClickCard onClickCard, onLongClickCard;
+    const PushScheduleDatas* reserved = nullptr;
+    void UpdateContent(const ScheduleData& row, int index) override;
 };
+
+class ScheduleList : public RowList<ScheduleData> {};
 
 }  // namespace Schedule
 }  // namespace Ivra::Scenes::Map::EventListDialog::TrialLibrary

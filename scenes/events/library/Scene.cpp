@@ -54,10 +54,15 @@ void View::Setup() {
     Setup(TextTable::GetText("trial_library_title"), "", nullptr, Dialog::Size::Default, Dialog::Buttons());
     elementToggles.ShowElements(Context::data().IsDispMei(), Context::data().IsDispHeaven());
     CheckBtn->SetOnSilently(false);
-    reuseScrollLibrary->onStartItem = reuseScrollLibrary->onUpdateItem =
-        [this](int index, Engine::SceneObject* object) { OnUpdateReuseScrollItem(index, object); };
-    reuseScrollSchedule->onStartItem = reuseScrollSchedule->onUpdateItem =
-        [this](int index, Engine::SceneObject* object) { OnUpdateReuseScheduleScrollItem(index, object); };
+    reuseScrollLibrary->onCreate = [this](ZLKIT::GUI::TableCell& cell, int) {
+        static_cast<LibraryCellView&>(cell).onClickCard = onClickLibraryCell;
+    };
+    reuseScrollSchedule->onCreate = [this](ZLKIT::GUI::TableCell& cell, int) {
+        auto& row = static_cast<Schedule::ScheduleCellView&>(cell);
+        row.onClickCard = onClickScheduleCell;
+        row.onLongClickCard = onLongClickScheduleCell;
+        row.reserved = activePushList;
+    };
     UpdateTrialPointText();
 }
 
@@ -112,19 +117,7 @@ void View::CreateLibraryScroll() {
     auto& library = Context::data().TrialLibraryRepository();
     objTrialPointInfo->SetActive(library.IsShowTrialLibraryBadge());
     library.TrialPointUpdateBadgeStatus = false;
-    UpdateLibraryList();
-}
-
-void View::UpdateLibraryList() {
-    libraryDatas = LibraryRows();
-    reuseScrollLibrary->Clear();
-    reuseScrollLibrary->Setup(static_cast<int>(libraryDatas.size()), libraryCell, 0);
-}
-
-void View::OnUpdateReuseScrollItem(int index, Engine::SceneObject* object) {
-    object->GetComponent<LibraryCellView>()->Setup(libraryDatas[static_cast<size_t>(index)], [this](const auto& trial) {
-        if (const auto callback = onClickLibraryCell) callback(trial);
-    });
+    reuseScrollLibrary->Show(LibraryRows());
 }
 
 std::vector<std::shared_ptr<Http::LoadingEvent>> View::ListedStarts() const {
@@ -154,22 +147,7 @@ std::vector<Schedule::ScheduleData> View::ScheduleRows() const {
     return rows;
 }
 
-void View::UpdateScheduleList() {
-    scheduleDatas = ScheduleRows();
-    reuseScrollSchedule->Clear();
-    reuseScrollSchedule->Setup(static_cast<int>(scheduleDatas.size()), scheduleCell, 0);
-}
-
-void View::OnUpdateReuseScheduleScrollItem(int index, Engine::SceneObject* object) {
-    const auto clicked = [this](const Http::LoadingEvent& start) {
-        if (const auto callback = onClickScheduleCell) callback(start);
-    };
-    const auto pressed = [this](const Http::LoadingEvent& start) {
-        if (const auto callback = onLongClickScheduleCell) callback(start);
-    };
-    object->GetComponent<Schedule::ScheduleCellView>()->Setup(scheduleDatas[static_cast<size_t>(index)],
-                                                              *activePushList, clicked, pressed);
-}
+void View::UpdateScheduleList() { reuseScrollSchedule->Show(ScheduleRows()); }
 
 void Control::OnStart() {
     if (view_) return;

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/ui/Toggle.h"
-#include "framework/ui/widgets/ReuseScroll.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/events/FilterToggles.h"
 #include "scenes/events/library/Argument.h"
@@ -26,9 +25,8 @@ public:
 class View : public Dialog::View {
 public:
     Engine::Ref<Engine::Toggle> tabScheduleList, tabTrialLibrary;
-    Engine::Ref<ZLKIT::GUI::ReuseScroll> reuseScrollSchedule, reuseScrollLibrary;
-    Engine::TemplateOf<Schedule::ScheduleCellView> scheduleCell;
-    Engine::TemplateOf<LibraryCellView> libraryCell;
+    Engine::Ref<Schedule::ScheduleList> reuseScrollSchedule;
+    Engine::Ref<LibraryList> reuseScrollLibrary;
     Engine::Ref<Engine::SceneObject> scheduleTools, libraryTools;  // below the lists
     Engine::Ref<Engine::Toggle> CheckBtn;                          // a tap is for all starts of a trial
     Engine::Ref<Engine::Button> btnRelease, btnHelp;
@@ -36,8 +34,8 @@ public:
     Engine::Ref<Engine::Text> txtTrialPoint;
     Engine::Ref<Engine::SceneObject> objTrialPointTabInfo, objTrialPointInfo;  // there is something new in the library
     DERIVED_RECORD(View, Dialog::View, tabScheduleList, tabTrialLibrary, reuseScrollSchedule, reuseScrollLibrary,
-                   scheduleCell, libraryCell, scheduleTools, libraryTools, CheckBtn, btnRelease, btnHelp,
-                   elementToggles, txtTrialPoint, objTrialPointTabInfo, objTrialPointInfo)
+                   scheduleTools, libraryTools, CheckBtn, btnRelease, btnHelp, elementToggles, txtTrialPoint,
+                   objTrialPointTabInfo, objTrialPointInfo)
 
     LibraryCellView::OnClickCard onClickLibraryCell;
     Schedule::ScheduleCellView::OnClickCard onClickScheduleCell, onLongClickScheduleCell;
@@ -51,7 +49,6 @@ public:
     void UpdateTrialPointText();
     // Shows the trials that can be reopened; then the player has seen what is new.
     void CreateLibraryScroll();
-    void UpdateLibraryList();
     void UpdateScheduleList();
     // Those of the timetable that the element filter lets through.
     std::vector<std::shared_ptr<Http::LoadingEvent>> ListedStarts() const;
@@ -63,11 +60,6 @@ private:
                                           const std::vector<std::shared_ptr<TrialLibraryData>>& trials,
                                           std::vector<LibraryData>& rows);
     std::vector<Schedule::ScheduleData> ScheduleRows() const;
-    void OnUpdateReuseScrollItem(int index, Engine::SceneObject* object);
-    void OnUpdateReuseScheduleScrollItem(int index, Engine::SceneObject* object);
-
-    std::vector<LibraryData> libraryDatas;
-    std::vector<Schedule::ScheduleData> scheduleDatas;
 };
 
 class Control : public Dialog::Control {

@@ -193,11 +193,11 @@ void Control::OnClickEventCellTrial(const std::shared_ptr<Common::EventData>& ev
         select->SetTrialData(state.event_list.front());
     }
     SceneManager::AddScene(isSingle ? "Map.Quest.SelectEvent" : "Map.Quest.Select",
-                           std::make_shared<Quest::Select::Argument>(store.SaveMapStatus, select));
+                           std::make_shared<Quest::Select::Argument>(MAP_STATUS::TRIAL, select));
     store.SaveEventData_OnEventListDialog = eventData;
 }
 
-// The home screen opens the tower once the list has gone; closing the list forgets where it was to lead.
+// The home screen opens the tower once nothing lies above it; closing the list forgets where it was to lead.
 void Control::OnClickTower() {
     if (!repository->user || repository->user->rank < QuestRules::kTowerRank) {
         SceneManager::AddScene(
@@ -206,6 +206,7 @@ void Control::OnClickTower() {
                                                Dialog::Size::Medium, Dialog::Buttons{Dialog::Button::Close()}));
         return;
     }
+    CloseAllPopUp();
     OnClickClose();
     repository->SaveMapStatus = MAP_STATUS::TOWER;
 }
