@@ -5,7 +5,6 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "data/store/IDataRepository.h"
-#include "data/store/model/CompetitionData.h"
 #include "data/util/Static.h"
 #include "framework/ui/scene/ProjectScene.h"
 #include "framework/ui/text/Manager.h"
@@ -82,6 +81,16 @@ void CompetitionUtil::LoadAssetTeamIcon(const std::string& iconName, Engine::Ima
 
 void CompetitionUtil::OpenHelp() {
     Common::WebViewDialog::OpenPage("help_competition", ZLKIT::Text::Manager::GetText("competition_help_dialog_title"));
+}
+
+std::string CompetitionUtil::TermOf(const CompetitionRoundData& round, RoundStatusDef status) {
+    using TextTable = ZLKIT::Text::Manager;
+    if (status == RoundStatusDef::AGGREGATING)
+        return TextTable::GetText("competition_portal_aggregate_info", DateOf(round.ResultTs));
+    if (status != RoundStatusDef::AVAILABLE) return "";
+    Engine::FormatArguments end = DateOf(round.AggregateTs);
+    end.insert(end.begin(), round.Round);
+    return TextTable::GetText("competition_portal_open_term_info", end);
 }
 
 void CompetitionUtil::GoHome() {

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "data/store/model/CompetitionData.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Image.h"
 
@@ -12,8 +13,6 @@
 // into a team. The arrival at home shows what is new of it and leads to the scene "Competition.InfoPortal", as does its
 // button there. The data store has what is known of it; the server counts.
 namespace Ivra::Scenes::Competition {
-
-struct CompetitionRoundInfoData;
 
 class CompetitionUtil {
 public:
@@ -37,6 +36,8 @@ public:
 
     static void LoadAssetTeamIcon(const std::string& iconName, Engine::Image* image);
     static void OpenHelp();
+    // Until when a round runs or is counted; empty for any other.
+    static std::string TermOf(const CompetitionRoundData& round, RoundStatusDef status);
     // Back to the world.
     static void GoHome();
     // Year, month, day, hour and minute, as the device's clock shows them.

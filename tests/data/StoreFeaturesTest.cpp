@@ -125,6 +125,12 @@ TEST_F(StoreFeaturesTest, TheCompetitionColoursTheHomeScreen) {
     EXPECT_TRUE(round->IsSelected());
     EXPECT_FALSE(competitions.IsShowCompetitionDialog());
     EXPECT_EQ(competitions.GetAvailableCompetitionBG(), "bg_home_004.png");
+
+    // Whoever had no team has no part in the result.
+    competitions.UpdateCheckedResult(0);
+    EXPECT_FALSE(competitions.IsCheckedResult());
+    competitions.UpdateRoundInfo(*Answer<CompetitionRoundInfo>(R"({"round": 1, "status": 3})"));
+    EXPECT_TRUE(competitions.IsCheckedResult());
 }
 
 TEST_F(StoreFeaturesTest, TheBattleLogSurvivesARestart) {

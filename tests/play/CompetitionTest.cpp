@@ -15,6 +15,20 @@ protected:
     }
 };
 
+// He had no part in the round that is over, and hears nothing of it.
+TEST_F(CompetitionTest, WhoeverComesLaterBeginsWithTheDraw) {
+    Clock::Pass(2 * Clock::kDay);
+    ArriveAtHome();
+    Play(R"(scene Competition.Introduction
+            wait 1
+            tap nextButton
+            wait 0.5
+            tap nextButton
+            wait 0.5
+            tap endButton
+            scene Competition.LotteryTeam)");
+}
+
 TEST_F(CompetitionTest, APlayerIsDrawnIntoATeamAndSeesHowItFares) {
     ArriveAtHome();
     Play(R"(scene Competition.Introduction
@@ -60,10 +74,12 @@ TEST_F(CompetitionTest, APlayerIsDrawnIntoATeamAndSeesHowItFares) {
 
     // Two days later the next round runs. The first one's result comes first, and then another draw, which fails once.
     Clock::Pass(2 * Clock::kDay);
-    ComeHomeAgain();
+    Return();
     TapUntil("Competition.Result", {"btnSkip", "btnClose", "closeBtn"});  // after the day's presents
-    Play(R"(scene Competition.Result
-            wait 1
+    const auto round = Context::data().CompetitionRepository().GetLatestFinishRound();
+    const bool hasWon = round->WinnerTeam == round->LottedTeamId;
+    Play((std::string("scene Competition.Result\nwait 1\nsee messageText ") + (hasWon ? "おめでとう" : "ざんねん")).c_str());
+    Play(R"(see nextText まで
             picture competition_result.png
             tap closeBtn
             scene Competition.LotteryTeam

@@ -99,7 +99,7 @@ void CompetitionRepository::UpdateIntroduction(bool isChecked) {
 
 bool CompetitionRepository::IsCheckedResult() const {
     const auto round = GetLatestFinishRound();
-    return !round || PrefsManager::GetInt(Keys::CHECKED_RESULT, 0, true) >= round->Round;
+    return !round || !round->IsSelected() || PrefsManager::GetInt(Keys::CHECKED_RESULT, 0, true) >= round->Round;
 }
 
 void CompetitionRepository::UpdateCheckedResult(int32_t roundNum) {

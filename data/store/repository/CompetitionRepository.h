@@ -52,7 +52,7 @@ public:
     // These lie in the settings.
     bool IsCheckedIntroduction() const;
     void UpdateIntroduction(bool isChecked);
-    bool IsCheckedResult() const;  // of the latest round that is over
+    bool IsCheckedResult() const;  // of the latest round that is over; there is nothing to check without a team
     void UpdateCheckedResult(int32_t roundNum);
 
     // Whether the home screen has to show something of it: the introduction, a result or the draw of the team.

@@ -34,6 +34,7 @@ void View::SetupUI(const CompetitionData& competition, const CompetitionPortalDa
         if (!panel || place >= panelViews.size()) continue;
         CompetitionPanelView& shown = *panelViews[place];
         shown.SetupUI(portal, *panel, next ? next->GetPanelData(info.Panel) : nullptr, info);
+        shown.gameObject->SetActive(true);
         shown.buttonPanel->onClick.Clear();
         shown.buttonPanel->onClick.AddListener(this, [this, &shown, panel = *panel, info] {
             SePlayer::Play(Sound::COMMON::SE_DECISION);
@@ -44,21 +45,11 @@ void View::SetupUI(const CompetitionData& competition, const CompetitionPortalDa
 
 void View::SetupTerm(const CompetitionPortalData& portal, const CompetitionRoundData& round,
                      const CompetitionRoundData* next) {
-    const char* key = nullptr;
-    Engine::FormatArguments arguments;
-    if (portal.StatusDef == RoundStatusDef::AVAILABLE) {
-        key = "competition_portal_open_term_info";
-        arguments = CompetitionUtil::DateOf(round.AggregateTs);
-        arguments.insert(arguments.begin(), portal.Round);
-    } else if (portal.StatusDef == RoundStatusDef::AGGREGATING) {
-        key = "competition_portal_aggregate_info";
-        arguments = CompetitionUtil::DateOf(round.ResultTs);
-    } else if (portal.StatusDef == RoundStatusDef::FINISHED && next) {
-        key = "competition_result_info";
-        arguments = CompetitionUtil::DateOf(next->StartTs);
-    }
-    goTerm->SetActive(key != nullptr);
-    if (key) termTxt->SetText(TextTable::GetText(key, arguments));
+    std::string term = CompetitionUtil::TermOf(round, portal.StatusDef);
+    if (portal.StatusDef == RoundStatusDef::FINISHED && next)
+        term = TextTable::GetText("competition_result_info", CompetitionUtil::DateOf(next->StartTs));
+    goTerm->SetActive(!term.empty());
+    termTxt->SetText(term);
 }
 
 void View::SetupTeam(const CompetitionPortalData& portal, const CompetitionRoundData& round, bool isLast) {

@@ -21,8 +21,12 @@ void View::Show(const Argument& argument) {
     const CompetitionTeamData* const winner =
         competition ? competition->GetTeamData(info.Round, info.WinnerTeam) : nullptr;
     tagText->SetText(TextTable::GetText("competition_result_tag", {info.Round}));
-    messageText->SetText(TextTable::GetText(winner ? "competition_result_msg" : "competition_result_draw_msg"));
-    if (next) {
+    messageText->SetText(TextTable::GetText(!winner                                 ? "competition_result_draw_msg"
+                                            : info.WinnerTeam == info.LottedTeamId ? "competition_result_msg"
+                                                                                   : "competition_result_lost_msg"));
+    if (const std::string term = next ? CompetitionUtil::TermOf(*next, next->GetRoundStatus()) : ""; !term.empty()) {
+        nextText->SetText(term);
+    } else if (next) {
         const auto begin = Util::DateTimeExtension::FromUnixTime(next->StartTs);
         nextText->SetText(
             TextTable::GetText("competition_result_date", {info.Round + 1, begin.ToString("yyyy.MM.dd HH:mm")}));
