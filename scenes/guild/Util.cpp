@@ -56,6 +56,12 @@ bool Util::IsNullString(const std::string& text) {
     return true;
 }
 
+bool Util::CheckMarks(const std::string& text) {
+    if (text.find_first_of("<>") == text.npos) return true;
+    OpenDialog("guild_caution_marks_title", "guild_caution_marks", {}, {}, {Common::Dialog::Button::Cancel()});
+    return false;
+}
+
 char16_t Util::OnValidate(const std::string&, int, char16_t added) {
     return added >= 0xD800 && added <= 0xDFFF ? char16_t{0} : added;
 }

@@ -33,6 +33,8 @@ public:
     static std::string CheckNewLine(std::string text);
     // Nothing but spaces and line feeds.
     static bool IsNullString(const std::string& text);
+    // Whether the text can stand in a name or comment. The player is told if it can't.
+    static bool CheckMarks(const std::string& text);
     // For input fields: half of a letter beyond the basic ones, as most small pictures are, isn't taken. Other screens
     // can't show them.
     static char16_t OnValidate(const std::string& text, int position, char16_t added);

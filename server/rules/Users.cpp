@@ -11,6 +11,12 @@
 
 using namespace Ivra;
 
+namespace {
+
+constexpr const char* kUnfitText = "その文字は つかえません。";
+
+}  // namespace
+
 int32_t Users::RankExp(int32_t rank) { return 50 * rank * (rank - 1); }
 
 int32_t Users::RankOf(int32_t exp) {
@@ -56,16 +62,21 @@ void Users::AddLibraryPoints(Player& player, int32_t points) {
     player.library_points = std::max(player.library_points, std::min(player.library_points + points, kLibraryPointMax));
 }
 
-std::string Users::CheckText(const std::string& text, size_t most) {
+std::string Users::CheckSpeech(const std::string& text, size_t most) {
     constexpr std::string_view kWideSpace = "\u3000";
     const auto isLead = [](char byte) { return (byte & 0xC0) != 0x80; };
-    size_t letters = std::ranges::count_if(text, isLead), blanks = std::ranges::count(text, ' ');
+    const auto isBlank = [](char byte) { return byte == ' ' || byte == '\n'; };
+    size_t letters = std::ranges::count_if(text, isLead), blanks = std::ranges::count_if(text, isBlank);
     for (size_t at = 0; (at = text.find(kWideSpace, at)) != text.npos; at += kWideSpace.size()) ++blanks;
-    const bool isOdd = std::ranges::any_of(text, [](char byte) {
-        return byte == '<' || byte == '>' || (static_cast<unsigned char>(byte) < ' ') || byte == 127;
-    });
-    static const std::regex tag(R"(\[[^ \[\]]+ +[\w=]+ *\])");  // such as "[key common_ok]", in dialogs that name a player
-    if (letters <= blanks || letters > most || isOdd || std::regex_search(text, tag))
-        throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, "その文字は つかえません。"};
+    const bool isOdd = std::ranges::any_of(
+        text, [](char byte) { return (static_cast<unsigned char>(byte) < ' ' && byte != '\n') || byte == 127; });
+    if (letters <= blanks || letters > most || isOdd) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, kUnfitText};
     return text;
+}
+
+std::string Users::CheckText(const std::string& text, size_t most) {
+    static const std::regex tag(R"(\[[^ \[\]]+ +[\w=]+ *\])");  // such as "[key common_ok]", in dialogs that name a player
+    if (text.find_first_of("<>\n") != text.npos || std::regex_search(text, tag))
+        throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, kUnfitText};
+    return CheckSpeech(text, most);
 }

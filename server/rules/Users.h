@@ -23,5 +23,7 @@ void AddLibraryPoints(Player& player, int32_t points);
 // A text that other players will see: at most so many letters on one line, not blank, and without mark-up, which their
 // screens would obey. Refuses the call otherwise.
 std::string CheckText(const std::string& text, size_t most);
+// The same for what is shown as it was typed, in several lines.
+std::string CheckSpeech(const std::string& text, size_t most);
 
 }  // namespace Users

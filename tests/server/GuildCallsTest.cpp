@@ -59,6 +59,8 @@ TEST_F(GuildCallsTest, EverybodyDoesOnlyWhatHisPositionAllows) {
         {4, "chat/ChatEntry.do", "", 60000},
         {4, "chat/Chat.do", "msg_type=1&message=x", 60000},
         {3, "chat/Chat.do", "msg_type=1&message=%0a ", kNonsense},
+        {3, "chat/Chat.do", "msg_type=1&message=%1b", kNonsense},
+        {3, "chat/Chat.do", "msg_type=1&message=(>_<)%0a<3", 0},
         {3, "chat/Chat.do", "msg_type=2&message=x&msg_value=7", kNonsense},  // to a room that isn't his
         {3, "chat/Chat.do", "msg_type=4&message=x", kNonsense},
     };

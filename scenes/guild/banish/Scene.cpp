@@ -66,6 +66,7 @@ void Control::SetupUI(bool isEnabled) {
 }
 
 void Control::OnClickSend() {
+    if (!Util::CheckMarks(OwnView<View>()->commentInput->GetText())) return;
     SetupUI(false);
     const auto call = Http::Guild::GuildMemberRemoveRequest::Create(Ivra::Util::Context::data().user->guild_id,
                                                                     Own<Model>().argument->member->user_id,

@@ -139,6 +139,7 @@ void Control::OnClickBuild() {
         return Util::OpenDialog("guild_caution_no_guild_name_title", "guild_caution_no_guild_name", {}, {},
                                 {Common::Dialog::Button::Cancel()});
     }
+    if (!Util::CheckMarks(view_->guildNameInput->GetText() + view_->commentInput->GetText())) return;
     model_->arg->buildType == BuildType::Setting ? RequestGuildConfig() : OpenPrice();
 }
 

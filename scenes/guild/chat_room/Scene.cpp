@@ -69,9 +69,10 @@ ChatItemView* ChatItemView::Create(Engine::Transform* parent, MessagePtr message
 
 void ChatItemView::Setup() {
     const bool isOwn = IsOwn(*chat_data);
-    contentntsMyelf.root->SetActive(isOwn);
-    contentntsOther.root->SetActive(!isOwn);
     const Contents& shown = isOwn ? contentntsMyelf : contentntsOther;
+    // Some templates look the same for both.
+    for (const Contents* contents : {&contentntsMyelf, &contentntsOther}) contents->root->SetActive(false);
+    shown.root->SetActive(true);
     if (shown.iconImg) Util::ShowIcon(shown.iconImg, chat_data->user_icon);
     shown.nameTxt->SetText(chat_data->user_name);
     shown.dateTxt->SetText(

@@ -7,6 +7,7 @@
 #include "server/rules/GuildTalk.h"
 #include "server/rules/Guilds.h"
 #include "server/rules/Secrets.h"
+#include "server/rules/Users.h"
 
 // The guilds' chat. Clients ask again and again for what is new.
 
@@ -79,7 +80,7 @@ void Speak(PlayerCall& call, GuildTalk& talk) {
     const bool isOwn = room && room->owner == call.player.user_id;
     if (type != GuildTalk::Said && !isOwn) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
     talk.Add(call, call.player.user_id, static_cast<GuildTalk::Type>(type),
-             Guilds::CheckLines(call.form.Text("message"), kLongestMessage), isOwn ? room->info.room_id : 0);
+             Users::CheckSpeech(call.form.Text("message"), kLongestMessage), isOwn ? room->info.room_id : 0);
 }
 
 Json Chat(PlayerCall& call) {
