@@ -5,6 +5,7 @@
 #include <chrono>
 #include <fstream>
 #include <numeric>
+#include <set>
 
 #include "api/user/UserCalls.h"
 #include "api/account/Account.h"
@@ -13,6 +14,7 @@
 #include "api/battle/BattleResult.h"
 #include "api/card/DeckCalls.h"
 #include "api/map/Map.h"
+#include "api/master/Banner.h"
 #include "api/master/Tables.h"
 #include "engine/base/Digest.h"
 #include "engine/frame/Runtime.h"
@@ -21,6 +23,8 @@
 #include "framework/net/login/Calls.h"
 #include "framework/net/login/Util.h"
 #include "server/GameServer.h"
+#include "server/World.h"
+#include "server/calls/lottery/Lotteries.h"
 #include "tests/framework_net/StepUntil.h"
 
 namespace {
@@ -289,6 +293,23 @@ TEST_F(GameServerTest, FailsAsItIsTold) {
     }
     server->Fail("common/Url.do", "");
     EXPECT_EQ(Ask(UrlRequest::Create("1", 2, "")).status, 1);
+}
+
+// Screens name their pages by keys. Each leads to a page with something to read, and each lottery has one.
+TEST_F(GameServerTest, NoPageIsMissingOrEmpty) {
+    const World world(SOURCE_DIR "/content", server->Address());
+    std::set<std::string> keys;
+    for (const auto& row : world.Table<WebViewURLBase>("webview_urls")) {
+        keys.insert(row.id_str);
+        const Transfer page({.url = row.url});
+        EXPECT_TRUE(StepUntil([&] { return page.IsDone(); }));
+        EXPECT_EQ(page.Error(), "") << row.id_str;
+        EXPECT_THAT(page.Body(), testing::ContainsRegex("</h1><.*</")) << row.id_str;
+    }
+    for (const Lotteries::Lottery& lottery : Lotteries::All(world)) {
+        const int32_t draw = lottery.gacha_id != 0 ? lottery.gacha_id : lottery.multi_gacha_id;
+        EXPECT_TRUE(keys.contains("gacha_detail_" + std::to_string(draw))) << lottery.name;
+    }
 }
 
 TEST_F(GameServerTest, ServesFilesBelowItsFoldersOnly) {

@@ -1,11 +1,11 @@
 #!/usr/bin/env python3
-"""Finds what leads nowhere: texts, pictures, sounds and goods that are asked for and don't exist, and sounds that nobody
-asks for.
+"""Finds what leads nowhere: texts, web pages, pictures, sounds and goods that are asked for and don't exist, and sounds that
+nobody asks for.
 
     references.py PROJECT
 
-Looks at the keys of texts in the code and the view templates, at the templates' pictures and sounds, at the goods in the
-tables that only the server reads (content/server), and at what the tables of clients ask of pictures, maps and code. Those
+Looks at the keys of texts and web pages in the code, at the texts, pictures and sounds of the view templates, at the goods
+in the tables that only the server reads (content/server), and at what the tables of clients ask of pictures, maps and code. Those
 have a check of their own beside this one, which compares them with each other.
 """
 import json
@@ -24,11 +24,20 @@ def named_texts(project, content):
     """Each key of a text with the file that asks for it."""
     for folder in CODE:
         for file in (project / folder).rglob("*.[ch]*"):
-            for key in re.findall(r'GetText\("([^"]+)"\s*[,)]', file.read_text(encoding="utf-8")):
+            for key in re.findall(r'(?:GetText|OpenHelp)\("([^"]+)"\s*[,)]', file.read_text(encoding="utf-8")):
                 yield key, file
     for file in (content / "templates").rglob("*.json"):
         for key in re.findall(r'"key": *"([a-z][^"]*)"', file.read_text(encoding="utf-8")):
             yield key, file
+
+
+def named_pages(project):
+    """Each key of a web page with the file that opens it."""
+    for folder in CODE:
+        for file in (project / folder).rglob("*.cpp"):
+            opened = r'(?<!GetText\()"(help_\w+)"|(?:OpenHelp|OpenPage|GetWebViewURLBase)\("(\w+)"\s*[,)]'
+            for key in re.findall(opened, file.read_text(encoding="utf-8")):
+                yield "".join(key), file
 
 
 def known_pictures(pictures):
@@ -112,6 +121,11 @@ def find_faults(project):
     for key, file in named_texts(project, content):
         if key not in texts:
             yield f'{file}: there is no text "{key}"'
+
+    pages = {row["id_str"] for row in json.loads((content / "master/webview_urls.json").read_text(encoding="utf-8"))}
+    for key, file in named_pages(project):
+        if key not in pages:
+            yield f'{file}: there is no web page "{key}"'
 
     pictures = set(known_pictures(content / "pictures"))
     for file in (content / "templates").rglob("*.json"):
