@@ -107,6 +107,8 @@ TEST_F(TransferTest, AnAccountMovesToAnotherDevice) {
             picture transfer_attention.png
             tap btnAccountTransfer
             scene Title.AccountTransfer.Execute
+            wait 0.3
+            picture transfer_execute.png
             type iFieldTransferId )" +
                                  transferId + R"(
             type iFieldPass origa

@@ -16,8 +16,10 @@ struct SignIn {
     std::function<void()> initialize = [] {};
     std::function<std::optional<int64_t>()> sessionUserId = [] { return std::optional<int64_t>(); };
     // A player who doesn't sign in gives no answer.
-    std::function<void(std::function<void(int64_t userId)> completed)> logIn = [](const auto&) {};
+    std::function<void(std::function<void(int64_t userId)> completed)> logIn;
     std::function<void()> logOut = [] {};
+
+    bool IsAvailable() const { return logIn != nullptr; }
 
     static inline SignIn& Current() {
         static SignIn current;
@@ -33,7 +35,7 @@ public:
         TwitterInit();
         if (const auto user = SignIn::Current().sessionUserId()) {
             OnLoginComplete(*user);
-        } else {
+        } else if (SignIn::Current().IsAvailable()) {
             SignIn::Current().logIn(&OnLoginComplete);
         }
     }

@@ -71,6 +71,7 @@ void View::Setup() {
     SetupButton(*btnPassword, "setting_password_inheriting", onClickPasswordRegister);
     SetupButton(*btnApple, "setting_apple_inheriting", onClickAppleRegister);
     btnApple->gameObject->SetActive(AppleID::Manager::IsAvailable());
+    btnTwitter->gameObject->SetActive(ZLKIT::Twitter::SignIn::Current().IsAvailable());
     if (ZLKIT::Twitter::SignIn::Current().sessionUserId()) {
         SetupButton(*btnTwitter, "setting_twitter_inheriting_cancel", onClickTwitterUnRegister);
     } else {

@@ -39,7 +39,14 @@ void View::Setup() {
     }
     if (Context::Account().empty()) iFieldTransferId->SetText(Context::TransferId());  // of a lost account
     UpdateButtonActive(false);
-    btnCommonAccountTransferAppleID->gameObject->SetActive(AppleID::Manager::IsAvailable());
+    const bool hasTwitter = ZLKIT::Twitter::SignIn::Current().IsAvailable(), hasApple = AppleID::Manager::IsAvailable();
+    btnCommonAccountTransferTwitter->gameObject->SetActive(hasTwitter);
+    btnCommonAccountTransferAppleID->gameObject->SetActive(hasApple);
+    others->SetActive(hasTwitter || hasApple);
+    if (hasTwitter || hasApple) return;
+    constexpr float kRoomOfOthers = 272;
+    for (Engine::Transform* panel : {dlgFlame.Get(), imgBaseDeco->transform})
+        panel->SetSize({panel->Size().x, panel->Size().y - kRoomOfOthers});
 }
 
 // Control

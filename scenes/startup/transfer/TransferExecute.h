@@ -35,10 +35,11 @@ protected:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnCommonAccountTransfer, btnCommonAccountTransferTwitter,
         btnCommonAccountTransferAppleID, btnCancel;
     Engine::Ref<Engine::InputField> iFieldTransferId, iFieldPass;
+    Engine::Ref<Engine::SceneObject> others;  // leads to the accounts that may be bound to it
 
 public:
     DERIVED_RECORD(View, Common::Dialog::View, btnCommonAccountTransfer, btnCommonAccountTransferTwitter,
-                   btnCommonAccountTransferAppleID, btnCancel, iFieldTransferId, iFieldPass)
+                   btnCommonAccountTransferAppleID, btnCancel, iFieldTransferId, iFieldPass, others)
 
 private:
     using Common::Dialog::View::Setup;
