@@ -7,7 +7,8 @@ OUT/Android/VERSION/ja/ then holds the manifest, ab_list.txt, and a folder of bu
 gets one of its own: another one as soon as anything has changed. Older versions are removed.
 
 A bundle is a zip archive, named after the file in it: "sword.png" holds the picture and the JSON file beside it,
-"sword.prefab" a view template, "sword.txt" a text, "sword.chapter.asset" a chapter of the story (sword.chapter.txt).
+"sword.prefab" a view template, "sword.txt" a text, "sword.chapter.asset" a chapter of the story (sword.chapter.txt),
+"sword.asset" the show of a live battle (texts/shows).
 The texts of the game, texts/ab, lie in a file for each of its areas and are packed as one. Files of one name in several
 folders share a bundle. A sound sheet is "sheet.acb"; what the client is delivered with (texts/SoundSettings.json) gets
 none.
@@ -25,7 +26,7 @@ import zipfile
 import zlib
 
 KINDS = (("texts", "*", ".txt"), ("pictures", "*.png", ".png"), ("templates", "*.json", ".prefab"))
-TEXTS = "texts/ab"
+TEXTS, SHOWS = "texts/ab", "texts/shows"
 PACKED_ALREADY = {".png", ".ogg"}
 
 
@@ -61,7 +62,8 @@ def content_bundles(content):
         for file in sorted((content / folder).rglob(pattern)):
             if not file.is_file() or file.parent == content / TEXTS:
                 continue
-            files = bundles.setdefault(file.stem + (".asset" if file.stem.endswith(".chapter") else ending), {})
+            is_asset = file.stem.endswith(".chapter") or file.parent == content / SHOWS
+            files = bundles.setdefault(file.stem + (".asset" if is_asset else ending), {})
             for part in dict.fromkeys((file, file.with_suffix(".json"))):
                 if part.exists():
                     files[part.relative_to(content).as_posix()] = part.read_bytes()
