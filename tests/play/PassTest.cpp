@@ -1,4 +1,5 @@
 #include "api/tutorial/TutorialDef.h"
+#include "engine/frame/Runtime.h"
 #include "framework/net/device/NativePlugin.h"
 #include "server/rules/BattlePasses.h"
 #include "tests/play/Road.h"
@@ -99,15 +100,20 @@ TEST_F(PassTest, AnEventHasAPageOfItsOwn) {
 TEST_F(PassTest, AFriendsLinkIsRewarded) {
     using ZLKIT::Common::NativePlugin::CustomScheme;
     ArriveAtHome();
-    const std::string first = Ivra::Util::Context::UserId();
+    const std::string link = "ttid.enbx://invite/" + Ivra::Util::Context::UserId();
+    const auto isLinkGone = [] { return CustomScheme::GetURLSchemeList().empty(); };
+    // He tries it himself while the game runs, which brings him nothing.
+    CustomScheme::SetURLSchemeList({link});
+    for (const bool isPaused : {true, false}) Engine::Runtime::Instance().NotifyPause(isPaused);
+    EXPECT_TRUE(Until(isLinkGone, 20));
     RestartClient();
     ResetAccount();
-    CustomScheme::SetURLSchemeList({"ttid.enbx://invite/" + first});
+    CustomScheme::SetURLSchemeList({link});
     TapUntil("Common.Dialog", {"btnStart", "btnTermsOfServiceAgree", "btnClose", "btnNextScene"});
     Play(R"(see txtTitle ようこそ
             wait 1
             picture invited.png
             tap btn_m_brown
             scene Home)");
-    EXPECT_TRUE(CustomScheme::GetURLSchemeList().empty());
+    EXPECT_TRUE(isLinkGone());
 }

@@ -5,8 +5,8 @@ nobody asks for.
     references.py PROJECT
 
 Looks at the keys of texts and web pages in the code, at the texts, pictures and sounds of the view templates, at the goods
-in the tables that only the server reads (content/server), and at what the tables of clients ask of pictures, maps and code. Those
-have a check of their own beside this one, which compares them with each other.
+in the tables that only the server reads (content/server), and at what the tables of clients ask of pictures, maps and
+code. Those have a check of their own beside this one, which compares them with each other.
 """
 import json
 import pathlib

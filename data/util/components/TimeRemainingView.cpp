@@ -8,7 +8,7 @@ void TimeRemainingView::Set(int64_t end_ts) {
     if (end_ts <= 0) return;
     if (type == Type::Text) return txtValue->SetText(Static::GetRemainModelTransfer(end_ts));
     const Static::TimeDateSet left = Static::GetRemindTime_TimeDateSet(end_ts);
-    if (left.type > 0) txtValue->SetColor(colorPink);
+    txtValue->SetColor(left.type > 0 ? colorPink : colorWhite);
     if (txtTimeUnit) txtTimeUnit->SetText(left.strDatetime);
     txtValue->SetText(std::to_string(left.time));
 }

@@ -11,8 +11,8 @@ public:
     Type type = Type::Text;
     Engine::Ref<Engine::Text> txtValue;
     Engine::OptionalRef<Engine::Text> txtTimeUnit;
-    Engine::Color colorPink;  // of the number on the last day
-    RECORD(TimeRemainingView, type, txtValue, txtTimeUnit, colorPink)
+    Engine::Color colorPink, colorWhite;  // of the number on the last day, and before
+    RECORD(TimeRemainingView, type, txtValue, txtTimeUnit, colorPink, colorWhite)
 
     // Leaves the view as it is when there is no end (0).
     void Set(int64_t end_ts);

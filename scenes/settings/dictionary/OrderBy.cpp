@@ -11,7 +11,6 @@ namespace Ivra::Scenes::Setting::WordDictionary::Dialog::OrderBy {
 using Search::WordSearchToggleButton;
 
 void Order::Apply(std::vector<WordListData>& words) const {
-    if (sortType == Reading) std::ranges::stable_sort(words, {}, &WordListData::Text);
     if (sortType == Length) {
         std::ranges::stable_sort(words, {}, [](const auto& word) { return Engine::ToUtf16(word.Text()).size(); });
     }

@@ -10,10 +10,11 @@
 namespace Ivra::Scenes::Setting::WordDictionary::Dialog::OrderBy {
 
 struct Order {
-    enum SortType : int32_t { Found, Reading, Length };  // found: as the server tells them
-    int32_t sortType = Found;
+    enum SortType : int32_t { Reading, Length };
+    int32_t sortType = Reading;
     int32_t isDescending = 0;
 
+    // To a list as the server tells it, which is by readings.
     void Apply(std::vector<WordListData>& words) const;
 };
 

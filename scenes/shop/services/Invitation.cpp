@@ -26,25 +26,41 @@ bool IsSettled(int32_t code) {
            (code >= CommonResCode::QIVA_REWARD_PREINST_DOUBLE && code <= CommonResCode::QIVA_REWARD_INVITE_MAX);
 }
 
-// One after the other. What can't be told now stays for the next login.
-void SendLinks() {
+}  // namespace
+
+void Reward::Init() {
+    if (!Instance()) Engine::SceneObject::Create("Reward")->AddComponent<Reward>();
+    Instance()->SendLinks();
+}
+
+void Reward::OnPause(bool isPaused) {
+    if (!isPaused) StartRoutine(SendNewLinks());
+}
+
+// The device's links are looked through at the same return.
+Engine::Routine Reward::SendNewLinks() {
+    constexpr float kTimeToLook = 0.5f;
+    co_await Engine::Seconds{kTimeToLook};
+    SendLinks();
+}
+
+// One after the other. What can't be told now stays for the next time.
+void Reward::SendLinks() {
     using ZLKIT::HttpRequest::Qiva::QivaRewardRequest;
     const auto link = CustomScheme::FindURLScheme("ttid.enbx");
-    if (!link) return;
-    const auto answered = [link = *link](const auto& answer, int32_t code, const std::string&) {
+    if (!link || std::exchange(isSending_, true)) return;
+    const auto answered = [self = Engine::Ref<Reward>(this), link = *link](const auto& answer, int32_t code,
+                                                                           const std::string&) {
+        if (self) self->isSending_ = false;
         if (!IsSettled(code)) return;
-        if (answer && answer->reward_id > 0) Reward::isRewardSent = true;
+        if (answer && answer->reward_id > 0) isRewardSent = true;
         CustomScheme::EraseURLScheme(link);
-        SendLinks();
+        if (self) self->SendLinks();
     };
     Connect::Request(QivaRewardRequest::Create(*link, Ivra::Util::Context::GetPlatform(),
                                                ZLKIT::OxboPass::Oxbo::Manager::OxboID()),
                      answered, false, true);
 }
-
-}  // namespace
-
-void Reward::Init() { SendLinks(); }
 
 Engine::Routine EventReward::Run() {
     if (!std::exchange(Reward::isRewardSent, false)) co_return;

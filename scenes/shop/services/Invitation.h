@@ -1,16 +1,27 @@
 #pragma once
 
+#include "framework/core/state/Singleton.h"
 #include "scenes/hub/events/RoutineEvent.h"
 
 namespace IVKT::Common {
 
 // Whoever opened the game with a friend's link is rewarded for it.
-class Reward {
+class Reward : public ZLKIT::Common::Singleton<Reward> {
 public:
-    // After each login: tells the server of the links that wait on the device. One that can't be told now stays.
+    // After each login: tells the server of the links that wait on the device, and from then on of those that bring the
+    // player back to the running game. One that can't be told now stays.
     static void Init();
 
     static inline bool isRewardSent = false;  // and the player hasn't heard of it yet
+
+protected:
+    void OnPause(bool isPaused) override;
+
+private:
+    void SendLinks();
+    Engine::Routine SendNewLinks();
+
+    bool isSending_ = false;
 };
 
 // Tells the player of it when he arrives at home.
