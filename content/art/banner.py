@@ -42,7 +42,11 @@ def who(id_):
     return figure(cast[0], ELEMENTS[card["element"]], *cast[1:])
 
 
-def scene(width, height, stage, scale=None):
+# How far the land of each stage has to sink so that a low banner shows its heights: a crown, a crater, a pagoda.
+HEIGHTS = {"tree": 150, "fire": 130, "light": 95, "dark": 60, "water": 50, "wood": 20}
+
+
+def scene(width, height, stage, scale=None, lift=0):
     """The sky and the land of a stage, cut to the size."""
     day = STAGES[stage][0]
     back = Picture(720, 640)
@@ -55,7 +59,7 @@ def scene(width, height, stage, scale=None):
     p.defs.update(back.defs)
     p.defs.update(front.defs)
     scale = scale or max(width / 720, height / 640)
-    left, top = number((width - 720 * scale) / 2), number(height - 640 * scale)
+    left, top = number((width - 720 * scale) / 2), number(height - 640 * scale + lift)
     p.raw(f'<g transform="translate({left} {top}) scale({number(scale)})">{"".join(back.body)}'
           f'<g transform="translate(0 180)">{"".join(front.body)}</g></g>')
     return p
@@ -183,7 +187,8 @@ def quests(press):
     stages = {100: "tree", 1000: "tree", 1101: "fire", 1102: "water", 1103: "wood", 2000: "light", 3001: "fire",
               5310: "water", 5390: "dark"}
     for row in table("maps"):
-        p = scene(640, 168, stages[row["map_id"]])
+        stage = stages[row["map_id"]]
+        p = scene(640, 168, stage, lift=HEIGHTS[stage])
         p.raw(f'<path d="M0 112H640V168H0Z" fill="{INK}" opacity=".72"/>')
         words(p, row["map_name"], 320, 152, 36, 600, "#FFFDF8", INK, True)
         press.add(f"banner/spr_map_area_{row['map_id']}", p, colours=128)
@@ -191,7 +196,7 @@ def quests(press):
     for chapter in json.loads((MASTER.parent / "server/story_maps.json").read_text()):
         for number, (area, stage) in enumerate(zip(chapter["areas"], ("tree", "wood", "light")), 1):
             name = f"banner/story_area_{chapter['story_map_id']}_{number}"
-            p = scene(640, 168, stage)
+            p = scene(640, 168, stage, lift=HEIGHTS[stage])
             p.raw(f'<path d="M0 112H640V168H0Z" fill="{INK}" opacity=".72"/>')
             words(p, area["name"], 320, 152, 36, 600, "#FFFDF8", INK, True)
             press.add(name, p, colours=128)
