@@ -15,6 +15,7 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
 #include "data/util/IvraCommon.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Format.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
@@ -40,6 +41,12 @@ int32_t GetTotalBonusPt(const CardData& card) {
         if (item) points += ItemUtil::GetItemPossessionNum(item->master->item_id);
     }
     return points;
+}
+
+void Paint(const Engine::Component& button, const char* sprite) {
+    const Engine::Transform* const look = button.transform->Find("look");
+    if (auto* const image = look ? look->GetComponent<Engine::Image>() : nullptr)
+        image->SetSprite(Engine::Resources::LoadSprite(sprite));
 }
 
 }  // namespace
@@ -131,6 +138,10 @@ void View::SetBringUpEvolve(const CardData& card) {
     txtEvolution->SetText(TextTable::GetText(state.text));
     txtEvolution->SetColor(state.color);
     btnEvolution->EnableButton(state.isOpen);
+    // Red is what can be done now, once a screen.
+    const bool isNext = card.evolveStatus() == AVAILABLE || card.evolveStatus() == ITEM_AVAILABLE;
+    Paint(*btnEvolution, isNext ? "ui/button_call" : "ui/button_dark");
+    Paint(*btnLvUp, isNext ? "ui/button_dark" : "ui/button_call");
 }
 
 void View::SetBringUpLimitBonus(const CardData& card) {
