@@ -45,7 +45,7 @@ int32_t GetTotalBonusPt(const CardData& card) {
 
 void Paint(const Engine::Component& button, const char* sprite) {
     const Engine::Transform* const look = button.transform->Find("look");
-    if (auto* const image = look ? look->GetComponent<Engine::Image>() : nullptr)
+    if (auto* const image = look ? look->gameObject->GetComponent<Engine::Image>() : nullptr)
         image->SetSprite(Engine::Resources::LoadSprite(sprite));
 }
 
