@@ -24,7 +24,7 @@ using TextTable = ZLKIT::Text::Manager;
 namespace {
 
 constexpr int32_t kItemPrize = 2;
-constexpr Engine::Color kUsual{0.17f, 0.16f, 0.2f, 1}, kFull{0.85f, 0.2f, 0.2f, 1};
+constexpr Engine::Color kUsual{1, 0.99f, 0.97f, 1}, kFull{1, 0.55f, 0.5f, 1};
 
 std::string Write(int32_t number) { return number < 1 ? "0" : Engine::FormatNumber(number, "# ###"); }
 
