@@ -35,11 +35,13 @@ void Control::SetupButtons(bool on) {
         view_->onClosed = [this](int32_t index) { OnClosed(index); };
         view_->onClickClose = [this] { OnClickClose(); };
         view_->ResumeButtons();
+        view_->Darken(true);
         view_->Raise();
     } else {
         view_->onClosed = nullptr;
         view_->onClickClose = nullptr;
         view_->SuspendButtons();
+        view_->Darken(false);
         view_->Lower();
     }
 }

@@ -85,7 +85,12 @@ void View::PlayEntry() {
     if (canvas && CommonServices::current.isLoadingShown()) canvas->sortingLayer = kAboveAll;
     Raise();
     anim->SetTrigger("entry");
-    wall->StartAnime();
+    Darken(true);
+}
+
+void View::Darken(bool on) {
+    if (!wall || !IsOpen() || std::exchange(isDark_, on) == on) return;
+    on ? wall->StartAnime() : wall->StartOut();
 }
 
 void View::Raise() {
@@ -176,7 +181,8 @@ void View::SetEnabledWallTap(bool on) {
 void View::SetActive(bool on) {
     wall->gameObject->SetActive(on);
     anim->gameObject->SetActive(on);
-    if (on) wall->StartAnime();
+    isDark_ = false;
+    Darken(on);
 }
 
 void View::SetBaseDeco(bool on) {

@@ -75,6 +75,9 @@ public:
     bool IsActiveSelf() const { return anim->gameObject->IsActiveSelf(); }
     void SetBaseDeco(bool on);
 
+    // Only the topmost dialog darkens what lies below it.
+    void Darken(bool on);
+
     // Switches off every button below the view, and later gives each its state back.
     void SuspendButtons();
     void ResumeButtons();
@@ -104,6 +107,7 @@ private:
     void CallOnClickClose() const;
 
     Phase phase_ = Phase::Open;
+    bool isDark_ = false;
     // By button: whether it was enabled. Both the widget and what makes it move are switched off.
     std::vector<std::pair<Engine::Ref<Engine::Component>, bool>> buttonStateBackup;
 };
