@@ -61,7 +61,8 @@ Engine::Routine ShowControl::Play() {
 
     Engine::TemplateAsset stage;
     co_await LoadView(files_.view, stage);
-    if (stage) view_ = ZLKIT::GUI::Manager::Create<ShowView>(stage);
+    const std::string& scene = gameObject->name;  // its views go with it
+    if (stage) view_ = ZLKIT::GUI::Manager::Create<ShowView>(stage, nullptr, scene);
     if (!view_) {
         argument->changeSceneExecutor->TransitionScene();
         co_return;

@@ -196,11 +196,15 @@ void Control::OnClickShopItem(const View::CatalogPtr& catalog) {
 
 void Control::BuyProduct(const View::CatalogPtr& catalog) {
     using EventTracking::TrackName, EventTracking::Wrapper;
+    const Engine::Ref<Control> self = this;
     ShopTool::BuyProduct(
         catalog, view_->objIndicator,
-        [self = Engine::Ref<Control>(this), id = catalog->CatalogId](const auto& res, const auto& draws) {
+        [self, id = catalog->CatalogId](const auto& res, const auto& draws) {
             Wrapper::Track(TrackName::BOUGHT_PACK, "カタログID", std::to_string(id));
             if (self && self->view_) self->CallbackBuyProduct(res, draws);
+        },
+        [self] {
+            if (self && self->view_) self->StartRoutine(self->RequestShop());
         });
 }
 

@@ -77,26 +77,31 @@ std::string ListGoods(const std::vector<std::shared_ptr<Http::Result::RewardItem
 
 }  // namespace
 
-void ShopTool::BuyProduct(const CatalogPtr& catalog, Engine::Ref<Engine::SceneObject> objIndicator, Callback callback) {
+void ShopTool::BuyProduct(const CatalogPtr& catalog, Engine::Ref<Engine::SceneObject> objIndicator, Callback callback,
+                          std::function<void()> refused) {
     if (objIndicator) objIndicator->SetActive(true);
-    const auto ended = [=, callback = std::move(callback)](bool done, int32_t resCode, const Goods& goods,
-                                                           const GachaResults& gachaResults) {
+    const auto ended = [=, callback = std::move(callback), refused = std::move(refused)](const auto& outcome) {
         if (objIndicator) objIndicator->SetActive(false);
-        if (!done) return CallbackErrorProduct(resCode);
+        if (!outcome.refusal.empty()) return TellFailure(outcome.refusal, refused);
+        if (outcome.code != 0) return TellFailure(TextTable::GetText("shop_bought_error"), {});
+        const Goods goods = outcome.goods;
         if (!goods) return;
         CallbackRequestBuy(*goods);
-        ViewCompleteDialog(*catalog, goods->items,
-                           [=] { CallbackCompleteDialog([=] { callback(*goods, gachaResults); }); });
+        ViewCompleteDialog(*catalog, goods->items, [=, gachaResults = outcome.gachaResults] {
+            CallbackCompleteDialog([=] { callback(*goods, gachaResults); });
+        });
     };
     IVKT::Common::InAppPurchase::SelectProduct(catalog->CatalogId, catalog->CpProductId, ended);
 }
 
-void ShopTool::CallbackErrorProduct(int32_t resCode) {
-    if (resCode == 0) return;
+void ShopTool::TellFailure(std::string reason, std::function<void()> closed) {
+    const auto goOn = [closed = std::move(closed)](int32_t) {
+        if (closed) closed();
+    };
     ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Dialog::Argument>(
-                             TextTable::GetText("shop_bought_error_title"), TextTable::GetText("shop_bought_error"),
-                             nullptr, Dialog::Size::MediumLarge, Dialog::Buttons{Dialog::Button::Close()}));
+        "Common.Dialog",
+        std::make_shared<Dialog::Argument>(TextTable::GetText("shop_bought_error_title"), std::move(reason), goOn,
+                                           Dialog::Size::MediumLarge, Dialog::Buttons{Dialog::Button::Close()}));
 }
 
 void ShopTool::CallbackRequestBuy(const Http::Shop::ShopBuyResponse& res) {

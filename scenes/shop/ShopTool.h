@@ -18,8 +18,10 @@ public:
     // After the last dialog, if the player has bought it.
     using Callback = std::function<void(const Http::Shop::ShopBuyResponse& res, const GachaResults& gachaResults)>;
 
-    // The indicator, if there is one, is shown as long as the purchase takes.
-    static void BuyProduct(const CatalogPtr& catalog, Engine::Ref<Engine::SceneObject> objIndicator, Callback callback);
+    // The indicator, if there is one, is shown as long as the purchase takes. `refused` runs once the player has read
+    // that this isn't sold any more.
+    static void BuyProduct(const CatalogPtr& catalog, Engine::Ref<Engine::SceneObject> objIndicator, Callback callback,
+                           std::function<void()> refused);
     // Goods that came after all.
     static void TellLate(int32_t catalogId, const Goods& goods, const GachaResults& gachaResults);
     // Plays what was drawn with a product, and comes back to the shop; after a battle, if one is on. False when nothing
@@ -27,7 +29,7 @@ public:
     static bool EvalZavuveriGacha(const GachaResults& gachaResults);
 
 private:
-    static void CallbackErrorProduct(int32_t resCode);
+    static void TellFailure(std::string reason, std::function<void()> closed);
     static void CallbackRequestBuy(const Http::Shop::ShopBuyResponse& res);
     static void ViewCompleteDialog(const Common::CatalogData& catalog,
                                    const std::vector<std::shared_ptr<Http::Result::RewardItem>>& buyItemList,

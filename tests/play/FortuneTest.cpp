@@ -1,4 +1,5 @@
 #include "battle/flow/BattleServices.h"
+#include "framework/ui/factory/Manager.h"
 #include "scenes/fortune/Gang.h"
 #include "scenes/fortune/WaterDivination.h"
 #include "tests/play/Road.h"
@@ -17,6 +18,9 @@ protected:
         };
         fortune(std::make_shared<IVKT::Scene::ChangeSceneExecutor>("Home"), show);
         Play(play);
+        using Ivra::Scenes::Common::Fortunetelling::ShowView;
+        EXPECT_TRUE(ZLKIT::GUI::Manager::Root()->gameObject->GetComponentsInChildren<ShowView>(true).empty())
+            << "it stays for ever";
     }
 };
 

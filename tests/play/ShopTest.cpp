@@ -6,6 +6,7 @@
 #include "battle/flow/GameManager.h"
 #include "battle/party/PlayerManager.h"
 #include "scenes/shop/ShopTool.h"
+#include "server/calls/shop/Purchases.h"
 #include "server/rules/Clock.h"
 #include "tests/play/Road.h"
 
@@ -132,6 +133,64 @@ TEST_F(ShopTest, PaymentsThatGoWrongCostNothingOrArriveLater) {
             tap btn_m_brown
             scene Home)");
     EXPECT_EQ(Owned(kCurrency), 110);
+}
+
+// An old payment that can't be checked now is nothing that he has to hear of, least of all in a battle.
+TEST_F(ShopTest, WhatArrivesLaterDisturbsNobody) {
+    using Purchases = ZLKIT::InAppPurchase::Manager;
+    OpenCurrencyShop();
+    Play(R"(tap shop_cell_cp_small
+            scene Shop.StoreSheet
+            tap btnWait
+            scene Common.Dialog
+            wait 1
+            tap btn_m_brown
+            scene Shop.CPShop
+            wait 1
+            tap buttonClose
+            scene Home
+            wait 1)");
+    const int32_t before = Owned(kCurrency);
+    EnterFirstBattle();
+    Clock::Pass(Clock::kMinute);
+    const std::pair<const char*, const char*> kFailures[] = {{"iap/VerifyIapPurchaseGoogle.do", "cut"},
+                                                             {"iap/CompleteIapPurchaseGoogle.do", "101"}};
+    for (const auto& [call, way] : kFailures) {
+        Server().Fail(call, way);
+        Purchases::Restart();
+        EXPECT_FALSE(Until([] { return SceneName() != "Battle"; }, 40)) << call << ": " << SceneName();
+        Server().Fail(call, "");
+    }
+    EXPECT_EQ(Owned(kCurrency), before);
+    Purchases::Restart();
+    EXPECT_TRUE(Until([before] { return Owned(kCurrency) > before; }, 40));
+}
+
+// He has bought it on another device, or it was taken out of the shop while he looked at it.
+TEST_F(ShopTest, WhatIsNoLongerSoldGoesFromTheList) {
+    constexpr int32_t kPackForOnce = 2001;
+    ArriveAtHome();
+    HaveToldAge();
+    Play(R"(tap toggleShop
+            scene Shop
+            wait 1
+            tap shop_cell_large
+            scene Shop.ShopConfirm
+            wait 1)");
+    ChangePlayer([](Call& call, Player& player) {
+        call.records.Get<PurchaseBook>(player.user_id).purchases.push_back({kPackForOnce, Clock::Now()});
+    });
+    Play(R"(tap buttonBuy
+            scene Common.Dialog
+            wait 1
+            picture shop_sold_out.png
+            see txtMsg いまは、売っていません。
+            tap btn_m_brown
+            scene Shop
+            wait 1
+            tap shop_cell_large
+            scene Shop.ShopConfirm
+            see dlgFlame/txtTitle つづきの旅じたく)");
 }
 
 // Beaten, with too few sheets: he buys more in the middle of the battle, and fights on.

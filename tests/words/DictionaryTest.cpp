@@ -245,6 +245,23 @@ TEST_F(DictionaryManagerTest, ADamagedFileIsFetchedAgain) {
     EXPECT_EQ(Run(), 3);
 }
 
+// As a battle does that goes on after the game has started anew.
+TEST_F(DictionaryManagerTest, AReloadAfterAFailureFetchesWhatIsMissing) {
+    const auto reload = [this] {
+        manager.Reload(now);
+        return Finish();
+    };
+    isOnline = false;
+    EXPECT_EQ(Run(), -1);
+    EXPECT_EQ(reload(), -1);
+    isOnline = true;
+    const std::string file = std::exchange(files["1.bin"], "");
+    files.erase("1.bin");
+    EXPECT_EQ(reload(), -1);
+    files["1.bin"] = file;
+    EXPECT_EQ(reload(), 3);
+}
+
 TEST_F(DictionaryManagerTest, AFailingDownloadIsTriedFourTimes) {
     files.erase("1.bin");
     EXPECT_EQ(Run(), -1);

@@ -56,12 +56,12 @@ void WordDictionaryManager::CheckWordMaster(Finished finished) {
 }
 
 void WordDictionaryManager::Reload(int64_t dictionaryTime, Finished finished) {
-    const bool isResumed = _isSuspendResume;
+    const bool isResumed = _isSuspendResume, hasFailed = _isErrorDialog;
     const bool isFirst = Initialize();
     _isSuspendResume = isResumed;  // for the end of the resumed battle
     _dictionaryTime = dictionaryTime;
     StartRun(std::move(finished));
-    if (isFirst) {
+    if (isFirst || hasFailed) {
         CheckFiles(&WordDictionaryManager::FileHashCheckCallBackLoadOrDownload);
     } else {
         _wordMaster = nullptr;

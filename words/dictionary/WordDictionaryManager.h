@@ -39,7 +39,8 @@ public:
     void LoadWordMaster(Finished finished = {});
     // Checks again; what is loaded stays when nothing has changed.
     void CheckWordMaster(Finished finished = {});
-    // Reads the files again as they count at `dictionaryTime`, without asking the server.
+    // Reads the files again as they count at `dictionaryTime`. The server is asked only when the last run has failed:
+    // some may be missing.
     void Reload(int64_t dictionaryTime, Finished finished = {});
 
     bool IsExecute() const { return _isExecute; }

@@ -131,11 +131,16 @@ void Control::SelectProduct(const CatalogPtr& catalog) {
 
 void Control::Buy(const CatalogPtr& catalog) {
     using EventTracking::TrackName, EventTracking::Wrapper;
-    ShopTool::BuyProduct(catalog, OwnView<View>()->objIndicator,
-                         [self = Engine::Ref<Control>(this)](const auto&, const auto& gachaResults) {
-                             Wrapper::Track(TrackName::BOUGHT_CP);
-                             if (self) self->CallbackBuyProduct(gachaResults);
-                         });
+    const Engine::Ref<Control> self = this;
+    ShopTool::BuyProduct(
+        catalog, OwnView<View>()->objIndicator,
+        [self](const auto&, const auto& gachaResults) {
+            Wrapper::Track(TrackName::BOUGHT_CP);
+            if (self) self->CallbackBuyProduct(gachaResults);
+        },
+        [self] {
+            if (self) self->StartRoutine(self->RequestCatalogList());
+        });
 }
 
 void Control::CallbackBuyProduct(const ShopTool::GachaResults& gachaResults) {

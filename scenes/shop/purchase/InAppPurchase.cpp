@@ -25,12 +25,13 @@ namespace Dialog = Ivra::Scenes::Common::Dialog;
 
 namespace {
 
-void OpenNotice(const std::string& titleKey, const std::string& messageKey, Dialog::Size size, bool hasDeco,
-                Dialog::Buttons buttons, Dialog::Closed closed = {}) {
-    using TextTable = ZLKIT::Text::Manager;
-    ZLKIT::Scene::Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
-                                                         TextTable::GetText(titleKey), TextTable::GetText(messageKey),
-                                                         std::move(closed), size, hasDeco, std::move(buttons)));
+std::string TextOf(const char* key) { return ZLKIT::Text::Manager::GetText(key); }
+
+void OpenNotice(const char* titleKey, std::string message, Dialog::Size size, bool hasDeco, Dialog::Buttons buttons,
+                Dialog::Closed closed = {}) {
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.Dialog", std::make_shared<Dialog::Argument>(TextOf(titleKey), std::move(message), std::move(closed),
+                                                            size, hasDeco, std::move(buttons)));
 }
 
 }  // namespace
@@ -41,7 +42,7 @@ void InAppPurchase::InitializeIAP(std::function<void()> onNextAction) {
     Ivra::Scenes::Common::CommonServices::current.setAgeRestriction = &Manager::SetAgeRestriction;
     Manager::PurchaseSuccessDelegate = &PurchaseSuccessCallback;
     Manager::PurchaseErrorDelegate = &PurchaseFailedCallback;
-    Manager::PurchaseAbortedCallback = [] { End(false, 0, nullptr, {}); };
+    Manager::PurchaseAbortedCallback = [] { End({}); };
     constexpr int32_t kStore = 2;
     Manager::StartInitialize(
         {Context::LanguageServerCode(), Context::GetPlatform(), kStore, BundleVersion::GetBundleIdentifier()},
@@ -53,15 +54,22 @@ void InAppPurchase::CallBackHttpRequest(
     std::function<void(std::shared_ptr<ZLKIT::Http::Response>, int32_t, const std::string&)> finished,
     bool no_cmn_dlg) {
     const auto busy = doneCallback ? std::make_shared<Scene::UI::Indicator::Shown>() : nullptr;
+    // For the start of the game, for a sale, or for his age to be noted. Whatever else fails is tried again later.
+    using ZLKIT::HttpRequest::InAppPurchase::UserAgeChangeExecRequest;
+    const bool isAwaited =
+        onStartInitializeCallBack || doneCallback || std::dynamic_pointer_cast<UserAgeChangeExecRequest>(req);
     AwaitedCall::Send(req, [=](const auto& answer, int32_t code, const std::string& message) {
         finished(answer, code, message);
+        if (code == 0) {
+            if (const auto next = std::exchange(onStartInitializeCallBack, nullptr)) next();
+            return;
+        }
+        if (!isAwaited) return;
         const bool isLost = code == CommonResCode::CONNECTION_ERROR || code == CommonResCode::REQUEST_TIMEOUT_ERROR;
         if (isLost) {
             CreateErrorDialog();
-        } else if (code != 0) {
-            if (!no_cmn_dlg) TellRefusal(code);
-        } else if (const auto next = std::exchange(onStartInitializeCallBack, nullptr)) {
-            next();
+        } else if (!no_cmn_dlg) {
+            TellRefusal(code, message);
         }
     });
 }
@@ -70,25 +78,18 @@ void InAppPurchase::CreateErrorDialog() {
     // The title doesn't go on: it comes anew.
     onStartInitializeCallBack = nullptr;
     if (ConnectServices::current.isFailureOpen()) return;
-    Connect::ErrorCommonDelegate(nullptr, CommonResCode::ERROR, ZLKIT::Text::Manager::GetText("error_connect_msg"), {},
-                                 true);
+    Connect::ErrorCommonDelegate(nullptr, CommonResCode::ERROR, TextOf("error_connect_msg"), {}, true);
 }
 
-void InAppPurchase::TellRefusal(int32_t code) {
-    using ZLKIT::Common::Server::ResCode::CP_ADD_NEED_AGE, ZLKIT::Common::Server::ResCode::CP_ADD_OVER_LIMIT;
-    switch (code) {
-        case CP_ADD_NEED_AGE:
-        case CP_ADD_OVER_LIMIT:
-            return;  // see PurchaseFailedCallback
-        case ResCode::USER_BIRTHDAY_INVALID:
-            return OpenNotice("shop_regist_age_year_confirm_title", "shop_regist_age_year_error", Dialog::Size::Medium,
-                              false, {Dialog::Button::Cancel()});
-        case CommonResCode::CP_ADD_OVER_LIMIT:
-            return OpenNotice("shop_regist_age_error_title", "shop_regist_age_error_msg", Dialog::Size::Medium, false,
-                              {Dialog::Button::Cancel()});
-        default:
-            return CreateErrorDialog();
-    }
+void InAppPurchase::TellRefusal(int32_t code, const std::string& message) {
+    if (code < 0 || onStartInitializeCallBack) return CreateErrorDialog();
+    if (doneCallback) return;  // see PurchaseFailedCallback
+    const bool isNoDate = code == ResCode::USER_BIRTHDAY_INVALID;
+    const char* const title = isNoDate ? "shop_regist_age_year_confirm_title" : "shop_regist_age_error_title";
+    std::string reason = message;
+    if (isNoDate) reason = TextOf("shop_regist_age_year_error");
+    if (code == CommonResCode::CP_ADD_OVER_LIMIT) reason = TextOf("shop_regist_age_error_msg");
+    OpenNotice(title, std::move(reason), Dialog::Size::Medium, false, {Dialog::Button::Cancel()});
 }
 
 void InAppPurchase::AskForAge() {
@@ -97,7 +98,7 @@ void InAppPurchase::AskForAge() {
         using Ivra::Scenes::Common::RedistAge::Argument;
         ZLKIT::Scene::Manager::AddScene("Common.RedistAge", std::make_shared<Argument>(nullptr));
     };
-    OpenNotice("shop_redist_age_title", "shop_redist_age_context", Dialog::Size::MediumLarge, true,
+    OpenNotice("shop_redist_age_title", TextOf("shop_redist_age_context"), Dialog::Size::MediumLarge, true,
                Dialog::Button::OkCancel(), closed);
 }
 
@@ -105,11 +106,11 @@ void InAppPurchase::SelectProduct(int32_t catalogId, const std::string& product_
                                   PurchaseDoneCallback done_callback) {
     if (!Context::IsRedistAge()) {
         AskForAge();
-        return done_callback(false, 0, nullptr, {});
+        return done_callback({});
     }
     // Whoever waits already goes on waiting.
     const bool canBuy = Manager::IsPrepared() && !Manager::IsWaitingForPurchase();
-    if (!canBuy) return done_callback(false, CommonResCode::ERROR, nullptr, {});
+    if (!canBuy) return done_callback({.code = CommonResCode::ERROR});
     productId = product_id;
     doneCallback = std::move(done_callback);
     Manager::SelectProduct(product_id, std::to_string(catalogId));
@@ -122,7 +123,8 @@ void InAppPurchase::PurchaseSuccessCallback(const Manager::TransactionInfo& tinf
         ZLKIT::Attribution::Manager::RegisterEvent_Purchase(product->product_id, product->currency_code,
                                                             product->amount, 1);
     }
-    if (doneCallback && productId == tinfo.productID) return End(true, 0, goods, gachaResults);
+    if (doneCallback && productId == tinfo.productID)
+        return End({.isDone = true, .goods = goods, .gachaResults = gachaResults});
     if (goods) {
         Ivra::Scenes::Shop::ShopTool::TellLate(Engine::ParseNumber<int32_t>(tinfo.payload).value_or(0), goods,
                                                gachaResults);
@@ -137,15 +139,16 @@ void InAppPurchase::PurchaseFailedCallback(int32_t error_code, const Manager::In
         error_code = 0;
     }
     if (exception.ErrorCode == Reason::ERRCODE_IAP_LIMITEDPURCHASE) {
-        OpenNotice("shop_bought_error_title", "shop_limit_error", Dialog::Size::MediumLarge, true,
+        OpenNotice("shop_bought_error_title", TextOf("shop_limit_error"), Dialog::Size::MediumLarge, true,
                    {Dialog::Button::Close()});
         error_code = 0;
     }
-    End(false, error_code, nullptr, {});
+    const bool isRefused = exception.ErrorCode == Reason::ERRCODE_IAP_STARTPURCHASE && error_code > 0;
+    End({.code = error_code, .refusal = isRefused ? exception.message : ""});
 }
 
-void InAppPurchase::End(bool done, int32_t rescode, const Goods& goods, const GachaResults& gachaResults) {
-    if (const auto callback = std::exchange(doneCallback, nullptr)) callback(done, rescode, goods, gachaResults);
+void InAppPurchase::End(const Outcome& outcome) {
+    if (const auto callback = std::exchange(doneCallback, nullptr)) callback(outcome);
 }
 
 }  // namespace IVKT::Common

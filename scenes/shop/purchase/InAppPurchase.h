@@ -5,15 +5,22 @@
 namespace IVKT::Common {
 
 // Buying with real money, as the screens see it: whoever hasn't told his age yet is asked for it first, and whatever
-// breaks the connection on the way leads to a new start of the game, which finds the payment again.
+// breaks the connection while he waits leads to a new start of the game, which finds the payment again. Of payments
+// that arrive later the player hears when their goods are there.
 class InAppPurchase {
 public:
     using Manager = ZLKIT::InAppPurchase::Manager;
     using Goods = Manager::Goods;
     using GachaResults = Manager::GachaResults;
-    // `done`: the goods are his. Otherwise the code tells what went wrong; 0 when there is nothing left to tell.
-    using PurchaseDoneCallback =
-        std::function<void(bool done, int32_t rescode, const Goods& goods, const GachaResults& gachaResults)>;
+    struct Outcome {
+        bool isDone = false;  // the goods are his
+        Goods goods;
+        GachaResults gachaResults;
+        // Otherwise what went wrong; 0 when there is nothing left to tell.
+        int32_t code = 0;
+        std::string refusal;  // why the server doesn't sell this now, in its own words
+    };
+    using PurchaseDoneCallback = std::function<void(const Outcome& outcome)>;
 
     // `onNextAction` runs once the products are known.
     static void InitializeIAP(std::function<void()> onNextAction);
@@ -27,12 +34,12 @@ private:
         const std::shared_ptr<ZLKIT::Http::Request>& req,
         std::function<void(std::shared_ptr<ZLKIT::Http::Response>, int32_t, const std::string&)> finished,
         bool no_cmn_dlg);
-    static void TellRefusal(int32_t code);
+    static void TellRefusal(int32_t code, const std::string& message);
     static void AskForAge();
     static void PurchaseSuccessCallback(const Manager::TransactionInfo& tinfo, const Goods& goods,
                                         const GachaResults& gachaResults);
     static void PurchaseFailedCallback(int32_t error_code, const Manager::InAppPurchaseException& exception);
-    static void End(bool done, int32_t rescode, const Goods& goods, const GachaResults& gachaResults);
+    static void End(const Outcome& outcome);
 
     static inline std::function<void()> onStartInitializeCallBack;
     // Of the purchase that the player waits for.
