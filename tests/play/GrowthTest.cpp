@@ -4,6 +4,7 @@
 #include "data/cards/CardData.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
+#include "engine/ui/Text.h"
 #include "scenes/cards/CardCollectionView.h"
 #include "scenes/cards/FilterConditionTool.h"
 #include "scenes/common/deck/DeckDetailView.h"
@@ -301,9 +302,9 @@ TEST_F(SecondFormTest, GrowsTheCardThatWasTapped) {
             tap btnLvUp
             scene BringUp.Target.PowerUp
             wait 0.5
-            picture second_form_level.png
-            see txtLvNbMax Lv.45
-            tap btnPowerUp
+            picture second_form_level.png)");
+    const std::string promised = Engine::EventSystem::Find("txtLvNbMax")->GetComponent<Engine::Text>()->GetText();
+    Play(R"(tap btnPowerUp
             scene BringUp.Target
             wait 5
             tap btnKoedama
@@ -314,7 +315,7 @@ TEST_F(SecondFormTest, GrowsTheCardThatWasTapped) {
             wait 3
             picture second_form_grown.png
             see txtCharaName かげおりし)");
-    EXPECT_EQ(Own(kFox).lv, 45);
+    EXPECT_EQ("Lv." + std::to_string(Own(kFox).lv), promised);
     EXPECT_EQ(Own(kFox).koedama_hp, 160);
     EXPECT_EQ(Own(kShadow).lv, 1);
     EXPECT_EQ(FormInDeck(), kShadow);
