@@ -6,6 +6,7 @@
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
+#include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "scenes/map/world/MapAreaManager.h"
@@ -107,10 +108,13 @@ void MapStageListView::FocusLatestStage() {
 }
 
 void MapStageListView::OnClickBack() {
+    constexpr double kDoubleTap = 0.75;  // its second tap isn't meant to leave the map
     if (stageSelectType != StageSelectType::Stage || map_list_view->MapCellViews().empty()) {
-        if (const auto back = onMapBack) back();
+        const auto back = onMapBack;
+        if (back && Engine::Time::UnscaledNow() - backToMapsAt_ > kDoubleTap) back();
         return;
     }
+    backToMapsAt_ = Engine::Time::UnscaledNow();
     stageSelectType = StageSelectType::Map;
     scroll->StopMovement();
     scroll->content = root_scroll_content_map.Get();

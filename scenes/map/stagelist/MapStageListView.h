@@ -84,6 +84,7 @@ private:
     ListStatus listStatus = ListStatus::Wait;
     std::shared_ptr<Model> mapModel;
     bool isGenokai = false;
+    double backToMapsAt_ = -1;
 };
 
 }  // namespace Ivra::Scenes::Map
