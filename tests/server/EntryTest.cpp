@@ -145,12 +145,11 @@ TEST_F(EntryTest, TheTowerIsClimbedAnewEachWeek) {
     EXPECT_EQ(win(200000101), 1);
     EXPECT_EQ(open(), std::vector({200000102, 200000151}));
     EXPECT_EQ(win(200000151), 3);
-    EXPECT_EQ(win(200000104), 4);
-    EXPECT_EQ(win(200000105), 5);
+    for (int32_t floor = 4; floor <= 10; ++floor) EXPECT_EQ(win(200000100 + floor), floor);
     EXPECT_TRUE(open().empty());
     Clock::Pass(7 * Clock::kDay);
     EXPECT_EQ(open(), std::vector({200000101}));
-    EXPECT_EQ(Towers::ClimbOf(asked)->past_max_floor, 5);
+    EXPECT_EQ(Towers::ClimbOf(asked)->past_max_floor, 10);
 }
 
 }  // namespace

@@ -98,8 +98,8 @@ private:
             return;
         }
         for (const Laying& next : all_) {
-            const bool isFree = next.slot == slots[plan_.size()] &&
-                                std::ranges::find(plan_, next.hand, &Laying::hand) == plan_.end();
+            const bool isFree =
+                next.slot == slots[plan_.size()] && std::ranges::find(plan_, next.hand, &Laying::hand) == plan_.end();
             if (!isFree) continue;
             plan_.push_back(next);
             Extend();

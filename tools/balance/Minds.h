@@ -16,8 +16,8 @@ struct Laying {
     int32_t slot = 0;
 };
 
-// How a player chooses his next card. The careless one lays the next card onto the next slot. The ordinary one tries some
-// layings and sees common words of up to four letters. The strong one tries all and knows every word.
+// How a player chooses his next card. The careless one lays the next card onto the next slot. The ordinary one tries
+// some layings and sees common words of up to four letters. The strong one tries all and knows every word.
 struct Mind {
     const char* name;
     std::function<Laying(std::mt19937& dice)> choose;

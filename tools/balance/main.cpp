@@ -8,7 +8,8 @@
 //
 //     balance --damage [LEVEL...]
 //
-// tells what the three deal in a turn, and the party's hit points. The enemies' values follow from these; see enemies.py.
+// tells what the three deal in a turn, and the party's hit points. The enemies' values follow from these; see
+// enemies.py.
 //
 //     balance --reports
 //
@@ -129,7 +130,7 @@ bool Report(BattleTable& table, const Quest& quest, bool isCheck) {
 }
 
 // Against two enemies that neither fall nor strike.
-void TellDamage(BattleTable& table, int32_t level) {
+bool TellDamage(BattleTable& table, int32_t level) {
     constexpr int32_t kQuest = 110100901, kEnemies[] = {11091, 11092}, kTurns = 20;
     std::vector<Http::Battle::EnemyBase> targets;
     for (const int32_t id : kEnemies) {
@@ -154,6 +155,7 @@ void TellDamage(BattleTable& table, int32_t level) {
         std::cout << "  " << mind.name << ' ' << damage / kTurns / kBattles;
     }
     std::cout << "  hit points " << hitPoints << std::endl;
+    return true;
 }
 
 // Does each piece of work in one of several processes, since a program has but one battle. Tells whether all went well.
@@ -187,16 +189,14 @@ int main(int argc, char** argv) {
     for (const std::string& word : words) numbers.push_back(std::stoi(word));
     if (isDamage) {
         if (numbers.empty()) numbers = {1, 8, 16, 24, 32, 40, 50, 60};
-        return SideBySide<int32_t>(numbers, [](BattleTable& table, int32_t level) {
-            TellDamage(table, level);
-            return true;
-        }) ? 0 : 1;
+        return SideBySide<int32_t>(numbers, &TellDamage) ? 0 : 1;
     }
     std::vector<Quest> quests = ReadQuests();
     std::erase_if(quests, [&](const Quest& quest) {
         return numbers.empty() ? !quest.IsStory() : std::ranges::find(numbers, quest.id) == numbers.end();
     });
-    return SideBySide<Quest>(quests, [=](BattleTable& table, const Quest& quest) {
+    const auto work = [=](BattleTable& table, const Quest& quest) {
         return isReports ? PrintReports(table, quest) : Report(table, quest, isCheck);
-    }) ? 0 : 1;
+    };
+    return SideBySide<Quest>(quests, work) ? 0 : 1;
 }

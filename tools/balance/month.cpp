@@ -4,8 +4,8 @@
 //     month reports.txt [SEED]
 //
 // They win every battle that they dare to fight, and spend what they get: draws, ink, twigs, evolution, exchange. A
-// column tells, on some days: the level of the first deck that is as strong as theirs; the quests of the story; the rank
-// of the pass; draws so far; and what lies unused.
+// column tells, on some days: the level of the first deck that is as strong as theirs; the quests of the story; the
+// rank of the pass; draws so far; and what lies unused.
 
 #include <algorithm>
 #include <filesystem>
@@ -35,7 +35,7 @@
 
 namespace {
 
-constexpr int32_t kBell = 201001, kCoin = 205001, kTicket = 204001, kRareTicket = 204002, kFireTicket = 204003;
+constexpr int32_t kBell = 201001, kCoin = 205001;
 
 struct Habit {
     const char* name;
@@ -74,17 +74,18 @@ public:
     std::string Tell() {
         const auto* const pass = BattlePasses::Open(world_).front();
         const int32_t points = BattlePasses::StateOf(call_, Me(), *pass).points;
-        const auto rank = std::ranges::count_if(pass->ranks, [&](const auto& one) { return one.require_point <= points; });
-        const auto story = std::ranges::count_if(quests_, [&](const Quest& quest) {
-            return quest.IsStory() && Quests::HasCleared(Me(), quest.id);
-        });
+        const auto rank =
+            std::ranges::count_if(pass->ranks, [&](const auto& one) { return one.require_point <= points; });
+        const auto story = std::ranges::count_if(
+            quests_, [&](const Quest& quest) { return quest.IsStory() && Quests::HasCleared(Me(), quest.id); });
         int64_t papers = 0;
         for (int32_t paper = 203004; paper <= 203018; ++paper) papers += Count(paper);
         std::ostringstream text;
         text << "level " << Level() << ", story " << story << ", pass " << rank << ", draws " << draws_ << ", words "
-             << Me().words.size() << "; unused: bells " << Count(kBell) << ", ink " << Count(Ivra::ItemDef::BEAN) << ", crystals "
-             << Count(Goods::kCurrency) << ", coins " << Count(kCoin) << ", papers " << papers << ", drops "
-             << Count(Ivra::ItemDef::EVOLVE_ITEM) << ", rice balls " << Count(301001) << '+' << Count(301002);
+             << Me().words.size() << "; unused: bells " << Count(kBell) << ", ink " << Count(Ivra::ItemDef::BEAN)
+             << ", crystals " << Count(Goods::kCurrency) << ", coins " << Count(kCoin) << ", papers " << papers
+             << ", drops " << Count(Ivra::ItemDef::EVOLVE_ITEM) << ", rice balls " << Count(301001) << '+'
+             << Count(301002);
         return text.str();
     }
 
@@ -132,7 +133,8 @@ private:
         for (const char* board : {"panel_type=0", "panel_type=1"}) Ask("PanelHomework.do", board);
         Ask("PresentRecv.do", "uniq_id=-1");
         for (const Present& present : std::vector(records_.Get<PresentBox>(id_).presents)) {
-            if (Presents::IsWaiting(present) && Ask("GachaPresentExec.do", "present_id=" + std::to_string(present.present_id)))
+            if (Presents::IsWaiting(present) &&
+                Ask("GachaPresentExec.do", "present_id=" + std::to_string(present.present_id)))
                 draws_ += present.num;
         }
     }
@@ -141,19 +143,23 @@ private:
         while (Ask("GachaExec.do", "id=" + std::to_string(lottery))) draws_ += count;
     }
 
+    // As often as he may and can.
+    void Exchange(int32_t shop, int32_t offer) {
+        const std::string fields =
+            "exchange_num=1&exchange_shop_id=" + std::to_string(shop) + "&exchange_catalog_id=" + std::to_string(offer);
+        while (Ask("ExchangeExec.do", fields)) {
+        }
+    }
+
     void Spend() {
         Ask("GachaExec.do", "id=1001001");  // today's slip
         Draw(2042001, 1);                   // tickets: rare, of fire, others
         Draw(2043001, 1);
         Draw(2041001, 1);
-        Draw(2315002, 10);  // crystals
-        Draw(2001002, 10);  // bells
-        for (int32_t offer = 401; offer <= 415; ++offer) {
-            while (Ask("ExchangeExec.do", "exchange_shop_id=4&exchange_num=1&exchange_catalog_id=" + std::to_string(offer))) {}
-        }
-        for (const int32_t offer : {101, 102, 104, 108}) {  // a rice ball, tickets, twigs, surprises
-            while (Ask("ExchangeExec.do", "exchange_shop_id=1&exchange_num=1&exchange_catalog_id=" + std::to_string(offer))) {}
-        }
+        Draw(2315002, 10);                                                    // crystals
+        Draw(2001002, 10);                                                    // bells
+        for (int32_t offer = 401; offer <= 415; ++offer) Exchange(4, offer);  // coloured papers
+        for (const int32_t offer : {101, 102, 104, 108}) Exchange(1, offer);  // a rice ball, tickets, twigs, surprises
         ChooseParty();
         for (const int64_t id : Me().decks.front().card_ids) Grow(id);
     }
@@ -163,7 +169,8 @@ private:
         auto cards = Me().cards;
         std::ranges::sort(cards, std::greater(), [](const auto& card) { return card.atk + card.koedama_atk; });
         std::string fields = "deck_no=1";
-        for (size_t i = 0; i < Decks::kPlaces; ++i) fields += "&card_ids=" + std::to_string(cards[i].card_id) + "&selected_base_ids=0";
+        for (size_t i = 0; i < Decks::kPlaces; ++i)
+            fields += "&card_ids=" + std::to_string(cards[i].card_id) + "&selected_base_ids=0";
         Ask("UpdateDeck.do", fields);
     }
 
@@ -174,7 +181,8 @@ private:
         const auto& row = *world_.Card(state().base_id);
         if (Count(Ivra::ItemDef::BEAN) > 0 && state().lv < row.max_lv)
             Ask("LvUpCard.do", card + "&item_id=201002&item_num=" + std::to_string(Count(Ivra::ItemDef::BEAN)));
-        const int64_t twigs = std::min<int64_t>(Count(Ivra::ItemDef::ATK_AGEDAMA), row.max_koedama_atk_num - state().koedama_atk);
+        const int64_t twigs =
+            std::min<int64_t>(Count(Ivra::ItemDef::ATK_AGEDAMA), row.max_koedama_atk_num - state().koedama_atk);
         if (twigs > 0) Ask("KoedamaUpCard.do", card + "&hp_num=0&atk_num=" + std::to_string(twigs));
         const auto* const evolution = Evolutions::From(world_, state().base_id);
         if (!evolution || state().lv < row.max_lv) return;
@@ -199,7 +207,8 @@ private:
         const std::string number = std::to_string(quest), entry = "deck_no=1&quest_id=" + number;
         const int32_t price = Quests::PriceOf(world_, Me(), *world_.Quest(quest), false);
         while (Stamina::Of(Me())->ap < price) {
-            if (!Ask("UserRecoverAp.do", "type=1&item_id=301001") && !Ask("UserRecoverAp.do", "type=1&item_id=301002")) return false;
+            if (!Ask("UserRecoverAp.do", "type=1&item_id=301001") && !Ask("UserRecoverAp.do", "type=1&item_id=301002"))
+                return false;
         }
         if (!Ask("BattleEntry.do", entry)) return false;
         std::vector<const std::string*> own;
@@ -211,7 +220,8 @@ private:
         report.erase(0, report.find(' ') + 1);
         if (own.empty()) report.resize(report.find("&mission_result"));
         // What an ordinary battle brings to the collection of words: some 140 points.
-        for (const int32_t count : {0, 0, 20, 18, 3, 3, 1, 2, 0, 0, 1, 1, 0, 0}) report += "&collect_word=" + std::to_string(count);
+        for (const int32_t count : {0, 0, 20, 18, 3, 3, 1, 2, 0, 0, 1, 1, 0, 0})
+            report += "&collect_word=" + std::to_string(count);
         return Ask("BattleResult.do", report + "&quest_id=" + number);
     }
 
@@ -234,7 +244,8 @@ private:
 
     const std::vector<std::string>& reports_;
     const std::vector<Quest> quests_ = ReadQuests();
-    const std::filesystem::path folder_ = std::filesystem::temp_directory_path() / ("month-" + std::to_string(getpid()));
+    const std::filesystem::path folder_ =
+        std::filesystem::temp_directory_path() / ("month-" + std::to_string(getpid()));
     Store store_{(std::filesystem::create_directories(folder_), folder_ / "players.sqlite")};
     World world_{SOURCE_DIR "/content", ""};
     Records records_{store_};
