@@ -5,7 +5,6 @@
 #include "data/cards/AbilityData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/CardRecords.h"
-#include "data/cards/EquipData.h"
 #include "data/cards/ItemData.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"

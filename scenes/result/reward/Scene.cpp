@@ -250,9 +250,7 @@ void Control::OnDownRewardItem(const Reward& item, Engine::Transform* cell) {
     }
 }
 
-void Control::SetButtonStatus() {
-    RewardsView().SetButtonStatus(!Result::Model::Evolvable(*repository).empty());
-}
+void Control::SetButtonStatus() { RewardsView().SetButtonStatus(!Result::Model::Evolvable(*repository).empty()); }
 
 Engine::Routine Control::RunAnim() {
     co_await Engine::EndOfFrame{};

@@ -15,8 +15,10 @@ TEST_F(SceneTest, TheMapMarksWhatThePlayerHasCleared) {
     constexpr int32_t kMap = 1101, kCleared = 1101001, kOpen = 1101002, kOpenToo = 1101005, kFar = 1101006;
     Gallery::Cast::Load();
     for (const int32_t stage : {kCleared, kOpen, kOpenToo}) Gallery::Cast::OpenStage(stage, stage == kCleared);
-    for (const auto& [stage, type] : {std::pair(kCleared, Type::ClearQuest), {kOpen, Type::NewQuest},
-                                      {kOpenToo, Type::NewQuest}, {kFar, Type::NotOpen}}) {
+    for (const auto& [stage, type] : {std::pair(kCleared, Type::ClearQuest),
+                                      {kOpen, Type::NewQuest},
+                                      {kOpenToo, Type::NewQuest},
+                                      {kFar, Type::NotOpen}}) {
         EXPECT_EQ(QuestIconManager::GetQuestIconType(*Context::data().GetStageData(kMap, stage)), type) << stage;
     }
     Context::DeleteRepository();

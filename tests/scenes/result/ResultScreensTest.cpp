@@ -63,7 +63,8 @@ TEST_F(ResultScreensTest, AWordCollectionCountsItselfToTheEnd) {
 TEST_F(ResultScreensTest, TheCardThatIsReadyIsOfferedToEvolve) {
     constexpr int32_t kYoung = 2010001, kReady = 2010004;
     Util::Records<Http::Card::CardInfo> cards;
-    for (const auto& [id, level, luck] : {std::tuple(kYoung, 1, 1), {kReady, 40, 1}, {2010013, 1, 99}, {2010014, 1, 99}})
+    for (const auto& [id, level, luck] :
+         {std::tuple(kYoung, 1, 1), {kReady, 40, 1}, {2010013, 1, 99}, {2010014, 1, 99}})
         cards.push_back(Cast::Make(id, level, luck)->individual);
     Context::data().UpdateUserCardDataList(cards);
     Battle().evolveIds = {kYoung, kReady};
