@@ -153,6 +153,18 @@ TEST_F(BattleTest, OneAmuletIsForTheLeader) {
     EXPECT_THAT(worn, ElementsAre(602)) << "he keeps his own";
 }
 
+// Some come by present, and belong to nobody until he has chosen.
+TEST_F(BattleTest, AnAmuletThatWasAPresentIsOfferedAfterTheNextVictory) {
+    constexpr int32_t kAmulet = 621;
+    player.amulets = {kAmulet};
+    EXPECT_EQ(Win(kFirst), 0);
+    const auto isIt = [](const auto& item) { return item["type"] == 6 && item["item_id"] == kAmulet; };
+    EXPECT_EQ(std::ranges::count_if(answer["items"], isIt), 1) << "the client lists what is named here";
+    EXPECT_TRUE(player.amulets.empty());
+    EXPECT_EQ(Ask("AmuletEquip.do", "amulet_id=" + std::to_string(kAmulet)), 0);
+    EXPECT_THAT(player.cards.front().amulet, ElementsAre(kAmulet));
+}
+
 TEST_F(BattleTest, RanksBringTheirRewardsAtOnce) {
     player.exp = Users::RankExp(10) - 1;
     EXPECT_EQ(Win(kFirst), 0);

@@ -28,6 +28,15 @@ TEST_F(MissionsTest, AGroupGoesOnWhenItsRewardIsTaken) {
     EXPECT_NE(Ask("HomeworkGroupList.do", "group_id=99"), 0);
 }
 
+TEST_F(MissionsTest, AllAtOnceMeansThoseThatFollow) {
+    player.cleared_quests.assign(12, 1);
+    constexpr int32_t kSingle = 21, kFive = 22, kTwelve = 33, kEighteen = 23;
+    EXPECT_EQ(Ask("HomeworkRecv.do", "homework_id=0"), 0);
+    for (const int32_t mission : {kSingle, kFive, kTwelve}) EXPECT_FALSE(Lists(mission)) << mission;
+    EXPECT_TRUE(Lists(kEighteen));
+    EXPECT_EQ(answer["receive_list"].size(), 3);
+}
+
 TEST_F(MissionsTest, ARewardWithoutRoomWaitsInThePresentBox) {
     constexpr int32_t kBells = 201001, kMostBells = 9'999'999, kTwelveQuests = 33;
     player.items = {{kBells, kMostBells}};

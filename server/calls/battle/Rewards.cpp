@@ -137,6 +137,24 @@ void TellCards(const Goods::Receipt& receipt, bool isShownYet, BattleResultRespo
     }
 }
 
+// One of the amulets is for the leader; the player chooses it. So are those that came by other ways since the last
+// choice: the client lists what the answer names.
+void OfferAmulets(PlayerCall& call, size_t cameBefore, BattleResultResponse& answer) {
+    std::vector<int32_t>& waiting = call.player.amulets;
+    if (waiting.empty()) return;
+    for (size_t i = 0; i < cameBefore; ++i) {
+        auto told = std::make_shared<Http::Result::RewardItem>();
+        told->item_id = waiting[i];
+        told->type = Server::Define::Game::PRIZE_TYPE_AMULET;
+        told->num = told->disp_num = 1;
+        answer.items.push_back(std::move(told));
+    }
+    auto& choice = call.Mine<AmuletChoice>();
+    choice.card_id = Decks::Find(call.player, call.Mine<BattleTicket>().deck_no).card_ids.front();
+    choice.amulets.insert(choice.amulets.end(), waiting.begin(), waiting.end());
+    waiting.clear();
+}
+
 }  // namespace
 
 void EarnRewards(PlayerCall& call, const QuestBase& quest, bool isFirst, BattleResultResponse& answer) {
@@ -163,12 +181,5 @@ void EarnRewards(PlayerCall& call, const QuestBase& quest, bool isFirst, BattleR
     TellCards(stars, true, answer);
     TellCards(drops, false, answer);
     TellCards(rewards, false, answer);
-
-    // One of the amulets is for the leader; the player chooses it.
-    const auto won = call.player.amulets.begin() + static_cast<ptrdiff_t>(amulets);
-    if (won == call.player.amulets.end()) return;
-    auto& choice = call.Mine<AmuletChoice>();
-    choice.card_id = Decks::Find(call.player, call.Mine<BattleTicket>().deck_no).card_ids.front();
-    choice.amulets.insert(choice.amulets.end(), won, call.player.amulets.end());
-    call.player.amulets.erase(won, call.player.amulets.end());
+    OfferAmulets(call, amulets, answer);
 }

@@ -15,6 +15,8 @@ using namespace Ivra;
 
 namespace {
 
+constexpr int64_t kAllMissions = 0;
+
 Json HomeworkList(PlayerCall& call) {
     Http::Homework::HomeworkListResponse answer;
     answer.homework_list = Missions::Of(call, call.player);
@@ -31,17 +33,27 @@ Json HomeworkGroupList(PlayerCall& call) {
 }
 ANSWER("HomeworkGroupList.do", HomeworkGroupList)
 
-Json HomeworkRecv(PlayerCall& call) {
-    constexpr int64_t kAll = 0;
-    const int64_t wanted = call.form.Number("homework_id");
-    Http::Homework::HomeworkRecvResponse answer;
-    Goods::Receipt receipt;
+// Pays the fulfilled ones of the list. False when there were none.
+bool PayFulfilled(PlayerCall& call, int64_t wanted, Http::Homework::HomeworkRecvResponse& answer,
+                  Goods::Receipt& receipt) {
+    bool hasPaid = false;
     for (const auto& mission : Missions::Of(call, call.player)) {
-        if ((wanted != kAll && mission->mission_id != wanted) || mission->progress < mission->reward_count) continue;
+        if ((wanted != kAllMissions && mission->mission_id != wanted) || mission->progress < mission->reward_count)
+            continue;
         const auto sent = Presents::Deliver(call, call.player, mission->items, "ミッションの ごほうび", receipt);
         answer.failed_list.insert(answer.failed_list.end(), sent.begin(), sent.end());
         std::ranges::find(call.Mine<MissionBook>().missions, mission->mission_id, &MissionState::mission_id)
-            ->is_received = true;
+            ->is_received = hasPaid = true;
+    }
+    return hasPaid;
+}
+
+Json HomeworkRecv(PlayerCall& call) {
+    const int64_t wanted = call.form.Number("homework_id");
+    Http::Homework::HomeworkRecvResponse answer;
+    Goods::Receipt receipt;
+    // Where missions follow one another, a paid one makes room for the next, which may be fulfilled, too.
+    while (PayFulfilled(call, wanted, answer, receipt) && wanted == kAllMissions) {
     }
     answer.receive_list = std::move(receipt.items);
     answer.cards = std::move(receipt.cards);
