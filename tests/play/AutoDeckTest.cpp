@@ -78,4 +78,17 @@ TEST_F(AutoDeckTest, ItBeatsTheFirstDeckInTenQuests) {
     EXPECT_LT(own, first);
 }
 
+// A month's player has brought some far, and knows many others.
+TEST_F(AutoDeckTest, WhoHasHardlyGrownStaysAtHome) {
+    constexpr int32_t kWaterfall = 110200601, kRare = 4;
+    for (const auto& card : Context::data().GetUserCardData()) {
+        if (card->BaseMaster->rarity >= kRare) continue;
+        card->individual->lv = 1;
+        card->individual->hp = card->BaseMaster->hp;
+        card->individual->atk = card->BaseMaster->atk;
+    }
+    for (const auto& card : AutoDeckEdit::Propose(kWaterfall))
+        EXPECT_GT(card->individual->lv, 1) << card->BaseMaster->name;
+}
+
 }  // namespace

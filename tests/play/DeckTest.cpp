@@ -36,6 +36,14 @@ protected:
         Drag(*list->GetObjectDeckCard(4), *list->GetObjectDeckCard(0));
         PlayScript::StepFrame();
     }
+    static void SwapEnds(int32_t deckNo) {
+        auto deck = std::make_shared<Ivra::Http::Card::Deck>();
+        deck->deck_no = deckNo;
+        const auto cards = Context::data().GetUserDeck(deckNo)->cards;
+        for (const auto& card : cards) deck->cards.push_back(card->individual);
+        std::swap(deck->cards.front(), deck->cards.back());
+        Context::data().UpdateDeckData(std::move(deck));
+    }
     static int64_t LeaderOf(int32_t deckNo) {
         return Context::data().GetUserDeck(deckNo)->cards.front()->individual->card_id;
     }
@@ -107,7 +115,8 @@ TEST_F(DeckTest, TheGameMakesUpASecondParty) {
     Play(R"(tap btnUpdate
             scene Common.Dialog
             wait 0.5
-            tap btn_m_blue
+            picture deck_lacking.png
+            tap btn_m_red
             scene Common.DialogError
             wait 0.5
             tap btn_m_brown
@@ -117,7 +126,7 @@ TEST_F(DeckTest, TheGameMakesUpASecondParty) {
     Play(R"(back
             scene Common.Dialog
             wait 0.5
-            tap btn_m_red
+            tap btn_m_brown
             scene Map.Quest.Entry.ClearDeck
             wait 1
             picture deck_suggested_again.png
@@ -134,6 +143,35 @@ TEST_F(DeckTest, TheGameMakesUpASecondParty) {
             picture deck_taken.png)");
     EXPECT_EQ(Context::data().GetUserDeck(2)->Length(), 12);
     EXPECT_EQ(Context::data().selectedDeckNo(), 2);
+
+    // A party that is there already doesn't go without a question.
+    const int64_t leader = LeaderOf(2);
+    SwapEnds(2);
+    ASSERT_NE(LeaderOf(2), leader);
+    Play(R"(tap btnRecommendDeck
+            scene Map.Quest.Entry.RecommendTop
+            wait 0.5
+            tap btnAutoEdit
+            scene Map.Quest.Entry.ClearDeck
+            wait 1
+            tap btnDeckEdit
+            scene Common.Dialog
+            wait 0.5
+            picture deck_replace.png
+            tap btn_m_brown
+            scene Map.Quest.Entry.RecommendTop
+            wait 0.5)");
+    EXPECT_NE(LeaderOf(2), leader);
+    Play(R"(tap btnAutoEdit
+            scene Map.Quest.Entry.ClearDeck
+            wait 1
+            tap btnDeckEdit
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_red
+            scene Map.Quest.Entry
+            wait 1)");
+    EXPECT_EQ(LeaderOf(2), leader);
 }
 
 // Nine of ten parties are empty at first. Wherever he meets one, he reads what to do.

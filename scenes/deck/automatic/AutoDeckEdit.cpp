@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <optional>
 #include <tuple>
 
 #include "api/base/Game.h"
@@ -18,7 +19,9 @@
 #include "data/store/model/DeckData.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/http/ResCode.h"
+#include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
+#include "scenes/common/dialog/Model.h"
 #include "scenes/common/requests/Connect.h"
 #include "scenes/deck/Forms.h"
 #include "scenes/deck/automatic/Evaluation.h"
@@ -47,6 +50,38 @@ void SortBest(std::vector<const CardTraits*>& cards, const CardTraits& sample, c
     for (const CardTraits* card : cards) keyed.emplace_back(key(Evaluation(*card, sample), *card), card);
     std::ranges::stable_sort(keyed, [](const auto& a, const auto& b) { return b.first < a.first; });
     std::ranges::transform(keyed, cards.begin(), [](const auto& entry) { return entry.second; });
+}
+
+// Whether somebody free, whom the quest's enemies don't have the better of, has more than twice its attack and HP: more
+// than even the best element makes up for. Such a card helps nobody yet, whatever it is able to do.
+bool IsOutgrown(const CardData& card, const std::vector<const CardTraits*>& free, const CardTraits& sample) {
+    const auto strengthOf = [](const CardData& other) {
+        const Http::Card::CardInfo& own = *other.individual;
+        return std::pair(own.atk + own.koedama_atk, own.hp + own.koedama_hp);
+    };
+    const auto [atk, hp] = strengthOf(card);
+    return std::ranges::any_of(free, [&, atk = atk, hp = hp](const CardTraits* other) {
+        const auto [otherAtk, otherHp] = strengthOf(*other->card);
+        return otherAtk > 2 * atk && otherHp > 2 * hp && Evaluation(*other, sample).CompareElement() >= 0;
+    });
+}
+
+// Puts the cards into the player's deck; he is asked first if others would have to go.
+void AskToReplace(bool isEmpty, const std::function<void()>& replace) {
+    using Dialog::Button;
+    if (isEmpty) return replace();
+    const auto textOf = [](const char* key) { return ZLKIT::Text::Manager::GetText(key); };
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.Dialog",
+        std::make_shared<Dialog::Argument>(
+            textOf("deck_edit_title"), textOf("deck_edit_alert_replace"),
+            [replace](int32_t index) {
+                if (index == 0) replace();
+            },
+            Dialog::Size::Medium,
+            Dialog::Buttons{{.color = Button::Color::Red, .text = textOf("deck_edit_replace")},
+                            {.text = textOf("common_cancel")}}),
+        {}, true);
 }
 
 }  // namespace
@@ -99,28 +134,37 @@ AutoDeckEdit::Cards AutoDeckEdit::Propose(int32_t questId, const std::vector<int
     Cards deck(DeckData::MAX_CARD_NUM);
     if (samples.empty()) return {};
     samples.resize(DeckData::MAX_CARD_NUM, samples.back());
-
-    // First the suggested ones that he has, lest they fill in for others.
+    std::vector<std::optional<CardTraits>> wanted(samples.size());  // what each can become counts
     for (size_t slot = 0; slot < deck.size(); ++slot) {
-        const auto row = store.GetCardBase(samples[slot]);
-        const auto own = row ? store.GetCardDataByEvolveId(row->evolve_base_id) : nullptr;
-        if (own && !IsIn(deck, *own)) deck[slot] = InForm(*own, samples[slot]);
+        if (auto best = CardData::GetMaxCard(samples[slot])) wanted[slot].emplace(std::move(best));
     }
     std::deque<CardTraits> candidates;
     for (const auto& card : store.GetUserCardData()) candidates.emplace_back(card);
-    for (size_t slot = 0; slot < deck.size(); ++slot) {
-        if (deck[slot]) continue;
+    const auto findFree = [&] {
         std::vector<const CardTraits*> free;
         for (const CardTraits& candidate : candidates) {
             if (!IsIn(deck, *candidate.card)) free.push_back(&candidate);
         }
+        return free;
+    };
+
+    // First the suggested ones that he has, lest they fill in for others.
+    for (size_t slot = 0; slot < deck.size(); ++slot) {
+        const auto own = wanted[slot] ? store.GetCardDataByEvolveId(wanted[slot]->card->Family()) : nullptr;
+        if (own && !IsIn(deck, *own) && !IsOutgrown(*own, findFree(), *wanted[slot]))
+            deck[slot] = InForm(*own, samples[slot]);
+    }
+    for (size_t slot = 0; slot < deck.size(); ++slot) {
+        if (deck[slot] || !wanted[slot]) continue;
+        std::vector<const CardTraits*> free = findFree();
         // Cards of two forms are chosen only when no other is left.
         const auto changing =
             std::ranges::stable_partition(free, [](const CardTraits* card) { return !card->card->HasModeShift(); });
         if (changing.begin() != free.begin()) free.erase(changing.begin(), free.end());
-        const auto best = CardData::GetMaxCard(samples[slot]);  // what it can become counts
-        if (free.empty() || !best) continue;
-        const CardTraits sample(best);
+        if (free.empty()) continue;
+        const CardTraits& sample = *wanted[slot];
+        std::erase_if(free,
+                      [&sample, all = free](const CardTraits* card) { return IsOutgrown(*card->card, all, sample); });
         const CardTraits* chosen = slot == 0 ? GetLeaderCard(free, sample) : GetMemberCard(free, sample);
         deck[slot] = InForm(*chosen->card, chosen->card->baseId());
     }
@@ -145,8 +189,10 @@ void AutoDeckEdit::Execute(int32_t resCode, const Answer& recommendDeckRes, std:
     const DeckEditType type = resCode == ResCode::RECOMMEND_DECK_AGGREGATING ? DeckEditType::RecommendDeckAggregateErr
                               : resCode == ResCode::RECOMMEND_DECK_ERROR     ? DeckEditType::RecommendDeckServerErr
                                                                              : DeckEditType::RecommendDeck;
-    const auto taken = [deckNo = store.selectedDeckNo(), cards, saved = std::move(saved)](int32_t) {
-        UpdateDeckRequest(deckNo, cards, saved);
+    const auto replaced = store.selectedUserDeck();
+    const bool isEmpty = !replaced || replaced->Length() == 0;
+    const auto taken = [isEmpty, deckNo = store.selectedDeckNo(), cards, saved = std::move(saved)](int32_t) {
+        AskToReplace(isEmpty, [deckNo, cards, saved] { UpdateDeckRequest(deckNo, cards, saved); });
     };
     ZLKIT::Scene::Manager::AddScene("Map.Quest.Entry.ClearDeck",
                                     std::make_shared<ClearDeck::Argument>(type, ClearDeck::DefaultTabType::Left,

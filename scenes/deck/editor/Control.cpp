@@ -249,7 +249,7 @@ void Control::ShowCharaDetail(const CardPtr& card, bool isFromCollection) {
     Manager::AddScene("Common.Charadetail", std::make_shared<Charadetail::Argument>(std::move(options)), {}, true);
 }
 
-// Saving and leaving.
+// Saving and leaving. The button that calls to act is never the one that loses the player's work.
 
 void Control::Ask(const char* message, Dialog::Size size, std::vector<Choice> choices, const char* title) {
     Dialog::Buttons buttons;
@@ -271,7 +271,7 @@ void Control::Ask(const char* message, Dialog::Size size, std::vector<Choice> ch
 bool Control::CheckDeckEditLeaderCard() {
     if (Deck().cards.front()) return false;
     Ask("deck_edit_alert_member_is_not_leader", Dialog::Size::Medium,
-        {{Color::Red, "deck_edit_alert_revert", &Control::Leave}, {Color::Brown, "common_close"}});
+        {{Color::Brown, "deck_edit_alert_revert", &Control::Leave}, {Color::Red, "common_close"}});
     return true;
 }
 
@@ -287,8 +287,8 @@ void Control::OnClickUpdate() {
     if (CheckDeckEditLeaderCard() || AlertRoom()) return;
     if (!IsLacking()) return RequestUpdateDeck();
     Ask("deck_edit_alert_member_is_rack", Dialog::Size::MediumLarge,
-        {{Color::Blue, "deck_edit_alert_save", &Control::RequestUpdateDeck},
-         {Color::Red, "deck_edit_alert_revert", &Control::Leave},
+        {{Color::Red, "deck_edit_alert_save", &Control::RequestUpdateDeck},
+         {Color::Brown, "deck_edit_alert_revert", &Control::Leave},
          {Color::Brown, "common_close"}});
 }
 
@@ -296,8 +296,8 @@ void Control::OnClickCancel() {
     if (!CheckDeckUpdate()) return Leave();
     if (CheckDeckEditLeaderCard() || AlertRoom()) return;
     Ask("deck_edit_alert_member_is_not_saved", Dialog::Size::MediumLarge,
-        {{Color::Blue, "deck_edit_alert_save", &Control::RequestUpdateDeck},
-         {Color::Red, "deck_edit_alert_Interruption", &Control::Leave},
+        {{Color::Red, "deck_edit_alert_save", &Control::RequestUpdateDeck},
+         {Color::Brown, "deck_edit_alert_Interruption", &Control::Leave},
          {Color::Brown, "common_close"}});
 }
 

@@ -196,7 +196,7 @@ void Control::Leave() {
     const auto isSaved = [](const StampDeckData& deck) { return PlayersStamps().IsEqualSaveData(deck); };
     if (std::ranges::all_of(decks_, isSaved)) return Close();
     AskAboutStamps("deck_edit_stamp_title", "deck_edit_stamp_alert_member_is_not_saved",
-                   {Choice(Color::Blue, "deck_edit_alert_save"), Choice(Color::Red, "deck_edit_alert_Interruption"),
+                   {Choice(Color::Red, "deck_edit_alert_save"), Choice(Color::Brown, "deck_edit_alert_Interruption"),
                     Choice(Color::Brown, "common_close")},
                    [self = Engine::Ref<Control>(this)](int32_t index) {
                        if (!self) return;
