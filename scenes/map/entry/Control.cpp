@@ -19,6 +19,7 @@
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/resources/SceneResourceContainer.h"
+#include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
 #include "data/util/ItemUtil.h"
@@ -59,6 +60,27 @@ void Ask(const std::string& title, const std::string& message, Common::Dialog::S
                            std::make_shared<Common::Dialog::Argument>(title, message, std::move(closed), size,
                                                                       canBeClosed, canBeClosed, std::move(buttons)));
 }
+
+// The player is told once of each leader that his ability is weak: it may still be the one that he wants.
+class ToleratedLeaders {
+public:
+    static bool Has(int32_t baseId) {
+        const auto known = All();
+        return std::ranges::find(known, baseId) != known.end();
+    }
+    static void Add(int32_t baseId) {
+        auto known = All();
+        known.push_back(baseId);
+        Setting::PrefsManager::SetList(kKey, known);
+    }
+
+private:
+    static constexpr const char* kKey = "TOLERATED_LEADERS";
+
+    static std::vector<int32_t> All() {
+        return Setting::PrefsManager::GetList<int32_t>(kKey).value_or(std::vector<int32_t>());
+    }
+};
 
 Button Choice(const char* text, Button::Color color) { return {.color = color, .text = TextTable::GetText(text)}; }
 
@@ -271,7 +293,8 @@ EntryError Control::FindEntryError() const {
     if (!quest) return Entry::EntryError::None;
     if (quest->master->max_luk_num > repository->GetFullLuckCardNum()) return Entry::EntryError::LuckMax;
     if (EntryModel().IsQuizQuest()) return Entry::EntryError::None;
-    if (EntryModel().IsWeakLeaderAbility(deck->leader().get())) return Entry::EntryError::LowLeaderAbility;
+    if (EntryModel().IsWeakLeaderAbility(deck->leader().get()) && !ToleratedLeaders::Has(deck->cards.front()->baseId()))
+        return Entry::EntryError::LowLeaderAbility;
     return Entry::EntryError::None;
 }
 
@@ -331,6 +354,7 @@ void Control::EntryError_Init() {
                        [self](int32_t button) {
                            if (!self) return;
                            if (button != 0) return self->ReturnToNone();
+                           ToleratedLeaders::Add(self->repository->selectedUserDeck()->cards.front()->baseId());
                            if (self->entry_mode == EntryMode::Multi) return self->OpenQuestMultiDialog();
                            self->mode_->set(State::AssetCheck);
                        });

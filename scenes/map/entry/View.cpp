@@ -143,6 +143,9 @@ void View::SetupEntry(const Model& entryModel) {
     if (!quest) return;
     txtStageName->SetText(quest->master->quest_name);
     txtQuestDesc->SetText(quest->master->quest_desc);
+    const int32_t element = quest->master->element;
+    imgElement->gameObject->SetActive(element > 0);
+    if (element > 0) ImageResourceManager::LoadFromAB(Util::ItemUtil::GetElementIconPath(element), imgElement);
     objBadgeEvent->SetActive(quest->individual && quest->individual->is_display_event_badge);
     SetupMission(*quest);
     SetupAp(quest);

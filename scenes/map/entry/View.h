@@ -70,6 +70,7 @@ public:
     std::function<void()> onClickField;
 
     Engine::Ref<Engine::Text> txtStageName, txtQuestDesc;
+    Engine::Ref<Engine::Image> imgElement;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnMissionConditions;
     std::vector<Engine::Ref<Engine::Image>> imgMissionStatus;
     Engine::SpriteAsset spriteMissionStatusOn, spriteMissionStatusOff;
@@ -86,8 +87,8 @@ public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnStamp;
     Engine::Ref<Engine::SceneObject> objStoryTextHeader;
     std::vector<Engine::Ref<Engine::SceneObject>> objInvalidForStory;
-    DERIVED_RECORD(View, Common::Dialog::View, txtStageName, txtQuestDesc, btnMissionConditions, imgMissionStatus,
-                   spriteMissionStatusOn, spriteMissionStatusOff, objBadgeEvent, fieldRoot, fieldText,
+    DERIVED_RECORD(View, Common::Dialog::View, txtStageName, txtQuestDesc, imgElement, btnMissionConditions,
+                   imgMissionStatus, spriteMissionStatusOn, spriteMissionStatusOff, objBadgeEvent, fieldRoot, fieldText,
                    fieldDetailButton, deckRoot, btnDeckEditor, btnEquipChange, btnRecommendDeck, gridDropItems,
                    entrySingle, entryMulti, objQuestBonusInfo, objMask, btnStamp, objStoryTextHeader,
                    objInvalidForStory)

@@ -112,14 +112,9 @@ void QuestBtnView::SetupQuest(const Common::QuestData& quest) {
 }
 
 void QuestBtnView::SetupStars(const Common::QuestData& quest) {
-    const size_t missions = Context::data().GetMissionDataByQuestId(quest.master->quest_id).size();
-    normalPanel.starRoot->SetActive(missions > 0);
-    if (missions == 0) return;
-    std::vector<bool> flags(missions);
-    for (size_t i = 0; quest.individual && i < std::min(missions, quest.individual->mission_clear.size()); ++i) {
-        flags[i] = quest.individual->mission_clear[i] > 0;
-    }
-    normalPanel.setStars(flags);
+    const std::vector<bool> stars = QuestRules::StarsOf(quest);
+    normalPanel.starRoot->SetActive(!stars.empty());
+    normalPanel.setStars(stars);
 }
 
 void QuestBtnView::SetupLock(const Common::QuestData& quest) {

@@ -1,5 +1,7 @@
 #include "scenes/map/select/QuestRules.h"
 
+#include <algorithm>
+
 #include "api/quest/QuestInfo.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/BattleData.h"
@@ -27,6 +29,13 @@ std::string QuestRules::ConditionText(const Http::Quest::ConditionInfo& needed) 
     const std::string element =
         TextTable::GetText(Util::IvraCommon::GetElementTextKey(static_cast<CardElement>(needed.element)));
     return TextTable::GetText("quest_release_condition", {element, needed.rarity, needed.num});
+}
+
+std::vector<bool> QuestRules::StarsOf(const QuestData& quest) {
+    std::vector<bool> stars(Util::Context::data().GetMissionDataByQuestId(quest.master->quest_id).size());
+    const size_t known = quest.individual ? std::min(stars.size(), quest.individual->mission_clear.size()) : 0;
+    for (size_t i = 0; i < known; ++i) stars[i] = quest.individual->mission_clear[i] > 0;
+    return stars;
 }
 
 const char* QuestRules::BadgePath(const QuestData& quest) {

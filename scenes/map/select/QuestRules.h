@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 namespace Ivra::Http::Quest {
 struct ConditionInfo;
@@ -19,6 +20,8 @@ constexpr int32_t kTowerRank = 20;
 // Locked until the player has cleared another quest, or has certain cards.
 bool IsLocked(const Common::QuestData& quest);
 std::string ConditionText(const Http::Quest::ConditionInfo& needed);
+// For each of the quest's tasks whether the player has its star; nothing for a quest without tasks.
+std::vector<bool> StarsOf(const Common::QuestData& quest);
 // The badge of a discount that is on; nullptr for none.
 const char* BadgePath(const Common::QuestData& quest);
 

@@ -27,6 +27,8 @@ void StageCellView::Setup(const StageButtonData& data, OnClick callback) {
         part->onClick.Add([this] { OnClickStage(); });
     }
     SetNameAndPicture();
+    SetElement();
+    SetStars();
     SetCost();
     SetBackground();
     SetLock();
@@ -57,6 +59,18 @@ void StageCellView::SetNameAndPicture() {
     textQuestName->gameObject->SetActive(!isBoss);
     objBossIcon->SetActive(isBoss);
     objStoryIcon->SetActive(quest.type == Common::QuestData::StoryOnlyType);
+}
+
+void StageCellView::SetElement() {
+    const int32_t element = stageButtonData.questData->master->element;
+    elementImage->gameObject->SetActive(element > 0);
+    if (element > 0) ImageResourceManager::LoadFromAB(Util::ItemUtil::GetElementIconPath(element), elementImage);
+}
+
+void StageCellView::SetStars() {
+    const std::vector<bool> stars = QuestRules::StarsOf(*stageButtonData.questData);
+    starRoot->SetActive(!stars.empty());
+    for (size_t i = 0; i < starObj.size(); ++i) starObj[i]->SetActive(i < stars.size() && stars[i]);
 }
 
 void StageCellView::SetCost() {

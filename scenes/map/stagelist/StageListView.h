@@ -19,7 +19,8 @@ struct QuestSelect;
 
 namespace Ivra::Scenes::Map {
 
-// One quest in the list of stages: its name, what it costs, whether it is cleared, and what it takes to enter it.
+// One quest in the list of stages: its name and element, what it costs, whether it is cleared and with which stars, and
+// what it takes to enter it.
 class StageCellView : public Engine::Component {
 public:
     using OnClick = std::function<void(const StageButtonData&)>;
@@ -45,14 +46,16 @@ public:
     Engine::Ref<Engine::Button> button;
     BG bg;
     Engine::Ref<Engine::Text> textQuestName, textBossQuestName, costNum;
-    Engine::Ref<Engine::Image> costIcon, badgeApBonus, questImage;
+    Engine::Ref<Engine::Image> costIcon, badgeApBonus, questImage, elementImage;
     Engine::Ref<Engine::SceneObject> objBossIcon;
     QuestLock questLock;
     Engine::Ref<Engine::SceneObject> objFreeText;
     Engine::Ref<Engine::Text> textFree;
     Engine::Ref<Engine::SceneObject> objStoryIcon;
+    Engine::Ref<Engine::SceneObject> starRoot;
+    std::vector<Engine::Ref<Engine::SceneObject>> starObj;
     RECORD(StageCellView, button, bg, textQuestName, textBossQuestName, costNum, costIcon, badgeApBonus, questImage,
-           objBossIcon, questLock, objFreeText, textFree, objStoryIcon)
+           elementImage, objBossIcon, questLock, objFreeText, textFree, objStoryIcon, starRoot, starObj)
 
     void Setup(const StageButtonData& data, OnClick callback);
 
@@ -60,6 +63,8 @@ public:
 
 private:
     void SetNameAndPicture();
+    void SetElement();
+    void SetStars();
     void SetCost();
     void SetBackground();
     void SetLock();
