@@ -179,11 +179,12 @@ void Control::OnClickFunction(FunctionButton& entrance) {
 
 void Control::OnPressFunction(FunctionButton& entrance, bool isDown) {
     if (!isDown) {
-        if (tapInfoView) Engine::SceneObject::Destroy(tapInfoView->gameObject);
-        tapInfoView = nullptr;
+        if (tapInfoView) tapInfoView->Leave();
         return;
     }
-    if (tapInfoView || (!entrance.IsLocked() && entrance.IsHeld())) return;
+    if (tapInfoView) Engine::SceneObject::Destroy(tapInfoView->gameObject);
+    tapInfoView = nullptr;
+    if (!entrance.IsLocked() && entrance.IsHeld()) return;
     Decide();
     const int32_t rank = entrance.IsLocked() ? entrance.rank : 0;
     const std::string text =

@@ -37,6 +37,8 @@ void StoryMapSelectListView::SetupStoryMapList(Model& model, Enter enter, std::f
     listen(*buttonBack, [this] { OnClickBack(); });
     listen(*firstPart.button, [this] { StorySelect(FIRST_PART_ID); });
     listen(*secondPart.button, [this] { StorySelect(SECOND_PART_ID); });
+    listen(*leftArrowObj, [this] { GoTo(shown_ - 1); });
+    listen(*rightArrowObj, [this] { GoTo(shown_ + 1); });
     guardObj->SetActive(false);
     InitStoryMapList();
     if (model.ExistStoryMapDetailByPartId(SECOND_PART_ID)) {
@@ -52,8 +54,9 @@ void StoryMapSelectListView::InitStoryMapList() {
     }
     storyMapSelectButtonViews.clear();
     scrollItems->Clear();
-    for (const auto& hidden : {storyImage->gameObject, storyName->gameObject, leftArrowObj.Get(), rightArrowObj.Get(),
-                               infoObj.Get(), firstPart.button->gameObject, secondPart.button->gameObject}) {
+    for (const auto& hidden :
+         {storyImage->gameObject, storyName->gameObject, leftArrowObj->gameObject, rightArrowObj->gameObject,
+          infoObj.Get(), firstPart.button->gameObject, secondPart.button->gameObject}) {
         hidden->SetActive(false);
     }
 }
@@ -111,19 +114,28 @@ void StoryMapSelectListView::SetScrollList(size_t focus) {
 void StoryMapSelectListView::ShowContents(size_t index) {
     const Model::MapPtr map = homeModel->GetStoryMap(index);
     if (!map) return;
+    shown_ = index;
     storyImage->SetColor(homeModel->GetStoryImageColor(index));
     ImageResourceManager::LoadFromAB(homeModel->GetStoryImagePath(index), storyImage);
     storyImage->gameObject->SetActive(true);
     storyName->gameObject->SetActive(true);
     storyName->SetText(map->map_name);
-    leftArrowObj->SetActive(index != 0);
-    rightArrowObj->SetActive(index + 1 != storyMapSelectButtonViews.size());
+    leftArrowObj->gameObject->SetActive(index != 0);
+    rightArrowObj->gameObject->SetActive(index + 1 != storyMapSelectButtonViews.size());
     const std::string closed = homeModel->GetOpenInfoText(index);
     infoObj->SetActive(!closed.empty());
     infoText->SetText(closed);
     for (size_t i = 0; i < storyMapSelectButtonViews.size(); ++i) {
         storyMapSelectButtonViews[i]->button->SetEnabled(i == index);
     }
+}
+
+void StoryMapSelectListView::GoTo(size_t index) {
+    if (!homeModel->GetStoryMap(index)) return;
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
+    scrollFixed->StopMovement();
+    scrollFixed->SetPage(static_cast<int>(index));
+    scrollFixed->onPageIndexDecided(static_cast<int>(index));
 }
 
 void StoryMapSelectListView::OnClickBack() {

@@ -46,7 +46,8 @@ public:
     Engine::Ref<ZLKIT::GUI::FixedScrollRect> scrollFixed;
     Engine::Ref<ZLKIT::GUI::ReuseScroll> scrollItems;
     Engine::Ref<Engine::Button> buttonBack;
-    Engine::Ref<Engine::SceneObject> leftArrowObj, rightArrowObj, infoObj, guardObj;
+    Engine::Ref<Engine::Button> leftArrowObj, rightArrowObj;  // to the neighbours
+    Engine::Ref<Engine::SceneObject> infoObj, guardObj;
     Engine::Ref<Engine::Text> infoText;
     StoryBtn firstPart, secondPart;
     Engine::TemplateOf<StoryMapSelectButtonView> chapterButton;
@@ -67,6 +68,7 @@ private:
     void StorySelect(int32_t selectedPartId);
     void SetScrollList(size_t focus);
     void ShowContents(size_t index);
+    void GoTo(size_t index);
     void OnClickBack();
     Engine::Routine PlayUnlockProduct();
     Engine::Routine UnlockStory();
@@ -75,6 +77,7 @@ private:
     Enter enter_;
     std::function<void()> back_;
     DispMode mode_ = DispMode::ChapterSelect;
+    size_t shown_ = 0;  // the chapter in the middle
     std::vector<Engine::Ref<StoryMapSelectButtonView>> storyMapSelectButtonViews;
 };
 

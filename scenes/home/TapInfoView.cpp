@@ -16,6 +16,11 @@ HomeTapInfoView* HomeTapInfoView::Create(Engine::Transform* entrance, const std:
     return view;
 }
 
+Engine::Routine HomeTapInfoView::GoLater() {
+    co_await Engine::Seconds{2};
+    Engine::SceneObject::Destroy(gameObject);
+}
+
 }  // namespace Ivra::Scenes::Home
 
 REGISTER_COMPONENT(Ivra::Scenes::Home::HomeTapInfoView)

@@ -6,6 +6,7 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
+#include "framework/core/scene/Manager.h"
 #include "framework/ui/scene/ProjectScene.h"
 #include "scenes/guild/Argument.h"
 #include "scenes/guild/Connect.h"
@@ -43,15 +44,28 @@ void FooterMenu::Init() {
         toggle->onValueChanged.AddListener(this, [this, &tab](bool isOn) {
             if (isOn) OnSelect(tab);
         });
+        toggle->onPointerClick = [this, &tab] {
+            if ((this->*tab.toggle)->IsOn()) OnClickLit(tab);
+        };
         Entrance::Mark(toggle->gameObject, {tab.scene});
     }
     toggleMap->onPointerClick = [this] { OnClickMap(); };
 }
 
 void FooterMenu::OnSelect(const Tab& tab) {
-    if (tab.state == stateFooter || !enableFooterMenu || !TutorialManager::IsTutorialMainComplete()) {
-        return ResetToggle();
-    }
+    if (tab.state == stateFooter || !IsUsable()) return ResetToggle();
+    Open(tab);
+}
+
+void FooterMenu::OnClickLit(const Tab& tab) {
+    const std::string& shown = ZLKIT::Scene::Manager::CurrentScene()->sceneId.name;
+    const bool isGuild = tab.state == State::Guild && shown == "Guild";  // which takes the place of its tab's screen
+    if (IsUsable() && shown != tab.scene && !isGuild) Open(tab);
+}
+
+bool FooterMenu::IsUsable() const { return enableFooterMenu && TutorialManager::IsTutorialMainComplete(); }
+
+void FooterMenu::Open(const Tab& tab) {
     if (!Entrance::Exists(tab.scene)) {
         Entrance::SayClosed();
         return ResetToggle();

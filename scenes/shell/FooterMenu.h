@@ -13,8 +13,8 @@ struct GuildTopResponse;
 
 namespace Ivra::Scenes::Map::MainMenu {
 
-// The bar of tabs at the bottom of the screens outside battles. A tab leads to its screen; one whose screen can't be
-// entered now jumps back.
+// The bar of tabs at the bottom of the screens outside battles. A tab leads to its screen, also from the pages that
+// light it, too; one whose screen can't be entered now jumps back.
 class FooterMenu : public Engine::Component {
 public:
     MEMBER_ENUM(State, None, Map, BringUp, Gacha, Shop, Etc, Guild)
@@ -39,6 +39,9 @@ private:
     static const Tab kTabs[];
 
     void OnSelect(const Tab& tab);
+    void OnClickLit(const Tab& tab);
+    void Open(const Tab& tab);
+    bool IsUsable() const;
     // The tap itself, before the toggle changes.
     void OnClickMap();
     void GoToGuild();

@@ -151,3 +151,36 @@ TEST_F(HomeTest, APlayerTakesHisPresentsChoosesALeaderAndSetsOut) {
             tap 0/button
             scene Map)");
 }
+
+// On a closed entrance, on the arrows beside the chapters, and on a tab that is lit by a page below it.
+TEST_F(HomeTest, AShortTapIsEnough) {
+    ArriveAtHome();
+    Play(R"(wait 1
+            tap btnOtherQuest
+            wait 1
+            tap towerRoot/button
+            wait 1
+            picture home_closed_entrance.png
+            see txtReleaseCondition 段位20
+            wait 1.5
+            gone txtReleaseCondition
+            tap btnReturnHome
+            wait 1
+            tap btnNormal
+            wait 1.5
+            see storyName おりのくに
+            tap rightArrowObj
+            wait 0.5
+            picture home_next_chapter.png
+            see storyName くじゃくひめ
+            drag swipe toggleEtc
+            wait 1.5
+            see storyName おりのくに
+            tap buttonBack
+            wait 1
+            tap btnBattlePass
+            scene Home.BattlePass
+            wait 1
+            tap toggleEtc
+            scene Setting)");
+}
