@@ -28,7 +28,9 @@ protected:
 
 TEST_F(EvolveGuideTest, LeadsFromWhatLacksToWhereItIsAndBack) {
     OpenGuide();
-    Play(R"(picture guide_less.png
+    Play(R"(tap tab0
+            wait 1
+            picture guide_less.png
             tap filterBtn
             scene Map.EvolveInfoDialog.Filter
             wait 0.5
@@ -102,7 +104,9 @@ TEST_F(EvolveGuideTest, LeadsFromWhatLacksToWhereItIsAndBack) {
 }
 TEST_F(EvolveGuideTest, AQuestIsOneTapAway) {
     OpenGuide();
-    Play(R"(tap 0/btnChara
+    Play(R"(tap tab0
+            wait 1
+            tap 0/btnChara
             scene Map.EvolveInfoDialog.Condition
             wait 1
             tap btnChallenge
@@ -116,11 +120,10 @@ TEST_F(EvolveGuideTest, AQuestIsOneTapAway) {
     Play("tap entrySingle/btnEntry\nscene Battle");
     EXPECT_EQ(Context::data().selectedBattleData->questData->master->quest_id, shown);
 }
+// The guide opens with it.
 TEST_F(EvolveGuideTest, WhatIsReadyEvolves) {
     OpenGuide();
-    Play(R"(tap tab2
-            wait 1
-            tap 0/btnChara
+    Play(R"(tap 0/btnChara
             scene BringUp.Evolve
             wait 1
             picture guide_evolve.png

@@ -1,6 +1,7 @@
 #include "scenes/evolve_guide/list/Scene.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "api/card/EvolveNavi.h"
 #include "api/master/Card.h"
@@ -121,8 +122,19 @@ void Control::RequestEvolveNavi() {
         if (const auto& notice = self->repository->evoNaviNotice) notice->notice_num = 0;
         if (MainMenuView* const menu = MainMenuView::GetInstance()) menu->mapMenu().SetupBadge();
         self->OwnView<View>()->SetupBadge(*answer);
+        if (!std::exchange(self->hasChosenPage_, true)) self->ChoosePage();
         self->ShowCards();
     });
+}
+
+// The guide opens with what is nearest to an evolution.
+void Control::ChoosePage() {
+    View& view = *OwnView<View>();
+    for (int32_t page = View::STATE_ENOUGH; page > view.DialogState; --page) {
+        if (cards_[static_cast<size_t>(page)].empty()) continue;
+        view.DialogState = static_cast<View::TabType>(page);
+        view.tabs[static_cast<size_t>(page)]->SetOnSilently(true);
+    }
 }
 
 void Control::ShowCards() {

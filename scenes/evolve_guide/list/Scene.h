@@ -50,11 +50,13 @@ public:
 
 private:
     void RequestEvolveNavi();
+    void ChoosePage();
     void ShowCards();
     void OnClickOpenFilterWindow();
 
     std::array<NaviCards, View::TabNum> cards_;
     bool isUpdateEvolveData = true;  // they have to be fetched anew
+    bool hasChosenPage_ = false;
 };
 
 class Scene : public Dialog::Scene {};
