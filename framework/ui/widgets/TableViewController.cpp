@@ -23,6 +23,7 @@ void TableView::SetScrollPos(float position) {
     } else {
         CachedScrollRect()->SetHorizontalNormalisedPosition(position);
     }
+    ReuseCells();  // a list that opens at this place isn't told of its first move
 }
 
 void TableView::Clear() {
