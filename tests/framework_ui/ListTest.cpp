@@ -223,6 +223,15 @@ TEST_F(TableTest, CellsOfAnyLengthGoRound) {
     EXPECT_EQ(Cells(table), "");
 }
 
+// As a list does that comes back where it was left.
+TEST_F(TableTest, ATableMayOpenAtItsEnd) {
+    NumberTable* table = MakeTable("");
+    table->Show(std::vector<float>(10, 100));
+    table->SetScrollPos(0);
+    Step();
+    EXPECT_THAT(Cells(table), testing::EndsWith("9:-900..-1000 "));
+}
+
 TEST_F(TableTest, TheViewIsNeverBlank) {
     NumberTable* table = MakeTable("");
     // One item covers the whole view.

@@ -36,12 +36,13 @@ protected:
         Drag(*list->GetObjectDeckCard(4), *list->GetObjectDeckCard(0));
         PlayScript::StepFrame();
     }
-    static void SwapEnds(int32_t deckNo) {
+    // Another leader; only the client knows.
+    static void Lead(int32_t deckNo, size_t place) {
         auto deck = std::make_shared<Ivra::Http::Card::Deck>();
         deck->deck_no = deckNo;
         const auto cards = Context::data().GetUserDeck(deckNo)->cards;
         for (const auto& card : cards) deck->cards.push_back(card->individual);
-        std::swap(deck->cards.front(), deck->cards.back());
+        std::swap(deck->cards.front(), deck->cards.at(place));
         Context::data().UpdateDeckData(std::move(deck));
     }
     static int64_t LeaderOf(int32_t deckNo) {
@@ -146,7 +147,7 @@ TEST_F(DeckTest, TheGameMakesUpASecondParty) {
 
     // A party that is there already doesn't go without a question.
     const int64_t leader = LeaderOf(2);
-    SwapEnds(2);
+    Lead(2, 11);
     ASSERT_NE(LeaderOf(2), leader);
     Play(R"(tap btnRecommendDeck
             scene Map.Quest.Entry.RecommendTop

@@ -54,6 +54,34 @@ protected:
     }
 };
 
+// The player may have his reasons for this one: he isn't asked again.
+TEST_F(QuestTest, AWeakLeaderIsNamedOnce) {
+    ArriveAsVeteran();
+    ComeBack([](Player& player) {
+        auto& cards = player.decks.front().card_ids;
+        std::swap(cards[0], cards[1]);  // who only makes healing stronger
+    });
+    Play(R"(tap btnOtherQuest
+            wait 1
+            tap towerRoot/button
+            scene Map.Quest.SelectTower
+            wait 1
+            tap floors/btn_quest_select
+            scene Map.Quest.Entry
+            wait 1
+            tap entrySingle/btnEntry
+            scene Common.Dialog
+            wait 0.5
+            picture quest_weak_leader.png
+            tap btn_m_blue)");
+    RetireTo("Map.Quest.SelectTower");
+    Play(R"(tap floors/btn_quest_select
+            scene Map.Quest.Entry
+            wait 1
+            tap entrySingle/btnEntry
+            scene Battle)");
+}
+
 TEST_F(QuestTest, EachListLeadsIntoItsBattleAndIsThereAgain) {
     ArriveAsVeteran();
     Play(R"(picture quest_home.png
