@@ -165,7 +165,16 @@ bool StampWindowView::ShowStamp(int32_t tabIndex, int32_t id) {
     place->image->SetSprite(stamp->StampSprite);
     place->image->SetEnabled(true);
     place->SetActive(true);
+    hiding_[tabIndex].Stop();
+    hiding_[tabIndex] = StartRoutine(HideStamp(tabIndex));
     return true;
+}
+
+// It lies over the party's hit points.
+Engine::Routine StampWindowView::HideStamp(int32_t tabIndex) {
+    co_await Engine::Seconds{3};
+    PlayerTabLayout* const tabs = UiView().playerTabLayout;
+    if (auto* const place = tabs ? tabs->GetStampObject(tabIndex) : nullptr) place->SetActive(false);
 }
 
 Engine::Routine StampWindowView::PlaySound(int32_t id, int32_t tabIndex) {

@@ -91,11 +91,13 @@ private:
     void SetWindow(bool isOpen);
     void OnClickStamp(int32_t id);
     bool ShowStamp(int32_t tabIndex, int32_t id);
+    Engine::Routine HideStamp(int32_t tabIndex);
     Engine::Routine PlaySound(int32_t id, int32_t tabIndex);
     static int32_t GetPlayerTabIndex();
 
     std::array<Engine::Ref<StampBtnView>, ButtonNum> _stampBtnView;
     std::map<int32_t, SoundSinglePlayer> _soundSinglePlayer;  // by the tab
+    std::map<int32_t, Engine::RoutineHandle> hiding_;         // likewise
     bool _isLoading = false;
     bool isOpen_ = false;
 };

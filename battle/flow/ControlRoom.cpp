@@ -173,6 +173,14 @@ void Control::DisconnectEvent() {
     PlayerManager& party = Party();
     Battle::Player& self = *party.LocalPlayer();
     const bool wasGuest = !self.IsMasterPlayer;
+    // A host whom the others have left is told so; his line hasn't broken.
+    const Battle::Player* lastToLeave = nullptr;
+    bool isLeft = !wasGuest;
+    for (const Battle::Player* player : party.Players()) {
+        if (player == &self) continue;
+        isLeft = isLeft && player->IsDisconnected;
+        lastToLeave = player;
+    }
     game.SetIsMultiplay(false);
     for (Battle::Player* player : party.Players()) {
         player->multiplayIndex = 0;
@@ -186,7 +194,9 @@ void Control::DisconnectEvent() {
         HideAllQuizAnswerStateBlockWord();
         game.changePlayer = true;
     }
-    Announce(ZLKIT::Text::Manager::GetText("battle_multi_disconnect"));
+    using TextTable = ZLKIT::Text::Manager;
+    Announce(isLeft && lastToLeave ? TextTable::GetText("battle_multi_left_alone", {lastToLeave->Name})
+                                   : TextTable::GetText("battle_multi_disconnect"));
     for (int32_t i = 0; i < PlayerManager::PlayerMax; ++i) {
         if (UiView().playerTabLayout) UiView().playerTabLayout->SetNameText(i, kYou + std::to_string(i + 1), true);
     }

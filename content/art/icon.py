@@ -515,7 +515,7 @@ STAMPS = [("frog", "wood", "こんにちは"), ("deer", "fire", "ありがとう
           ("weather_doll", "water", "ごめんね"), ("samurai", "fire", "がんばろう"),
           ("bear", "light", "まかせて"), ("snow_child", "water", "たすけて"), ("kite", "heaven", "いいね"),
           ("turtle", "wood", "おつかれさま"), ("crab", "fire", "わーい"),
-          ("kappa", "wood", "うーん"), ("koi", "fire", "いそいで"), ("ninja", "dark", "ねらいをかえるよ"), ("book", "water", "手つだって"),
+          ("kappa", "wood", "うーん"), ("koi", "fire", "いそいで"), ("ninja", "dark", "ねらいをかえるよ"), ("book", "water", "手つだうよ"),
           ("sheep", "heaven", "おなかすいた"),
           ("umbrella", "dark", "もう一回")]
 

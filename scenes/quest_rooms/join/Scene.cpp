@@ -108,7 +108,13 @@ Engine::Routine Control::RequestGetActRoomList(Engine::Ref<Control> self,
     Connect::RequestGetActRoomList(order, std::move(answered));
 }
 
-std::vector<Control::Room> Control::Rooms() const { return Shown().tabGuild->IsOn() ? guild_room_list : room_list; }
+// Among all rooms the guild's own come first.
+std::vector<Control::Room> Control::Rooms() const {
+    if (!Shown().tabGuild->IsOn() && !Shown().tabAll->IsOn()) return room_list;
+    std::vector<Room> rooms = guild_room_list;
+    if (Shown().tabAll->IsOn()) rooms.insert(rooms.end(), room_list.begin(), room_list.end());
+    return rooms;
+}
 
 Common::RoomListRow* Control::CreateRow(const Room& room, Engine::Transform* parent) {
     const auto quest = repository->GetQuestData(static_cast<int32_t>(room->quest_id));
