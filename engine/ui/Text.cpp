@@ -65,6 +65,11 @@ int Text::FittedSize() const {
     for (int size = fitting; size >= least; --size) {
         if (fits(size) && !Layout().IsBroken()) return size;
     }
+    // Where not even the smallest size fits, letters may become smaller still, rather than be cut off.
+    constexpr int kSmallestOfAll = 11;
+    for (int size = fitting; size >= kSmallestOfAll; --size) {
+        if (fits(size)) return size;
+    }
     return fitting;
 }
 
