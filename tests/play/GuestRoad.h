@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "tests/play/Guests.h"
 #include "tests/play/Road.h"
 
@@ -10,13 +12,14 @@ protected:
 
     // The script begins at home.
     void StartGuest(const std::string& script) {
-        guests_.Start(started_++, std::string(kFirstStart) + "wait 1\n" + script);
+        if (!guests_) guests_.emplace(Folder(), Server());
+        guests_->Start(started_++, std::string(kFirstStart) + "wait 1\n" + script);
     }
-    bool Await(const std::function<bool()>& isSo) const { return guests_.Await(isSo); }
-    bool HasEndedWell(int guest) { return guests_.HasEndedWell(guest); }
-    void HaltGuest(int guest) { guests_.Halt(guest); }
+    bool Await(const std::function<bool()>& isSo) const { return guests_->Await(isSo); }
+    bool HasEndedWell(int guest) { return guests_->HasEndedWell(guest); }
+    void HaltGuest(int guest) { guests_->Halt(guest); }
 
 private:
-    Guests guests_{Folder(), Server()};
+    std::optional<Guests> guests_;  // once the first has started; the server may have changed until then
     int started_ = 0;
 };

@@ -7,6 +7,7 @@
 #include "multiplay/session/MultiplayManager.h"
 #include "scenes/quest_rooms/Argument.h"
 #include "server/Store.h"
+#include "server/World.h"
 #include "tests/play/GuestRoad.h"
 
 using Ivra::MultiplayManager;
@@ -22,7 +23,7 @@ constexpr int32_t kQuest = 100000101;
 class RoomTest : public GuestRoad {
 protected:
     void ChooseToPlayWithOthers(int32_t quest) {
-        ArriveAtHome();
+        if (SceneName() != "Home") ArriveAtHome();
         Play("wait 1");
         auto select = std::make_shared<Ivra::Scenes::Common::QuestSelect>();
         select->SetQuestData(Context::data().GetQuestData(quest));
@@ -31,8 +32,8 @@ protected:
                                         std::make_shared<Ivra::Scenes::Map::Quest::Multi::Argument>(select, nullptr));
         Play("scene Map.Quest.Multi\nwait 1\npicture room_door.png");
     }
-    void OpenOwnRoom(const std::string& password = "", int32_t level = 0) {
-        ChooseToPlayWithOthers(kQuest);
+    void OpenOwnRoom(const std::string& password = "", int32_t level = 0, int32_t quest = kQuest) {
+        ChooseToPlayWithOthers(quest);
         Context::data().getMultiRoomSetting().isPass = !password.empty();
         Context::data().getMultiRoomSetting().passWord = password;
         Context::data().getMultiRoomSetting().level = level;
@@ -321,6 +322,23 @@ TEST_F(RoomTest, NobodyWaitsForThoseWhoDontGetReady) {
     EXPECT_EQ(Members(), 2u);
     EXPECT_TRUE(HasEndedWell(0));
     EXPECT_TRUE(HasEndedWell(1));
+}
+
+// The host has come far; the guest has just begun, and sees no room in which he would only take a seat.
+TEST_F(RoomTest, RoomsAreListedForThoseWhoCanComeAlong) {
+    constexpr int32_t kFarAway = 110100501;
+    ArriveAtHome();
+    ComeBack([](Player& player) {
+        const World world(CONTENT_FOLDER, "");
+        for (const auto& quest : world.Table<Ivra::Http::Quest::QuestBase>("quests"))
+            player.cleared_quests.push_back(quest.quest_id);
+    });
+    OpenOwnRoom("", 0, kFarAway);
+    StartGuest(R"(open Map.Quest.Multi.Join
+                  scene Map.Quest.Multi.Join
+                  wait 2
+                  see txtComment いまは部屋がありません)");
+    EXPECT_TRUE(HasEndedWell(0));
 }
 
 // Passwords are digits, and may begin with a 0. Who looks for one is shown no other room.
