@@ -18,9 +18,10 @@ struct Change {
     Vector2 position;
 };
 
-// What a frame knows of keys and wheel.
+// What a frame knows besides the fingers.
 struct Keys {
     Vector2 wheel;
+    std::string droppedFile;
     bool isBackReleased = false;
     std::string typedText;
     std::vector<EditKey> editKeys;
@@ -115,6 +116,10 @@ void TakeEvent(const SDL_Event& event) {
         case SDL_TEXTEDITING:
             unfinishedText = event.edit.text;
             break;
+        case SDL_DROPFILE:
+            Input::Drop(event.drop.file);
+            SDL_free(event.drop.file);
+            break;
         case SDL_APP_WILLENTERBACKGROUND:
             CancelAll();
             break;
@@ -163,6 +168,7 @@ const std::vector<Touch>& Input::Touches() { return touches; }
 Vector2 Input::PointerPosition() { return pointer; }
 bool Input::IsBackReleased() { return keys.isBackReleased; }
 Vector2 Input::Wheel() { return keys.wheel; }
+const std::string& Input::DroppedFile() { return keys.droppedFile; }
 const std::string& Input::TypedText() { return keys.typedText; }
 const std::string& Input::UnfinishedText() { return unfinishedText; }
 const std::vector<EditKey>& Input::EditKeys() { return keys.editKeys; }
@@ -175,6 +181,7 @@ void Input::Release(Vector2 at, int64_t finger) { changes.push_back({finger, Tou
 void Input::Cancel(int64_t finger) { changes.push_back({finger, Touch::Phase::Cancelled, {}}); }
 void Input::ReleaseBack() { nextKeys.isBackReleased = true; }
 void Input::TurnWheel(Vector2 notches) { nextKeys.wheel += notches; }
+void Input::Drop(std::string_view file) { nextKeys.droppedFile = file; }
 void Input::Type(std::string_view text) { nextKeys.typedText += text; }
 void Input::Type(EditKey key) { nextKeys.editKeys.push_back(key); }
 

@@ -42,6 +42,9 @@ public:
     // With multi-touch off only one finger at a time counts.
     static void SetMultiTouch(bool isOn);
 
+    // The file that was dropped on the window; mostly none.
+    static const std::string& DroppedFile();
+
     // Text input. Between the two calls the system shows its keyboard and Escape is an edit key; `place` is the edited
     // rectangle on the screen, which the system keeps free.
     static void StartText(const Rect& place);
@@ -59,6 +62,7 @@ public:
     static void Cancel(int64_t finger = 0);
     static void ReleaseBack();
     static void TurnWheel(Vector2 notches);
+    static void Drop(std::string_view file);
     static void Type(std::string_view text);
     static void Type(EditKey key);
 
