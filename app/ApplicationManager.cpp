@@ -1,5 +1,6 @@
 #include "app/ApplicationManager.h"
 
+#include "app/TimeZonePlace.h"
 #include "assets/requests/AssetManager.h"
 #include "assets/sound/SoundManager.h"
 #include "data/context/Context.h"
@@ -20,6 +21,16 @@ void StartCrashLog() {
     services.setCrashReportUserName = &CrashLogManager::SetUserName;
 }
 
+void OfferLocation() {
+    using Ivra::Util::PlatformServices;
+    PlatformServices& services = PlatformServices::current;
+    services.isLocationEnabledByUser = [] { return true; };
+    for (auto* const location : {&services.locationLibrary, &services.locationService}) {
+        location->status = [] { return PlatformServices::Location::Status::Running; };
+        location->lastReading = &TimeZonePlace;
+    }
+}
+
 }  // namespace
 
 void ApplicationManager::Initialize() {
@@ -28,6 +39,7 @@ void ApplicationManager::Initialize() {
     Engine::SceneObject* const object = Engine::SceneObject::Create("ApplicationManager");
     object->AddComponent<ApplicationManager>();
     StartCrashLog();
+    OfferLocation();
 
     Asset::AssetManager::Initialize();
     Asset::AssetManager::RootObject->transform->SetParent(object->transform);

@@ -380,10 +380,12 @@ TEST_F(RoomTest, ALockedRoomIsFoundByItsPassword) {
     EXPECT_TRUE(Await([] { return Members() == 2; }));
 }
 
-// A quest for neighbours alone needs the device's place, which only phones know.
+// A quest for neighbours alone needs the device's place, which its owner may keep to himself.
 TEST_F(RoomTest, NeighboursHaveToBeNear) {
     constexpr int32_t kForNeighbours = 539050601;
     ChooseToPlayWithOthers(kForNeighbours);
+    auto& isLocationEnabled = Ivra::Util::PlatformServices::current.isLocationEnabledByUser;
+    const auto enabled = std::exchange(isLocationEnabled, [] { return false; });
     Play(R"(tap btnCreate
             scene Common.Dialog
             wait 0.5
@@ -391,14 +393,7 @@ TEST_F(RoomTest, NeighboursHaveToBeNear) {
             tap btn_m_brown
             scene Map.Quest.Multi
             wait 0.5)");
-    using Ivra::Util::PlatformServices;
-    const PlatformServices desktop = PlatformServices::current;
-    PlatformServices& phone = PlatformServices::current;
-    phone.isLocationEnabledByUser = [] { return true; };
-    for (auto* const service : {&phone.locationLibrary, &phone.locationService}) {
-        service->status = [] { return PlatformServices::Location::Status::Running; };
-        service->lastReading = [] { return Ivra::Util::LocationReading{.latitude = 35.685f, .longitude = 139.77f}; };
-    }
+    isLocationEnabled = enabled;
     Play(R"(tap btnCreate
             scene Map.Quest.Multi.Room.Setting
             wait 1
@@ -406,7 +401,6 @@ TEST_F(RoomTest, NeighboursHaveToBeNear) {
             tap btnCreate
             scene Map.Quest.Multi.Room
             wait 1)");
-    PlatformServices::current = desktop;
     EXPECT_GT(MultiplayManager::Instance().h3_index, 0);
 }
 
