@@ -233,6 +233,29 @@ TEST_F(CommonScenesTest, APageIsReadInsideTheGame) {
     EXPECT_EQ(Current(), "Empty");
 }
 
+// The page is as much higher as the picture that it gets. Neither one that doesn't come nor one of another site changes
+// anything.
+TEST_F(CommonScenesTest, PagesShowPictures) {
+    const std::string picture = Engine::Texture(300, 200).ToPng();
+    LoopbackServer server([&](const LoopbackServer::Asked& asked) {
+        if (asked.head.starts_with("GET /tree.png")) return LoopbackServer::Ok(picture);
+        if (asked.head.starts_with("GET /gone.png")) return LoopbackServer::Ok("none");
+        return LoopbackServer::Ok(R"(<p>木を ゆらそう。</p><img src="/gone.png"><img src="https://other.example/a.png">
+            <img src="/tree.png" style="display:block"><p>だれが くるかな？</p>)");
+    });
+    ZLKIT::Http::Transfer::SetTrustedFile(server.CertificateFile());
+    Open("Common.WebViewDialog", std::make_shared<WebViewDialog::Argument>(server.Address() + "/", "木", true));
+    const auto& page = *Engine::SceneObject::Find("webView")->GetComponent<IVKT::Common::WebView>()->page->transform;
+    float plainHeight = 0;
+    ASSERT_TRUE(StepUntil([&] { return (plainHeight = page.Size().y) > 0; }));
+    ASSERT_TRUE(StepUntil([&] { return page.ChildCount() > 0; }));
+    Show("webview_picture");
+    EXPECT_EQ(page.Size().y, plainHeight + 200);
+    EXPECT_EQ(page.Child(0)->Size(), (Engine::Vector2{300, 200}));
+    EXPECT_EQ(server.AllAsked().size(), 3u);
+    Tap("closeButton");
+}
+
 TEST_F(CommonScenesTest, APageThatDoesNotComeIsForTheBrowser) {
     Open("Common.WebViewDialog", std::make_shared<WebViewDialog::Argument>("https://localhost:1/", "ルール", true));
     const auto* const view = Engine::SceneObject::Find("webView")->GetComponent<IVKT::Common::WebView>();

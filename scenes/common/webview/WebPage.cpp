@@ -5,7 +5,9 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <map>
 #include <numeric>
+#include <set>
 #include <string_view>
 #include <utility>
 #include <vector>
@@ -15,6 +17,7 @@
 #include "engine/frame/Screen.h"
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/TextLayout.h"
 
 namespace IVKT::Common {
@@ -43,6 +46,7 @@ hr { border-top: 1px solid #DDD5C5; margin: 1em 0 }
 a { color: #2F7FC1; text-decoration: underline }
 em, i { font-style: italic }
 small { font-size: 0.85em }
+img { max-width: 100% }
 table { display: table; border-collapse: separate; border-spacing: 2px }
 tr { display: table-row }
 td, th { display: table-cell; padding: 4px; text-align: left; vertical-align: middle }
@@ -71,12 +75,32 @@ public:
     Content(const std::string& html, int width) : width_(width) {
         styles_.load_master_stylesheet(kPlainStyle);
         page_ = litehtml::document::createFromUTF8(html.c_str(), this, &styles_);
-        if (page_) page_->render(width);
+        Arrange();
     }
     Content(const Content&) = delete;
     Content& operator=(const Content&) = delete;
 
+    void Arrange() const {
+        if (page_) page_->render(width_);
+    }
     int Height() const { return page_ ? page_->height() : 0; }
+
+    const std::set<std::string>& WantedPictures() const { return wantedPictures_; }
+    void AddPicture(const std::string& address, Engine::TextureAsset picture) {
+        pictures_[address] = std::move(picture);
+    }
+    // Calls back with each picture that is there, and its place from the page's upper left corner.
+    template <class Callback>
+    void ForEachPicture(const Callback& callback) const {
+        if (!page_) return;
+        for (const auto& element : page_->root()->select_all("img")) {
+            const auto picture = pictures_.find(element->get_attr("src", ""));
+            if (picture == pictures_.end()) continue;
+            const Place place = element->get_placement();
+            callback(picture->second, Engine::Rect{static_cast<float>(place.x), static_cast<float>(place.y),
+                                                   static_cast<float>(place.width), static_cast<float>(place.height)});
+        }
+    }
 
     void Draw(Engine::MeshBuffer& mesh, Engine::Vector2 corner, const Engine::Color& tint) {
         mesh_ = &mesh;
@@ -219,8 +243,14 @@ private:
     }
     void on_anchor_click(const Text* url, const litehtml::element::ptr&) override { link_ = url; }
 
-    void load_image(const Text*, const Text*, bool) override {}
-    void get_image_size(const Text*, const Text*, litehtml::size&) override {}
+    void load_image(const Text* address, const Text*, bool) override { wantedPictures_.insert(address); }
+    void get_image_size(const Text* address, const Text*, litehtml::size& size) override {
+        const auto picture = pictures_.find(address);
+        if (picture == pictures_.end()) return;
+        size.width = picture->second->Width();
+        size.height = picture->second->Height();
+    }
+
     void set_caption(const Text*) override {}
     void set_base_url(const Text*) override {}
     void link(const std::shared_ptr<litehtml::document>&, const litehtml::element::ptr&) override {}
@@ -235,6 +265,8 @@ private:
     }
 
     int width_;
+    std::set<std::string> wantedPictures_;
+    std::map<std::string, Engine::TextureAsset> pictures_;  // by their addresses in the page
     std::vector<Face> faces_;  // their places, from 1 on, are what the page calls fonts
     litehtml::context styles_;
     litehtml::document::ptr page_;
@@ -245,9 +277,33 @@ private:
 };
 
 void WebPage::Show(const std::string& html) {
-    const float width = transform->Size().x;
-    content_ = std::make_shared<Content>(html, static_cast<int>(width));
-    transform->SetSize({width, static_cast<float>(content_->Height())});
+    content_ = std::make_shared<Content>(html, static_cast<int>(transform->Size().x));
+    Arrange();
+    if (!onPicture) return;
+    for (const std::string& address : content_->WantedPictures()) onPicture(address);
+}
+
+void WebPage::ShowPicture(const std::string& address, Engine::TextureAsset picture) {
+    content_->AddPicture(address, std::move(picture));
+    content_->Arrange();
+    Arrange();
+}
+
+// The page itself is one mesh with the letters' texture; each picture lies on it as an object of its own.
+void WebPage::Arrange() {
+    transform->SetSize({transform->Size().x, static_cast<float>(content_->Height())});
+    for (const Engine::Transform* const old : transform->Children()) Engine::SceneObject::Destroy(old->gameObject);
+    content_->ForEachPicture([this](const Engine::TextureAsset& picture, const Engine::Rect& place) {
+        Engine::SceneObject* const object = Engine::SceneObject::Create("picture");
+        auto* const image = object->AddComponent<Engine::RawImage>();
+        image->SetTexture(picture);
+        image->isTouchTarget = false;
+        object->transform->SetParent(transform, false);
+        object->transform->SetAnchors({0, 1}, {0, 1});
+        object->transform->SetPivot({0, 1});
+        object->transform->SetAnchoredPosition({place.x, -place.y});
+        object->transform->SetSize(place.Size());
+    });
     MarkMesh();
 }
 

@@ -36,6 +36,7 @@ std::string WebView::Target(const std::string& link, const std::string& address)
 
 void WebView::OnCreate() {
     page->onLink = [this](const std::string& link) { Follow(link); };
+    page->onPicture = [this](const std::string& address) { LoadPicture(address); };
 }
 
 void WebView::Setup(const std::string& url, std::function<void()> callback, std::function<void()> onLoadSuccess) {
@@ -47,12 +48,26 @@ void WebView::Setup(const std::string& url, std::function<void()> callback, std:
 void WebView::Load(const std::string& url) {
     address_ = Address(url, ZLKIT::Common::Time::Manager::clientTime());
     transfer_ = std::make_shared<ZLKIT::Http::Transfer>(ZLKIT::Http::Transfer::Order{.url = address_});
+    pictures_.clear();
     page->Show("");
     note->SetText(TextTable::GetText("webview_loading"));
     Show();
 }
 
+void WebView::LoadPicture(const std::string& address) {
+    const std::string target = Target(address, address_);
+    if (Browser::SiteOf(target) != Browser::SiteOf(address_)) return;
+    pictures_[address] = std::make_shared<ZLKIT::Http::Transfer>(ZLKIT::Http::Transfer::Order{.url = target});
+}
+
 void WebView::OnFrame() {
+    std::erase_if(pictures_, [this](const auto& entry) {
+        const auto& [address, transfer] = entry;
+        if (!transfer->IsDone()) return false;
+        const auto picture = transfer->Error().empty() ? Engine::Texture::FromPng(transfer->Body()) : nullptr;
+        if (picture) page->ShowPicture(address, picture);
+        return true;
+    });
     if (!transfer_ || !transfer_->IsDone()) return;
     const auto finished = std::exchange(transfer_, nullptr);
     note->SetText(finished->Error().empty() ? "" : TextTable::GetText("webview_failed"));

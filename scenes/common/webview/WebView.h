@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <utility>
@@ -16,8 +17,8 @@ class Transfer;
 namespace IVKT::Common {
 
 // Shows one of the game's web pages inside a screen: its rectangle is the window onto the page. Links to other sites
-// open in the player's browser, and so does any page that can't be shown here. The session goes to the game's own
-// server only.
+// open in the player's browser, and so does any page that can't be shown here; pictures of other sites are left out. The
+// session goes to the game's own server only.
 class WebView : public Engine::Component {
 public:
     Engine::Ref<WebPage> page;
@@ -46,12 +47,16 @@ protected:
     void OnFrame() override;
 
 private:
+    using Transfer = std::shared_ptr<ZLKIT::Http::Transfer>;
+
     void Load(const std::string& url);
+    void LoadPicture(const std::string& address);
     void Follow(const std::string& link);
     void SetShown(bool isShown);
 
     std::string address_;
-    std::shared_ptr<ZLKIT::Http::Transfer> transfer_;
+    Transfer transfer_;
+    std::map<std::string, Transfer> pictures_;  // on their way, by their addresses in the page
     std::function<void()> onClose_, onLoadSuccess_;
     bool _enableDisp = true;
 };
