@@ -7,6 +7,7 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/MapRecorder.h"
 #include "framework/net/connect/Connect.h"
+#include "scenes/common/push/EventStart.h"
 
 namespace Ivra::Scenes::Connection {
 
@@ -98,6 +99,7 @@ void WorldRequests::RequestHome(Answered answered) {
         }
         store.CompetitionRepository().UpdateCompetitionEventInfo(answer.competition_event_info);
         store.AnniversaryEventRepository().UpdateAnniversaryEventData(answer.anniversary_event_info);
+        Common::FetchEventPush();
     };
     Ask(Http::Home::HomeRequest::Create(IsLogin()), std::move(answered), takeOver);
 }

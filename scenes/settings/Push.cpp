@@ -5,6 +5,7 @@
 #include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/push/EventStart.h"
 #include "scenes/common/push/Recovery.h"
 
 namespace Ivra::Scenes::Setting::Option::Push {
@@ -23,6 +24,7 @@ void View::Setup() {
     };
     show(*btnStamina, PrefsManager::GetBool(Prefs::PUSH_STAMINA, Prefs::DEFAULT_PUSH_STAMINA, true));
     show(*btnKotonoki, PrefsManager::GetBool(Prefs::PUSH_KOTONOKI, Prefs::DEFAULT_PUSH_KOTONOKI, true));
+    show(*btnGame, PrefsManager::GetBool(Prefs::PUSH_GAME, Prefs::DEFAULT_PUSH_GAME, true));
     Setup(TextTable::GetText("setting_option_push"), "", {}, Dialog::Size::Default, true, true, {});
 }
 
@@ -35,6 +37,7 @@ void Control::OnEnd() {
     if (const View* const view = OwnView<View>()) {
         PrefsManager::SetBool(Prefs::PUSH_STAMINA, view->btnStamina->GetBtnStat());
         PrefsManager::SetBool(Prefs::PUSH_KOTONOKI, view->btnKotonoki->GetBtnStat());
+        Common::ChooseEventPush(view->btnGame->GetBtnStat());
         Engine::Settings::Flush();
         Common::PlanStaminaPush();
         Common::PlanKotonokiPush();

@@ -2,6 +2,7 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "engine/base/Settings.h"
+#include "engine/input/Input.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Dictionary.h"
 #include "tests/play/Road.h"
@@ -99,7 +100,22 @@ TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
             wait 0.5
             tap btnCreate
             wait 0.3
-            picture qr.png
+            picture qr.png)");
+    const char* const pictures = std::getenv("PLAY_PICTURES");
+    Engine::Input::Drop((std::filesystem::path(pictures ? pictures : Folder()) / "qr.png").string());
+    Play(R"(scene Map.Quest.Entry.ClearDeck
+            wait 1
+            picture read_deck.png
+            back
+            scene QRCode
+            wait 0.5
+            tap btnRead
+            scene Common.Dialog
+            wait 0.5
+            picture read_nothing.png
+            back
+            scene QRCode
+            wait 0.5
             back
             scene BringUp
             wait 0.5
@@ -181,9 +197,14 @@ TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
             scene AssetBundle.WebView)");
 }
 
-// He is told when his stamina is full again, but not of the tree, of which he doesn't want to know.
+// He is told when his stamina is full again, but neither of the tree nor of events, of which he doesn't want to know.
 TEST_F(SettingsTest, APlayerIsToldOfWhatHeWantsToKnow) {
     ArriveAtHome();
+    const auto isEventPlanned = [] {
+        return Engine::Settings::GetString("LOCAL_PUSHES").find(R"("pushId":3)") != std::string::npos;
+    };
+    Play("wait 1");
+    EXPECT_TRUE(isEventPlanned()) << Engine::Settings::GetString("LOCAL_PUSHES");
     ComeBack([](Player& player) { player.ap_full_ts = Clock::Now() + 60 * Clock::kMinute; });
     Play(R"(tap toggleEtc
             scene Setting
@@ -198,6 +219,7 @@ TEST_F(SettingsTest, APlayerIsToldOfWhatHeWantsToKnow) {
             scene Setting.Option.Push
             wait 0.5
             tap btnKotonoki
+            tap btnGame
             wait 0.3
             picture option_push.png
             back
@@ -205,6 +227,9 @@ TEST_F(SettingsTest, APlayerIsToldOfWhatHeWantsToKnow) {
             wait 0.5
             back
             scene Setting)");
+    Return();
+    Play("scene Home\nwait 1");
+    EXPECT_FALSE(isEventPlanned());
     Clock::Pass(2 * 60 * Clock::kMinute);
     // The client believes in another time only when several answers tell it.
     for (int i = 0; i < 9 && !Engine::EventSystem::Find("notice"); ++i) ComeHomeAgain();

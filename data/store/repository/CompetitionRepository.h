@@ -33,6 +33,7 @@ public:
     CompetitionRepository();
 
     int32_t UpdateCompetitionBase(const std::vector<Http::CompetitionBase>& rows);
+    const Records<CompetitionData>& GetCompetitionDataList() const { return competitions_; }
     std::shared_ptr<CompetitionData> GetAvailableCompetitionData() const;  // the one that runs now
     std::shared_ptr<CompetitionData> GetAvailableCompetitionData(int32_t competitionId) const;
 
