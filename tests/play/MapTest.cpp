@@ -3,6 +3,7 @@
 #include "engine/ui/EventSystem.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/hub/WorldMap.h"
+#include "scenes/map/scene/EventShortcutIcon.h"
 #include "tests/play/Road.h"
 
 using Ivra::MapElement;
@@ -95,4 +96,34 @@ TEST_F(MapTest, APlayerTriesAgainWhileTheScreenIsBlack) {
             wait 2
             tap stage_cell
             scene Map.Quest.Entry)");
+}
+
+// To its island, and only while it lasts.
+TEST_F(MapTest, TheMapHasAShortcutToTheEventThatRuns) {
+    ArriveAtHome();
+    Play(R"(tap btnNormal
+            wait 1
+            tap 0/button
+            scene Map
+            wait 2
+            picture map_shortcut.png)");
+    auto* const shortcut = Engine::SceneObject::Find("eventShortcut")->GetComponent<Ivra::Scenes::Map::EventShortcutIcon>();
+    auto event = Ivra::Scenes::Map::EventShortcutIcon::Running();
+    ASSERT_TRUE(event);
+    event->end_ts = 1;
+    shortcut->init(event);
+    Play(R"(tap eventShortcut
+            scene Common.Dialog
+            wait 0.5
+            picture map_shortcut_over.png
+            tap btn_m_brown
+            scene Map
+            wait 0.5)");
+    shortcut->init(Ivra::Scenes::Map::EventShortcutIcon::Running());
+    Play(R"(tap eventShortcut
+            wait 3
+            scene Map
+            see stage_cell 火の浜
+            gone eventShortcut
+            picture map_shortcut_led.png)");
 }

@@ -95,6 +95,8 @@ void Control::ReadyStageList_Init() {
         mapStageListView = MapStageListView::Create();
         mapStageListView->SetupMapList(model_);
         mapStageListView->SetBadge();
+        const bool isInWorld = !model_->IsStoryMap() && !model_->IsAdventure();
+        mapStageListView->eventShortcut->init(isInWorld ? EventShortcutIcon::Running() : std::nullopt);
     }
     scene_->setDoneProgress(scene_->Progress_MapOnInit, true);
 }
@@ -170,6 +172,7 @@ void Control::SetupUIEvent(bool status) {
     list->onClickMapSelect = nullptr;
     list->onClickQuestSelect = nullptr;
     list->SetBackButtonEnable(status);
+    list->eventShortcut->SetEnableEventShortCutIcon(status);
     if (!status) return;
     list->onMapBack = [this] { OnMapBack(); };
     list->onClickMapSelect = [this](const AreaButtonData& area) { OnClickMapSelect(area); };

@@ -5,6 +5,7 @@
 #include "data/cards/QuestData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
+#include "scenes/home/Home.h"
 #include "scenes/map/continent/BtnQuest.h"
 #include "scenes/map/continent/View.h"
 #include "scenes/map/productions/ClearPanels.h"
@@ -50,7 +51,10 @@ void WorldOfHub::ReleaseProductionAreaButton() {
 }
 
 void WorldOfHub::LookAt(std::shared_ptr<Common::QuestSelect> stage) {
-    const auto row = Util::Context::data().GetStageBaseByStageId(stage->stageID);
+    auto& store = Util::Context::data();
+    // The stage from which one leaves for an adventure has no quests of its own.
+    if (store.AdventureDataRepository().GetEventID(stage->stageID) >= 0) return Home::Control::ChangeAdventureMap();
+    const auto row = store.GetStageBaseByStageId(stage->stageID);
     MapStageListView* const list = MapStageListView::GetInstance();
     if (row && list) list->FocusMap(row->map_id);
 }

@@ -10,6 +10,7 @@
 #include "engine/ui/Text.h"
 #include "framework/ui/effects/Tweens.h"
 #include "framework/ui/scene/ProjectScene.h"
+#include "scenes/map/scene/EventShortcutIcon.h"
 #include "scenes/map/stagelist/MapListView.h"
 #include "scenes/map/stagelist/StageListView.h"
 
@@ -39,12 +40,13 @@ public:
     Engine::Ref<Engine::SceneObject> presentBadge;
     Engine::Ref<Engine::Text> presentNum;
     Engine::Ref<Engine::Button> btnHelpAdv, btnExchange;
+    Engine::Ref<EventShortcutIcon> eventShortcut;
     // For story maps without islands: the map's picture, or that of an area.
     Engine::Ref<Engine::RawImage> keyVisual, background;
     Engine::Ref<GUITweenAlphaCanvasGroup> blackScreen;
     RECORD(MapStageListView, canvas, animator_dialog, frame, scroll, root_scroll_content_map, root_scroll_content_stage,
            map_list_view, stage_list_view, btnBack, menuBtn, badge, btnPresent, presentBadge, presentNum, btnHelpAdv,
-           btnExchange, keyVisual, background, blackScreen)
+           btnExchange, eventShortcut, keyVisual, background, blackScreen)
 
     static MapStageListView* Create();
     static MapStageListView* GetInstance() { return instance; }
