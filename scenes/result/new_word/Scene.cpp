@@ -14,6 +14,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "framework/ui/widgets/AlphaMask.h"
 #include "words/logic/WordLogic.h"
 
 namespace Ivra::Scenes::Result::NewWord {
@@ -137,6 +138,16 @@ void View::OnClickDetail(const WordParam& word) {
     auto* window = ZLKIT::GUI::Manager::Create<WordDetailContentView>("Prefabs/Result/make_word_datail_window",
                                                                       transform, "NewWord");
     if (window) window->SetUp(word);
+}
+
+// Once the dialog stands still, the list's edges become soft.
+void View::OnAnimetionEvent(int32_t param) {
+    constexpr int32_t kIsIn = 2;
+    Common::Dialog::View::OnAnimetionEvent(param);
+    if (param != kIsIn) return;
+    for (const auto& part : {releasedWordContentLabel, releasedWordContentRoot, newWordContentLabel, newWordContentRoot}) {
+        if (part->IsActive()) part->AddComponent<ZLKIT::GUI::AlphaMaskItem>();
+    }
 }
 
 void Control::OnStart() {

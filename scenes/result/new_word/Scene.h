@@ -114,6 +114,7 @@ public:
     void SelectFirstMakeWordContent();
     void SetSelectedWord(const WordParam& word, bool isNew);
     void OnClickDetail(const WordParam& word);
+    void OnAnimetionEvent(int32_t param) override;
 
 private:
     void ShowWords(const Words& words, Engine::SceneObject& label, Engine::SceneObject& root, bool isNew);
