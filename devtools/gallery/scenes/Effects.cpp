@@ -8,6 +8,7 @@
 #include "framework/ui/effects/ImageMesh.h"
 #include "framework/ui/effects/ParticleModifiers.h"
 #include "framework/ui/effects/SpriteControls.h"
+#include "framework/ui/effects/StageControls.h"
 #include "framework/ui/effects/TextEffects.h"
 #include "framework/ui/effects/Tweens.h"
 #include "framework/ui/effects/VertexEffects.h"
@@ -99,6 +100,28 @@ GALLERY_SCENE(Gradients) {
         image->colorBottom = {};
         image->Refresh();
     });
+}
+
+GALLERY_SCENE(Mosaic) {
+    auto* mosaic = stage.Make<Ivra::Art::MosicShaderCntrl>(R"({ "size": [400, 400], "components": {
+        "Image": { "sprite": "ui/crane_0" }, "Ivra.Art.MosicShaderCntrl": {} } })");
+    stage.Step("coarse", [mosaic] { mosaic->_value = 0.2f; });
+    stage.Step("off", [mosaic] { mosaic->_play = false; });
+}
+
+GALLERY_SCENE(CaptureScreen) {
+    stage.Caption("What the screen shows, on a picture", 400);
+    stage.Make(R"({ "at": [0, 200], "size": [300, 300], "components": { "Image": { "sprite": "ui/crane_0" } } })");
+    auto* capture = stage.Make<CaptureScreen>(R"({ "at": [0, -180], "size": [216, 384], "components": {
+        "RawImage": {}, "CaptureScreen": { "ComponentType": "GUI_RawImage" } } })");
+    stage.Step("take", [capture] { capture->CaptureImage = true; });
+}
+
+GALLERY_SCENE(DisableCrystal) {
+    stage.Make(R"({ "components": { "DisableCrystal": { "startTime": 0.5, "objs": ["crane"] } }, "children": [
+        { "name": "crane", "at": [-150, 0], "size": [240, 240], "components": { "Image": { "sprite": "ui/crane_0" } } },
+        { "at": [150, 0], "size": [240, 240], "components": { "Image": { "sprite": "ui/crane_1" } } } ] })");
+    stage.Step("later", [] {}, 1);
 }
 
 GALLERY_SCENE(Tweens) {

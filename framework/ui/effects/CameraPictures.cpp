@@ -1,9 +1,13 @@
 #include "framework/ui/effects/CameraPictures.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "engine/draw/MeshRenderer.h"
 #include "engine/draw/Painter.h"
+#include "engine/frame/Screen.h"
 #include "engine/object/ClassRegistry.h"
+#include "engine/ui/Image.h"
 #include "framework/core/state/Verbose.h"
 
 using Engine::Painter;
@@ -117,6 +121,34 @@ void CamEffectRadialCntrl::OnFrame() {
     sent_ = now;
 }
 
+void CaptureScreen::OnFrame() {
+    if (std::exchange(CaptureImageCheck, CaptureImage) == CaptureImage) return;
+    if (!target) target = gameObject;
+    if (!Show(Engine::Screen::TakePicture())) Engine::Log::Warning("マテリアルが取得できませんでした。", gameObject);
+}
+
+bool CaptureScreen::Show(const TextureAsset& picture) const {
+    if (ComponentType == RenderType::GUI_RawImage) {
+        auto* const image = target->GetComponent<Engine::RawImage>();
+        if (!image) return false;
+        image->SetTexture(picture);
+        image->SetUvRect({0, 0, Scale, Scale});
+    } else if (ComponentType == RenderType::GUI_Image) {
+        auto* const image = target->GetComponent<Engine::Image>();
+        if (!image) return false;
+        const Engine::Rect part{0, 0, static_cast<float>(picture->Width()) * Scale,
+                                static_cast<float>(picture->Height()) * Scale};
+        image->SetSprite(std::make_shared<Engine::Sprite>(
+            Engine::Sprite{.name = "CaptureScreen-Image", .texture = picture, .rect = part}));
+    } else {
+        const auto* const mesh = target->GetComponent<Engine::MeshRenderer>();
+        if (!mesh || !mesh->material) return false;
+        mesh->material->SetTexture("_MainTex", picture);
+        mesh->material->SetTextureScale("_MainTex", {Scale, Scale});
+    }
+    return true;
+}
+
 void GUICanvasCameraSetting::OnCreate() {
     auto* canvas = GetComponent<Engine::Canvas>();
     if (!canvas) {
@@ -153,4 +185,5 @@ REGISTER_COMPONENT(PostEffectColorGrading)
 REGISTER_COMPONENT(PostEffectColorGradingAddTargetCamera)
 REGISTER_COMPONENT(CamEffectRadial)
 REGISTER_COMPONENT(CamEffectRadialCntrl)
+REGISTER_COMPONENT(CaptureScreen)
 REGISTER_COMPONENT(GUICanvasCameraSetting)

@@ -104,6 +104,26 @@ private:
     Numbers sent_;
 };
 
+// Shows on an object what the screen shows at the moment in which CaptureImage is switched.
+class CaptureScreen : public Engine::Component {
+public:
+    MEMBER_ENUM(RenderType, Mesh_Render, GUI_Image, GUI_RawImage)
+
+    RenderType ComponentType = RenderType::Mesh_Render;  // what the object shows pictures with
+    bool CaptureImage = false;
+    Engine::OptionalRef<Engine::SceneObject> target;  // by default the own object
+    float Scale = 1;                                  // the part of the screen, from its lower left corner
+    RECORD(CaptureScreen, ComponentType, CaptureImage, target, Scale)
+
+protected:
+    void OnFrame() override;
+
+private:
+    bool Show(const Engine::TextureAsset& picture) const;
+
+    bool CaptureImageCheck = false;
+};
+
 // Gives the canvas on its object a camera: one that it finds by name, the main one, or a copy of it.
 class GUICanvasCameraSetting : public Engine::Component {
 public:

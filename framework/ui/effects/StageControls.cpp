@@ -38,6 +38,14 @@ void ArtAnimatorController::OnFrame() {
     }
 }
 
+Engine::Routine DisableCrystal::PutAway() {
+    co_await Engine::Seconds{startTime};
+    for (Engine::SceneObject* object : objs) {
+        if (object) object->SetActive(false);
+    }
+}
+
 REGISTER_COMPONENT(StageColorCntrl)
 REGISTER_COMPONENT(ArtAnimatorController)
+REGISTER_COMPONENT(DisableCrystal)
 REGISTER_COMPONENT(GUI_FontDitherSharpness)

@@ -40,6 +40,20 @@ protected:
     void OnFrame() override;
 };
 
+// Puts objects away some time after its own has appeared.
+class DisableCrystal : public Engine::Component {
+public:
+    float startTime = 0;  // in seconds
+    std::vector<Engine::OptionalRef<Engine::SceneObject>> objs;
+    RECORD(DisableCrystal, startTime, objs)
+
+protected:
+    void OnFirstFrame() override { StartRoutine(PutAway()); }
+
+private:
+    Engine::Routine PutAway();
+};
+
 // Knows the text on its object; whether that is drawn sharply is up to the font.
 class GUI_FontDitherSharpness : public Engine::Component {
 public:

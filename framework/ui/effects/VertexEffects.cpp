@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/Text.h"
@@ -39,6 +40,41 @@ void GuiSoftShadow::ModifyVertices(std::vector<Vertex>& verts) {
     }
 }
 
+namespace Ivra::Art {
+
+void MosicShaderCntrl::OnFrame() {
+    if (!_play) return SetEnabled(false);
+    if (std::exchange(shownValue_, _value) != _value) Refresh();
+}
+
+void MosicShaderCntrl::ModifyVertices(std::vector<Vertex>& stream) {
+    const float block = std::clamp(std::lerp(mosicMax, mosicMin, _value), 0.01f, 1.f);
+    const int blocks = static_cast<int>(std::ceil(1 / block));
+    std::vector<Vertex> mosaic;
+    for (size_t quad = 0; quad + QuadEffect::kCorners <= stream.size(); quad += QuadEffect::kCorners) {
+        const Vertex &low = stream[quad], &high = stream[quad + 2];
+        const auto between = [&](Vector2 part) {
+            Vertex vertex = low;
+            vertex.position = {std::lerp(low.position.x, high.position.x, part.x),
+                               std::lerp(low.position.y, high.position.y, part.y), low.position.z};
+            vertex.uv = {std::lerp(low.uv.x, high.uv.x, part.x), std::lerp(low.uv.y, high.uv.y, part.y)};
+            return vertex;
+        };
+        for (int i = 0; i < blocks * blocks; ++i) {
+            const Vector2 corner{static_cast<float>(i % blocks), static_cast<float>(i / blocks)};
+            const float size = 1 / static_cast<float>(blocks);
+            const Vector2 colour = between((corner + Vector2{0.5f, 0.5f}) * size).uv;
+            for (const Vector2 offset : {Vector2{0, 0}, {0, 1}, {1, 1}, {1, 1}, {1, 0}, {0, 0}}) {
+                mosaic.push_back(between((corner + offset) * size));
+                mosaic.back().uv = colour;
+            }
+        }
+    }
+    stream = std::move(mosaic);
+}
+
+}  // namespace Ivra::Art
+
 bool CornerEffect::IsText() const { return GetComponent<Engine::Text>(); }
 
 void CornerEffect::OnFrame() {
@@ -73,5 +109,6 @@ void GuiVertexReposition::VertexMove(std::vector<Vertex>& _verts) {
 
 REGISTER_COMPONENT(GuiSimpleBlur)
 REGISTER_COMPONENT(GuiSoftShadow)
+REGISTER_COMPONENT(Ivra::Art::MosicShaderCntrl)
 REGISTER_COMPONENT(GuiVertexMove)
 REGISTER_COMPONENT(GuiVertexReposition)

@@ -23,6 +23,27 @@ public:
     void ModifyVertices(std::vector<Engine::Vertex>& verts) override;
 };
 
+namespace Ivra::Art {
+
+// Breaks an image up into blocks of one colour each.
+class MosicShaderCntrl : public MeshEffect {
+public:
+    bool _play = true;
+    float _value = 1;                      // from the coarsest mosaic at 0 to the finest at 1
+    float mosicMin = 0.1f, mosicMax = 0.6f;  // a block's part of the image
+    RECORD(MosicShaderCntrl, _play, _value, mosicMin, mosicMax)
+
+    void ModifyVertices(std::vector<Engine::Vertex>& stream) override;
+
+protected:
+    void OnFrame() override;
+
+private:
+    float shownValue_ = -1;
+};
+
+}  // namespace Ivra::Art
+
 // How far the corners of a graphic are pulled.
 class CornerEffect : public MeshEffect {
 public:
