@@ -18,7 +18,8 @@
 namespace {
 
 constexpr const char* kHelp =
-    "orikotoba [options]\n"
+    "orikotoba [options] [LINK]\n"
+    "  LINK               a friend's invitation, ttid.enbx://invite/NUMBER\n"
     "  --content FOLDER   where the game's content lies\n"
     "  --data FOLDER      keep settings, account and caches here instead of in your home folder\n"
     "  --headless         no window\n"
@@ -31,7 +32,7 @@ constexpr const char* kTitle = "おりことば";
 
 struct Options {
     std::filesystem::path content = Client::DefaultContent();
-    std::string script;
+    std::string script, link;
     bool isHeadless = false;
 };
 
@@ -54,6 +55,8 @@ std::optional<Options> ReadOptions(int count, char** words) {
             Client::SetServer(words[++i]);
         } else if (word == "--script" && hasNext) {
             options.script = words[++i];
+        } else if (word.find("://") != word.npos) {
+            options.link = word;
         } else {
             std::fputs(kHelp, word == "--help" ? stdout : stderr);
             return std::nullopt;
@@ -79,7 +82,10 @@ int PlayBy(const std::string& scriptFile) {
 int main(int count, char** words) {
     const auto options = ReadOptions(count, words);
     if (!options) return 1;
+    using namespace ZLKIT::Common::NativePlugin;
+    const bool hasLink = !options->link.empty() && CustomScheme::Leave(options->link);
     const Engine::FolderLock lock(Engine::Files::DataFolder());
+    if (lock.IsTaken() && hasLink) return 0;  // the game that is open follows it
     if (lock.IsTaken()) {
         // In plain letters: few desktops have others for such a message.
         constexpr const char* kIsOpen = "The game is already open.\nA second player needs a folder of his own: --data FOLDER";
@@ -92,7 +98,7 @@ int main(int count, char** words) {
         std::fprintf(stderr, "There is no content in %s\n", options->content.c_str());
         return 1;
     }
-    ZLKIT::Common::NativePlugin::LocalPush::UseTimers(hasWindow);
+    LocalPush::UseTimers(hasWindow);
 #ifdef ZLKIT_DEBUG_LOG
     DevTools::Tools::Start();
 #endif

@@ -6,6 +6,7 @@
 #include <chrono>
 #include <cstdlib>
 #include <iostream>
+#include <regex>
 #include <stdexcept>
 
 #include "engine/base/Digest.h"
@@ -121,8 +122,12 @@ GameServer::GameServer(Settings settings) : settings_(std::move(settings)), lock
     server_->Get(R"(/web(?:view)?/([\w/]*?)(?:/|\.html)?)",
                  [this](const httplib::Request& request, httplib::Response& response) {
                      const std::string place = request.matches[1];
-                     SendPage(Pages::Read(settings_.content, place.empty() ? "index" : place), response);
+                     const std::string page = Pages::Read(settings_.content, place.empty() ? "index" : place);
+                     // Who invites the reader, where a page tells that.
+                     const auto host = Engine::ParseNumber<int32_t>(request.get_param_value("from")).value_or(0);
+                     SendPage(std::regex_replace(page, std::regex(R"(\{from\})"), std::to_string(host)), response);
                  });
+    server_->set_mount_point("/pictures", (settings_.content / "pictures").string());
     server_->set_mount_point("/bundles", settings_.bundles.string());
     server_->set_mount_point("/dictionary", settings_.dictionary.string());
 

@@ -1,8 +1,13 @@
 #pragma once
 
+#include <string_view>
+
 #include "api/base/Record.h"
 
 namespace ZLKIT::HttpRequest::Qiva {
+
+// A player's invitation is this and his number. Devices open the game with it.
+inline constexpr std::string_view kInvitation = "ttid.enbx://invite/";
 
 struct QivaRewardResponse : Ivra::Http::Response {
     int32_t reward_id{};  // above 0: both players have got something

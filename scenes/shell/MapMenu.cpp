@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "api/account/Account.h"
+#include "api/account/Invitation.h"
 #include "api/home/Home.h"
 #include "api/infodata/InfoData.h"
 #include "api/user/User.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/QuestProgress.h"
 #include "data/context/Context.h"
+#include "data/context/ScreenServices.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/AnniversaryEventData.h"
@@ -16,8 +18,10 @@
 #include "data/util/Static.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Browser.h"
+#include "framework/net/device/NativePlugin.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/scene/ProjectScene.h"
+#include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/home/Connect.h"
@@ -30,6 +34,7 @@
 
 namespace Ivra::Scenes::Map::MainMenu {
 
+using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
 using Util::ImageResourceManager;
 using Mission::Pannel::kBeginnerBoard, Mission::Pannel::kEventBoard;
@@ -242,9 +247,23 @@ void MapMenu::OnClickFriendInvite() {
     Map::Connect::RequestQivaInvite(
         store.friendInviteCampaignId, Context::GetPlatform(),
         [](const auto& answer) {
-            if (answer) IVKT::Common::Browser::Open(answer->invite_url);
+            if (!answer) return;
+            IVKT::Common::Browser::Open(answer->invite_url);
+            ShowInvitation();
         },
         true);
+}
+
+// For friends whom no page can reach.
+void MapMenu::ShowInvitation() {
+    const std::string link = std::string(ZLKIT::HttpRequest::Qiva::kInvitation) + Context::UserId();
+    const auto copy = [link] { ZLKIT::Common::NativePlugin::Clipboard::SetTextToClipboard(link); };
+    using Button = Util::ScreenServices::Button;
+    Util::ScreenServices::current.openDialog(
+        {.title = TextTable::GetText("setting_friend"),
+         .msg = TextTable::GetText("menu_invite_link", {link}),
+         .buttons = {{TextTable::GetText("setting_user_id_copy"), Button::Color::Blue, copy},
+                     {TextTable::GetText("common_close")}}});
 }
 
 void MapMenu::OnClickAdventureInfo() {

@@ -76,6 +76,7 @@ private:
     void BindOverlay(Engine::Button& button, const char* scene);
     static bool ShowBoard(const Badge& badge, Engine::SceneObject& board, size_t number);
     static void SetupPanelIconImage(Engine::Image& image, size_t number, const char* defaultIcon);
+    static void ShowInvitation();
     void OnClickAdventureInfo();
     static void OnClickBattlePass();
 

@@ -1,4 +1,6 @@
 #include "api/tutorial/TutorialDef.h"
+#include "engine/base/Files.h"
+#include "engine/base/FolderLock.h"
 #include "engine/frame/Runtime.h"
 #include "framework/net/device/NativePlugin.h"
 #include "server/rules/BattlePasses.h"
@@ -96,7 +98,8 @@ TEST_F(PassTest, AnEventHasAPageOfItsOwn) {
             scene Home)");
 }
 
-// Somebody else has brought the player here; both are thanked.
+// Somebody else has brought the player here; both are thanked. His link opens the program while the game runs: that
+// takes it over, and the second one ends.
 TEST_F(PassTest, AFriendsLinkIsRewarded) {
     using ZLKIT::Common::NativePlugin::CustomScheme;
     ArriveAtHome();
@@ -108,7 +111,9 @@ TEST_F(PassTest, AFriendsLinkIsRewarded) {
     EXPECT_TRUE(Until(isLinkGone, 20));
     RestartClient();
     ResetAccount();
-    CustomScheme::SetURLSchemeList({link});
+    const Engine::FolderLock lock(Engine::Files::DataFolder());
+    const std::string program = BINARY_DIR "/app/orikotoba --headless --data " + Folder().string();
+    ASSERT_EQ(std::system((program + " " + link).c_str()), 0);
     TapUntil("Common.Dialog", {"btnStart", "btnTermsOfServiceAgree", "btnClose", "btnNextScene"});
     Play(R"(see txtTitle ようこそ
             wait 1

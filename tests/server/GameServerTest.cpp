@@ -323,4 +323,17 @@ TEST_F(GameServerTest, ServesFilesBelowItsFoldersOnly) {
     EXPECT_EQ(fetch("/bundles/Android/%2e%2e%2f%2e%2e%2f%2e%2e%2fdata/key.pem"), "");
 }
 
+// Pages show pictures, and name who invites their reader: by a number, whatever the address says.
+TEST_F(GameServerTest, TellsPages) {
+    const auto read = [this](const std::string& place) {
+        Transfer transfer({.url = server->Address() + place});
+        EXPECT_TRUE(StepUntil([&] { return transfer.IsDone(); }));
+        return transfer.Body();
+    };
+    EXPECT_THAT(read("/web/invite?from=5"), testing::HasSubstr(R"(<a href="ttid.enbx://invite/5">)"));
+    EXPECT_THAT(read("/web/invite?from=%3Cb%3E5"), testing::HasSubstr(R"(<a href="ttid.enbx://invite/0">)"));
+    EXPECT_THAT(read("/web/help/gacha.html"), testing::HasSubstr(R"(<img src="/pictures/lottery/tree.png")"));
+    EXPECT_THAT(read("/pictures/lottery/tree.png"), testing::StartsWith("\x89PNG"));
+}
+
 }  // namespace

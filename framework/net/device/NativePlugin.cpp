@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <ctime>
+#include <filesystem>
 #include <functional>
 #include <future>
 #include <iomanip>
@@ -32,6 +33,33 @@ using Engine::Settings;
 void Clipboard::SetTextToClipboard(const std::string& text) {
     // Without a display there is none; the player sees that nothing was copied.
     if (SDL_SetClipboardText(text.c_str()) != 0) Engine::Log::Warning("There is no clipboard");
+}
+
+namespace {
+
+std::filesystem::path LeftAddresses() { return Engine::Files::DataFolder() / "links.txt"; }
+
+}  // namespace
+
+bool CustomScheme::Leave(const std::string& url) {
+    const auto isUnfit = [](unsigned char letter) { return letter <= ' ' || letter == customSchemeDelimiter_; };
+    if (std::ranges::any_of(url, isUnfit)) return false;
+    return Engine::Files::WriteWhole(LeftAddresses(), Engine::Files::ReadWhole(LeftAddresses()).value_or("") + url + "\n");
+}
+
+bool CustomScheme::AnalyzeCustomScheme() {
+    std::error_code none;
+    if (!std::filesystem::exists(LeftAddresses(), none)) return true;
+    std::vector<std::string> urls = GetURLSchemeList();
+    std::istringstream left(Engine::Files::ReadWhole(LeftAddresses()).value_or(""));
+    for (std::string url; std::getline(left, url);) {
+        if (std::ranges::find(urls, url) == urls.end()) urls.push_back(url);
+    }
+    SetURLSchemeList(urls);
+    Settings::Flush();
+    std::filesystem::remove(LeftAddresses(), none);
+    if (onArrival) onArrival();
+    return true;
 }
 
 std::vector<std::string> CustomScheme::GetURLSchemeList() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -18,10 +19,14 @@ public:
 // The addresses with which the application was opened, until somebody has dealt with them.
 class CustomScheme {
 public:
-    // Looks whether the application was opened with a new address; true once that is done. Only phones open
-    // applications like this.
-    static bool AnalyzeCustomScheme() { return true; }
+    // The desktop starts a program for each address, while the game may be running. That program leaves the address in
+    // the data folder, where the game finds it.
+    static bool Leave(const std::string& url);
+    // Takes over what was left; true once that is done.
+    static bool AnalyzeCustomScheme();
     static bool IsReady() { return true; }
+    // Addresses have come while the game runs.
+    static inline std::function<void()> onArrival;
 
     static std::vector<std::string> GetURLSchemeList();
     static void SetURLSchemeList(const std::vector<std::string>& urls);

@@ -1,5 +1,6 @@
 #include "framework/net/device/ResidentProcess.h"
 
+#include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/device/NativePlugin.h"
 
@@ -18,6 +19,14 @@ void Manager::OnPause(bool isPaused) {
 
 void Manager::CustomSchemeAnalyze_Proc() {
     if (NativePlugin::CustomScheme::AnalyzeCustomScheme()) mode_->set(State::Wait);
+}
+
+void Manager::Wait_Proc() {
+    constexpr float kPause = 1;
+    untilNextLook_ -= Engine::Time::UnscaledDelta();
+    if (untilNextLook_ > 0) return;
+    untilNextLook_ = kPause;
+    NativePlugin::CustomScheme::AnalyzeCustomScheme();
 }
 
 }  // namespace ZLKIT::Common::ResidentProcess

@@ -7,7 +7,8 @@
 
 namespace ZLKIT::Common::ResidentProcess {
 
-// Finds out, at the start and whenever the player comes back to the game, whether it was opened with an address.
+// Finds out whether the game was opened with an address: at the start, whenever the player comes back to it, and now and
+// then in between, since a desktop says nothing.
 class Manager : public Singleton<Manager> {
 public:
     STATES(State, None, Init, Wait, Resume, CustomSchemeAnalyze)
@@ -22,8 +23,10 @@ private:
     void Init_Init() { mode_->set(State::CustomSchemeAnalyze); }
     void Resume_Init() { mode_->set(State::CustomSchemeAnalyze); }
     void CustomSchemeAnalyze_Proc();
+    void Wait_Proc();
 
     std::unique_ptr<Mode> mode_;
+    float untilNextLook_ = 0;
 };
 
 }  // namespace ZLKIT::Common::ResidentProcess

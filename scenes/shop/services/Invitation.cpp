@@ -30,6 +30,9 @@ bool IsSettled(int32_t code) {
 
 void Reward::Init() {
     if (!Instance()) Engine::SceneObject::Create("Reward")->AddComponent<Reward>();
+    CustomScheme::onArrival = [] {
+        if (Instance()) Instance()->SendLinks();
+    };
     Instance()->SendLinks();
 }
 

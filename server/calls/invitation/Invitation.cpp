@@ -11,8 +11,6 @@ using namespace Ivra;
 
 namespace {
 
-constexpr std::string_view kLink = "ttid.enbx://invite/";  // and the number of who invites
-
 // Who has invited a player.
 struct InvitedBy {
     int32_t user_id{};
@@ -28,7 +26,9 @@ ANSWER("qiva/QivaInvite.do", QivaInvite)
 
 Json QivaReward(PlayerCall& call) {
     const std::string link = call.form.Text("url_scheme");
-    const auto host = link.starts_with(kLink) ? Engine::ParseNumber<int32_t>(link.substr(kLink.size())) : std::nullopt;
+    using ZLKIT::HttpRequest::Qiva::kInvitation;
+    const auto host = link.starts_with(kInvitation) ? Engine::ParseNumber<int32_t>(link.substr(kInvitation.size()))
+                                                    : std::nullopt;
     if (!host) throw Refusal{CommonResCode::QIVA_SERVER_PARAMETER_NG, ""};
     if (*host == call.player.user_id) throw Refusal{CommonResCode::QIVA_REWARD_INVITE_MYSELF, ""};
     const Player* const friendOfHis = call.records.Find<Player>(*host);
