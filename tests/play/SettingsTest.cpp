@@ -3,6 +3,7 @@
 #include "data/store/IDataRepository.h"
 #include "engine/base/Settings.h"
 #include "engine/input/Input.h"
+#include "framework/net/connect/Browser.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Dictionary.h"
 #include "tests/play/Road.h"
@@ -91,6 +92,8 @@ TEST_F(SettingsTest, APlayerLooksHisWordsUp) {
 }
 
 TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
+    std::string page;
+    IVKT::Common::Browser::SetOpener([&page](const std::string& address) { return page = address, true; });
     ArriveAtHome();
     Play(R"(tap toggleBringUp
             scene BringUp
@@ -122,6 +125,13 @@ TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
             tap toggleEtc
             scene Setting
             wait 1
+            tap setting_friend
+            scene Common.Dialog
+            see txtMsg ttid.enbx://invite/100001
+            wait 0.5
+            picture invite.png
+            tap btn_m_brown
+            scene Setting
             tap setting_community
             scene Setting.Community
             wait 0.5
@@ -195,6 +205,8 @@ TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
             picture batch_download.png
             tap btn_m_blue
             scene AssetBundle.WebView)");
+    EXPECT_EQ(page, Server().Address() + "/web/invite?from=100001");
+    IVKT::Common::Browser::SetOpener({});
 }
 
 // He is told when his stamina is full again, but neither of the tree nor of events, of which he doesn't want to know.
