@@ -4,6 +4,7 @@
 
 #include "api/account/Invitation.h"
 #include "data/context/Context.h"
+#include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/device/NativePlugin.h"
@@ -47,11 +48,11 @@ Engine::Routine Reward::SendNewLinks() {
     SendLinks();
 }
 
-// One after the other. What can't be told now stays for the next time.
+// One after the other. What can't be told now stays for the next time; nobody is invited while nobody plays.
 void Reward::SendLinks() {
     using ZLKIT::HttpRequest::Qiva::QivaRewardRequest;
     const auto link = CustomScheme::FindURLScheme("ttid.enbx");
-    if (!link || std::exchange(isSending_, true)) return;
+    if (!link || !Ivra::Util::Context::data().user || std::exchange(isSending_, true)) return;
     const auto answered = [self = Engine::Ref<Reward>(this), link = *link](const auto& answer, int32_t code,
                                                                            const std::string&) {
         if (self) self->isSending_ = false;
