@@ -231,7 +231,9 @@ def items(press):
     for name, (draw_sign, colour) in ITEMS.items():
         add(f"item_icon_{name}_01", draw_sign, colour)
     p = field()
-    scaled(p, rice_ball, "", 12, 16, 0.62)
+    scaled(p, rice_ball, "", 0, 6, 0.54)
+    scaled(p, rice_ball, "", 29, 6, 0.54)
+    p.fold(CALL, [(0, 36), (64, 36), (58, 58), (6, 58)], [(32, 46, 14)], **FOLD)
     press.add("icon/item_icon_301002_01", p, 112, colours=96)
     add("item_icon_pack_01", box, "#E8C48A")
     add("icon_luck_point", clover, DONE)

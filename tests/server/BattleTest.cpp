@@ -133,6 +133,10 @@ TEST_F(BattleTest, OneAmuletIsForTheLeader) {
     const auto& worn = player.cards.front().amulet;
     const auto equip = [this](int32_t id) { return Ask("AmuletEquip.do", "amulet_id=" + std::to_string(id)); };
     EXPECT_NE(equip(601), 0) << "none was won";
+    constexpr int32_t kLastOfTheStory = 110300601;
+    EXPECT_EQ(Win(kLastOfTheStory), 0);
+    EXPECT_EQ(equip(601), 0) << "the first one, without which nobody is let into the workshop";
+    player.cards.front().amulet.clear();
     // The quest itself brings 602 and 621.
     drops = {{6, 601, 1}};
     EXPECT_EQ(Win(kAmulets), 0);
