@@ -27,13 +27,14 @@ Engine::Routine EventOpenDialog::Run() {
 
 Engine::Routine EventOpenQuestListDialog::Run() {
     const auto& progress = Context::data().GetQuestProgress();
-    if (!progress || !progress->getOpenQuestSelect()) co_return;
+    const auto select = progress ? progress->getOpenQuestSelect() : nullptr;
+    if (!select) co_return;
+    progress->setOpenQuestSelect(nullptr);  // while it is open, the player may choose where to go next
     Reply hasClosed;
-    ZLKIT::Scene::Manager::AddScene(
-        "Map.Quest.Entry", std::make_shared<Map::Quest::Entry::Argument>(
-                               progress->getOpenQuestSelect(), [closed = hasClosed.Callback()](bool) { closed(); }));
+    ZLKIT::Scene::Manager::AddScene("Map.Quest.Entry",
+                                    std::make_shared<Map::Quest::Entry::Argument>(
+                                        select, [closed = hasClosed.Callback()](bool) { closed(); }));
     co_await hasClosed.Wait();
-    progress->setOpenQuestSelect(nullptr);
 }
 
 Engine::Routine EventLookStage::Run() {
