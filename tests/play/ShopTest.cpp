@@ -205,7 +205,7 @@ TEST_F(ShopTest, ALostBattleGoesOnWithWhatWasJustBought) {
         using Ivra::Scenes::Battle::GameManager;
         if (GameManager* const game = GameManager::Instance(); game && game->playerManager) {
             game->playerManager->SetHp(1, 0);
-            for (auto* const enemy : game->enemyManager->AliveEnemies()) enemy->HealDamage(enemy->Hp().MaxHp());
+            for (auto* const enemy : game->enemyManager->AliveEnemies()) enemy->Hp() = Ivra::Scenes::Battle::HitPoint(1'000'000);
         }
         ASSERT_FALSE(PlayToTheEnd(1)) << "won all the same";
     }
