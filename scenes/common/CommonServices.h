@@ -13,11 +13,9 @@ struct CommonServices {
     std::function<bool()> isLoadingShown = [] { return false; };
     // Ivra::Scenes::Map::MainMenuView and PlayerInfoManager.
     std::function<void()> closeMenus = [] {};
-    // Ivra::Scenes::Common::DeckView::Clear: drops the view of the player's decks that screens share.
-    std::function<void()> clearDeckView = [] {};
     // Ivra::Scenes::Setting::Option::Performance::QualityManager::ResolutionSet: takes over the stored resolution.
     std::function<void()> applyResolution = [] {};
-    // Ivra::Scenes::Setting::Utils::OpenBrowser with the contact page.
+    // Shows the contact page in the browser.
     std::function<void()> openContactPage = [] {};
     // ZLKIT::InAppPurchase::Manager::SetAgeRestriction: tells the server when the player was born. `done` is false when
     // that failed; the player knows why then.

@@ -6,6 +6,7 @@
 #include "data/util/IvraCommon.h"
 #include "scenes/common/tracking/EventTracking.h"
 #include "scenes/shell/MainMenuView.h"
+#include "scenes/shell/MissionNotices.h"
 
 namespace Ivra::Scenes::Map::Exchange {
 
@@ -15,14 +16,10 @@ void TakeOver(const Http::Exchange::ExchangeExecResponse& answer) {
     store.UpdateUser(answer.user);
     for (const auto& card : answer.cards) store.UpdateUserCardData(card, true);
     if (!answer.cards.empty()) Util::IvraCommon::SetCollectionData();
-    if (answer.notice_homework_box) store.SetHomeworkNotice(answer.notice_homework_box);
+    TakeMissionNotices(answer);
     if (answer.notice_present_box) store.presentNotice = answer.notice_present_box;
     if (answer.notice_evolve_box) store.evoNaviNotice = answer.notice_evolve_box;
-    if (!answer.notice_panel_boxes.empty()) store.SetPanelMissionNotices(answer.notice_panel_boxes);
-    MainMenuView* const menu = MainMenuView::GetInstance();
-    if (!menu) return;
-    menu->mapMenu().SetupMenuBadge();
-    menu->mapMenu().SetupBadge();
+    if (MainMenuView* const menu = MainMenuView::GetInstance()) menu->mapMenu().SetupMenuBadge();
 }
 
 }  // namespace Ivra::Scenes::Map::Exchange

@@ -6,7 +6,7 @@
 #include "data/util/IvraCommon.h"
 #include "framework/net/connect/Connect.h"
 #include "scenes/common/tracking/EventTracking.h"
-#include "scenes/shell/MainMenuView.h"
+#include "scenes/shell/MissionNotices.h"
 
 namespace Ivra::Scenes::BringUp {
 
@@ -30,15 +30,19 @@ void StoreAnswer(const Answer& answer) {
     Util::IDataRepository& store = Context::data();
     store.UpdateUserCardData(answer.card, true);
     store.UpdateUser(answer.user);
-    if constexpr (requires { answer.notice_panel_boxes; }) {
-        if (answer.notice_homework_box) store.SetHomeworkNotice(answer.notice_homework_box);
-        if (!answer.notice_panel_boxes.empty()) store.SetPanelMissionNotices(answer.notice_panel_boxes);
-        if (auto* const menu = Map::MainMenuView::GetInstance()) menu->mapMenu().SetupBadge();
-    }
+    if constexpr (requires { answer.notice_panel_boxes; }) Map::TakeMissionNotices(answer);
     Util::IvraCommon::SetCollectionData();
 }
 
 }  // namespace
+
+void Connect::RequestLvUpCard(int64_t cardId, int32_t itemId, int32_t itemNum,
+                              Callback<Http::Card::LvUpCardResponse> callback) {
+    Send(Http::Card::LvUpCardRequest::Create(cardId, itemId, 0, itemNum), std::move(callback), [](const auto& answer) {
+        EventTracking::Wrapper::Track(EventTracking::TrackName::BRINGUP_POWER_UP);
+        StoreAnswer(answer);
+    });
+}
 
 void Connect::RequestEvolveCard(int64_t cardId, int32_t evolveId, bool isUseItem,
                                 Callback<Http::Card::EvolveCardResponse> callback) {

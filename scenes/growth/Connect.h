@@ -9,6 +9,7 @@
 namespace Ivra::Http::Card {
 struct EvolveCardResponse;
 struct KoedamaUpCardResponse;
+struct LvUpCardResponse;
 struct ResetLimitBonusResponse;
 struct ResetUnisonCardResponse;
 struct UpdateLimitBonusResponse;
@@ -20,6 +21,9 @@ namespace Ivra::Scenes::BringUp {
 // refusal it comes, too, without an answer. `cardId` names the player's card, `baseId` the card's own form.
 class Connect : public Common::Connect {
 public:
+    // `itemNum` of an item go into as many levels as they are worth.
+    static void RequestLvUpCard(int64_t cardId, int32_t itemId, int32_t itemNum,
+                                Callback<Http::Card::LvUpCardResponse> callback);
     static void RequestEvolveCard(int64_t cardId, int32_t evolveId, bool isUseItem,
                                   Callback<Http::Card::EvolveCardResponse> callback);
     static void RequestKoedamaUpCard(int64_t cardId, int32_t hpNum, int32_t atkNum,

@@ -39,13 +39,6 @@ constexpr int32_t kTrials = 1, kGrowth = 7, kAmulets = 9;  // types of events
 
 void Decide() { SePlayer::Play(Sound::COMMON::SE_DECISION); }
 
-void Tell(const char* key, Common::Dialog::Closed closed = {}) {
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Common::Dialog::Argument>("", TextTable::GetText(key), std::move(closed),
-                                                                    Common::Dialog::Size::Medium,
-                                                                    Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
-}
-
 bool IsRunning(int64_t start, int64_t end) {
     const int64_t now = ZLKIT::Common::Time::Manager::clientTime();
     return start < now && now < end;
@@ -125,7 +118,7 @@ void Control::AddSceneQuestSelect(MAP_STATUS status, int32_t eventType, const ch
 }
 
 void Control::SayOver(bool returnsToHub) {
-    Tell("quest_timeover_msg", [returnsToHub](int32_t) {
+    Common::Dialog::Tell("", "quest_timeover_msg", [returnsToHub](int32_t) {
         if (!returnsToHub) return;
         Context::data().SaveMapStatus = MAP_STATUS::TOP;
         SceneBase::ChangeSceneTransition("Connection");
@@ -157,7 +150,7 @@ void Control::OnClickStoryMap(const Model::MapPtr& map) {
 
 void Control::OnClickEventList() {
     Decide();
-    if (!Context::data().eventOpenStatus) return Tell("map_event_closed");
+    if (!Context::data().eventOpenStatus) return Common::Dialog::Tell("", "map_event_closed");
     ChangeScene(MAP_STATUS::EVENTLIST);
 }
 

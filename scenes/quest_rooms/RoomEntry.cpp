@@ -11,7 +11,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/requests/Connect.h"
-#include "scenes/common/requests/ShortageServices.h"
+#include "scenes/common/requests/Shortage.h"
 #include "scenes/quest_rooms/room/Argument.h"
 #include "scenes/quest_rooms/setting/Scene.h"
 #include "scenes/shell/MainMenuView.h"
@@ -39,14 +39,13 @@ void RoomEntry::Check(int32_t questId, std::function<void(bool mayEnter)> answer
     const auto explain = [answered](const auto& answer, int32_t code, const std::string& message) {
         answered(answer != nullptr);
         if (answer) return;
-        const auto& shortage = Common::ShortageServices::current;
         switch (code) {
             case ResCode::USER_STAMINA_LESS:
             case ResCode::USER_MAX_STAMINA_LESS:
-                return shortage.openStaminaShortage(code, message, nullptr);
+                return Common::Shortage::OpenStaminaShortage(code, message, nullptr);
             case ResCode::USER_STAMINA_LESS_HAVE_AP_ITEM:
             case ResCode::USER_STAMINA_LESS_HAVE_CP:
-                return shortage.openStaminaRecovery(nullptr);
+                return Common::Shortage::OpenStaminaRecovery(nullptr);
             default:
                 break;
         }

@@ -8,14 +8,14 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
-#include "data/util/IvraCommon.h"
 #include "data/util/ItemUtil.h"
+#include "data/util/IvraCommon.h"
 #include "data/util/Static.h"
 #include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/factory/Manager.h"
-#include "scenes/common/requests/ShortageServices.h"
+#include "scenes/common/requests/Shortage.h"
 #include "scenes/home/rank_rewards/Scene.h"
 #include "scenes/hub/events/EventManager.h"
 #include "scenes/shell/Entrance.h"
@@ -80,8 +80,8 @@ void PlayerInfoBase::Setup() {
             });
         });
     };
-    bind(*btnAddCP, [](const auto& unlock) { Common::ShortageServices::current.openCpShop(unlock); });
-    bind(*btnStamina, [](const auto& unlock) { Common::ShortageServices::current.openStaminaRecovery(unlock); });
+    bind(*btnAddCP, [](const auto& unlock) { Common::Shortage::OpenCpShop(unlock); });
+    bind(*btnStamina, [](const auto& unlock) { Common::Shortage::OpenStaminaRecovery(unlock); });
     bind(*btnUserInfo, [this](const auto& unlock) {
         const auto closed = [self = Engine::Ref<PlayerInfoBase>(this), unlock] {
             unlock();

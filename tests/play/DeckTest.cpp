@@ -3,7 +3,7 @@
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
 #include "scenes/cards/CardCollectionView.h"
-#include "scenes/common/deck/DeckView.h"
+#include "scenes/deck/view/DeckView.h"
 #include "tests/play/Road.h"
 
 using Ivra::Scenes::Common::CardCollectionView;

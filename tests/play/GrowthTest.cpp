@@ -7,8 +7,8 @@
 #include "engine/ui/Text.h"
 #include "scenes/cards/CardCollectionView.h"
 #include "scenes/cards/FilterConditionTool.h"
-#include "scenes/common/deck/DeckDetailView.h"
-#include "scenes/common/deck/DeckView.h"
+#include "scenes/deck/view/DeckDetailView.h"
+#include "scenes/deck/view/DeckView.h"
 #include "server/rules/Cards.h"
 #include "tests/play/Road.h"
 

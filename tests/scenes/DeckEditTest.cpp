@@ -10,8 +10,8 @@
 #include "devtools/gallery/game/Cast.h"
 #include "framework/net/http/Transfer.h"
 #include "scenes/cards/FilterConditionTool.h"
-#include "scenes/common/deck/DeckDetailView.h"
 #include "scenes/deck/editor/Scene.h"
+#include "scenes/deck/view/DeckDetailView.h"
 #include "tests/framework_net/LoopbackServer.h"
 #include "tests/scenes/SceneTest.h"
 

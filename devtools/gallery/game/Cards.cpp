@@ -5,8 +5,8 @@
 #include "data/cards/ShopData.h"
 #include "devtools/gallery/Stage.h"
 #include "devtools/gallery/game/Cast.h"
-#include "scenes/common/deck/DeckMemberView.h"
 #include "scenes/common/items/DropItemPart.h"
+#include "scenes/deck/view/DeckMemberView.h"
 #include "scenes/shop/ShopCatalogItem.h"
 #include "widgets/CharaIconView.h"
 

@@ -17,7 +17,7 @@
 #include "scenes/battle_dialogs/BattleDialog.h"
 #include "scenes/battle_dialogs/cp_shortage/Scene.h"
 #include "scenes/common/popup_item_use/Scene.h"
-#include "scenes/common/requests/ShortageServices.h"
+#include "scenes/common/requests/Shortage.h"
 
 namespace Ivra::Scenes::Battle::Continue {
 
@@ -128,7 +128,7 @@ void Control::Shop_Init() {
 
 void Control::OpenShop(std::function<void()> back) {
     const auto argument = std::make_shared<CpShortage::Argument>();
-    argument->execute = [back] { Scenes::Common::ShortageServices::current.openCpShop(back); };
+    argument->execute = [back] { Scenes::Common::Shortage::OpenCpShop(back); };
     argument->executeCancel = [back](int32_t) { back(); };
     SceneManager::AddScene("Battle.Continue.CpShortage", argument);
 }

@@ -23,11 +23,11 @@
 #include "scenes/battle_dialogs/BattleDialog.h"
 #include "scenes/battle_dialogs/continue_offer/Scene.h"
 #include "scenes/common/requests/Connect.h"
-#include "scenes/common/requests/ShortageServices.h"
+#include "scenes/common/requests/Shortage.h"
 
 namespace Ivra::Scenes::Battle::Continue::Disconnect {
 
-using Scenes::Common::ShortageServices;
+namespace Shortage = Scenes::Common::Shortage;
 using SceneManager = ZLKIT::Scene::Manager;
 using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
@@ -204,17 +204,16 @@ void Control::GoOn() {
 
 void Control::OnRefused(int32_t code, const std::string& message) {
     DestroyView();
-    const ShortageServices& shortage = ShortageServices::current;
     switch (code) {
         case ResCode::USER_STAMINA_LESS:
             return SetState(State::Shop);
         case ResCode::USER_MAX_STAMINA_LESS:
             SetState(State::None);
-            return shortage.openStaminaShortage(code, message, {});
+            return Shortage::OpenStaminaShortage(code, message, {});
         case ResCode::USER_STAMINA_LESS_HAVE_AP_ITEM:
         case ResCode::USER_STAMINA_LESS_HAVE_CP:
             SetState(State::None);
-            return shortage.openStaminaRecovery({});
+            return Shortage::OpenStaminaRecovery({});
         default:
             break;
     }

@@ -96,6 +96,11 @@ struct Argument : Engine::Boxed, Contents {
               isCloseBtn,       index,          isScroll} {}
 };
 
+// Opens the shared dialog with two texts of the text table; without a title, pass an empty key.
+void Open(const std::string& titleKey, const std::string& messageKey, Closed closed, Size size, Buttons buttons);
+// The same with nothing but a button that closes it.
+void Tell(const std::string& titleKey, const std::string& messageKey, Closed closed = {});
+
 class Model : public IVKT::Scene::ModelBase, public Contents {
 public:
     void Initialize(const Contents& contents) { static_cast<Contents&>(*this) = contents; }

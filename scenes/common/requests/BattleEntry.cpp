@@ -23,7 +23,7 @@
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/push/Recovery.h"
 #include "scenes/common/requests/Connect.h"
-#include "scenes/common/requests/ShortageServices.h"
+#include "scenes/common/requests/Shortage.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Common {
@@ -53,7 +53,6 @@ void ReturnToHub() {
 // Says why the battle can't be entered, and what can be done about it. `tellCaller` is called once in any case.
 void ShowRefusal(int32_t code, const std::string& message, const std::function<void()>& tellCaller) {
     using Dialog::Button;
-    const ShortageServices& shortage = ShortageServices::current;
     switch (code) {
         case ResCode::NOT_ENOUGH_CARD_NUM:
             return OpenDialog("", TextTable::GetText("quest_entry.member_shortage.msg"), Button::Close(), tellCaller);
@@ -75,10 +74,10 @@ void ShowRefusal(int32_t code, const std::string& message, const std::function<v
         }
         case ResCode::USER_STAMINA_LESS:
         case ResCode::USER_MAX_STAMINA_LESS:
-            return shortage.openStaminaShortage(code, message, tellCaller);
+            return Shortage::OpenStaminaShortage(code, message, tellCaller);
         case ResCode::USER_STAMINA_LESS_HAVE_AP_ITEM:
         case ResCode::USER_STAMINA_LESS_HAVE_CP:
-            return shortage.openStaminaRecovery(tellCaller);
+            return Shortage::OpenStaminaRecovery(tellCaller);
         default:
             OpenDialog("", message.empty() ? TextTable::GetText("common_connect_failed") : message, Button::Close(),
                        tellCaller);

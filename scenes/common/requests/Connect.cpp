@@ -2,13 +2,10 @@
 
 #include "api/battle/BattleEntry.h"
 #include "api/card/DeckCalls.h"
-#include "api/card/GrowthCalls.h"
 #include "api/stamp/Stamp.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "framework/net/connect/Connect.h"
-#include "scenes/common/tracking/EventTracking.h"
-#include "scenes/shell/MainMenuView.h"
 
 namespace Ivra::Scenes::Common {
 
@@ -55,24 +52,6 @@ void Connect::UpdateDeck(int32_t deckNo, std::vector<int64_t> cardIds, int32_t e
         if (callback) callback(answer);
     };
     IVKT::Common::Connect::Request(request, answered, retry);
-}
-
-void Connect::RequestLvUpCard(int64_t cardId, int32_t itemId, int32_t level, int32_t itemNum,
-                              Callback<Http::Card::LvUpCardResponse> callback, bool retry) {
-    const auto answered = [callback = std::move(callback)](const auto& answer, int32_t, const std::string&) {
-        if (answer) {
-            IDataRepository& store = Context::data();
-            store.UpdateUserCardDataList({answer->card});
-            store.UpdateUser(answer->user);
-            EventTracking::Wrapper::Track(EventTracking::TrackName::BRINGUP_POWER_UP);
-            if (answer->notice_homework_box) store.SetHomeworkNotice(answer->notice_homework_box);
-            if (!answer->notice_panel_boxes.empty()) store.SetPanelMissionNotices(answer->notice_panel_boxes);
-            if (auto* const menu = Map::MainMenuView::GetInstance()) menu->mapMenu().SetupBadge();
-        }
-        if (callback) callback(answer);
-    };
-    IVKT::Common::Connect::Request(Http::Card::LvUpCardRequest::Create(cardId, itemId, level, itemNum), answered,
-                                   retry);
 }
 
 void Connect::RequestStamp(

@@ -50,8 +50,6 @@ public:
     static void UpdateDeck(int32_t deckNo, std::vector<int64_t> cardIds, int32_t equipItemId,
                            std::vector<int32_t> baseIds, int32_t recom_deck,
                            Callback<Http::Card::UpdateDeckResponse> callback, bool retry);
-    static void RequestLvUpCard(int64_t cardId, int32_t itemId, int32_t level, int32_t itemNum,
-                                Callback<Http::Card::LvUpCardResponse> callback, bool retry);
     static void RequestStamp(
         std::function<void(const std::shared_ptr<Http::Stamp::GetStampListResponse>&, int32_t code)> callback,
         bool retry);

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "scenes/cards/CardCollectionView.h"
-#include "scenes/common/deck/DeckView.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/deck/Arguments.h"
+#include "scenes/deck/view/DeckView.h"
 
 // The deck editor, the overlay "Common.DeckEdit": the deck above, all of the player's cards below. A tap on a card puts
 // it into the deck or takes it out; tapping a card of the deck first swaps it with the next one.

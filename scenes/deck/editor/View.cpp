@@ -2,8 +2,8 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/cards/FilterConditionTool.h"
 #include "scenes/cards/SortTool.h"
-#include "scenes/common/deck/DeckDetailView.h"
 #include "scenes/deck/editor/Scene.h"
+#include "scenes/deck/view/DeckDetailView.h"
 
 namespace Ivra::Scenes::Common::DeckEdit {
 

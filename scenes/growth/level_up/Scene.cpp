@@ -98,7 +98,7 @@ void Control::OnClickPowerUp() {
         self->OnClickClose();
     };
     isAsking_ = true;
-    Connect::RequestLvUpCard(card->individual->card_id, ItemDef::BEAN, 0, view.consume, answered, true);
+    Connect::RequestLvUpCard(card->individual->card_id, ItemDef::BEAN, view.consume, answered);
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

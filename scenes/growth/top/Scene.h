@@ -5,7 +5,7 @@
 #include "battle/view/CharaAuraView.h"
 #include "framework/ui/scene/ProjectScene.h"
 #include "framework/ui/widgets/ButtonCommon.h"
-#include "scenes/common/deck/DeckView.h"
+#include "scenes/deck/view/DeckView.h"
 #include "scenes/growth/CardStatus.h"
 #include "scenes/growth/CharaStage.h"
 

@@ -3,11 +3,11 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
-#include "scenes/common/RoomControl.h"
-#include "scenes/common/room_list/DeviceLocation.h"
-#include "scenes/common/room_list/RoomList.h"
 #include "scenes/lottery_rooms/room/Argument.h"
 #include "scenes/lottery_rooms/room/MultiGachaManager.h"
+#include "scenes/rooms/DeviceLocation.h"
+#include "scenes/rooms/RoomControl.h"
+#include "scenes/rooms/RoomList.h"
 
 namespace Ivra::Scenes::Gacha::Multi::RoomCreate {
 

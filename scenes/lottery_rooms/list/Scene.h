@@ -1,7 +1,7 @@
 #pragma once
 
-#include "scenes/common/room_list/RoomList.h"
 #include "scenes/lottery_rooms/Arguments.h"
+#include "scenes/rooms/RoomList.h"
 
 // The scene "Gacha.Multi.RoomList": the rooms in which others wait to draw the same lottery.
 namespace Ivra::Scenes::Gacha::Multi::RoomList {

@@ -4,8 +4,8 @@
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
 #include "engine/object/ClassRegistry.h"
-#include "scenes/common/RoomControl.h"
 #include "scenes/lottery_rooms/room/MultiGachaManager.h"
+#include "scenes/rooms/RoomControl.h"
 #include "widgets/CharaIconView.h"
 
 namespace Ivra::Scenes::Gacha::Multi::Room {

@@ -4,11 +4,11 @@
 #include <set>
 
 #include "api/multigacha/MultiGachaCalls.h"
-#include "scenes/common/RoomControl.h"
 #include "scenes/lottery_rooms/MultiGachaUtil.h"
 #include "scenes/lottery_rooms/room/Argument.h"
 #include "scenes/lottery_rooms/room/MultiGachaManager.h"
 #include "scenes/lottery_rooms/room/View.h"
+#include "scenes/rooms/RoomControl.h"
 
 // The scene "Gacha.Multi.Room": two to four players meet here before they draw together. Guests say that they are ready,
 // the host starts, all pay at once, and everybody goes on to a draw of his own.

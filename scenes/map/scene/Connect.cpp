@@ -10,6 +10,7 @@
 #include "framework/net/connect/Connect.h"
 #include "scenes/hub/WorldRequests.h"
 #include "scenes/shell/MainMenuView.h"
+#include "scenes/shell/MissionNotices.h"
 
 namespace Ivra::Scenes::Map {
 
@@ -56,9 +57,7 @@ void Connect::RequestSilver(Callback<Http::Map::CollectSilverResponse> callback,
     const auto takeOver = [](const Http::Map::CollectSilverResponse& answer) {
         IDataRepository& store = Context::data();
         store.UpdateUserItem(ItemDef::SILVER_IVRA, answer.total_silver);
-        store.SetHomeworkNotice(answer.notice_homework_box);
-        store.SetPanelMissionNotices(answer.notice_panel_boxes);
-        if (const MainMenuView* const menu = MainMenuView::GetInstance()) menu->mapMenu().SetupBadge();
+        TakeMissionNotices(answer);
         store.UpdateUser(answer.usr);
     };
     Ask(Http::Map::CollectSilverRequest::Create(), std::move(callback), retry, takeOver);

@@ -8,9 +8,9 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "multiplay/session/MultiplayManager.h"
-#include "scenes/common/RoomControl.h"
 #include "scenes/deck/Arguments.h"
 #include "scenes/map/entry/recommended/Argument.h"
+#include "scenes/rooms/RoomControl.h"
 #include "scenes/stamps/Argument.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room::Deck {

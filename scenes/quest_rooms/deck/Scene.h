@@ -1,8 +1,8 @@
 #pragma once
 
 #include "framework/ui/widgets/ButtonCommon.h"
-#include "scenes/common/deck/DeckView.h"
 #include "scenes/common/dialog/Scene.h"
+#include "scenes/deck/view/DeckView.h"
 
 namespace Ivra {
 struct UserProperty;

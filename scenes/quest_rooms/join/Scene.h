@@ -1,6 +1,6 @@
 #pragma once
 
-#include "scenes/common/room_list/RoomList.h"
+#include "scenes/rooms/RoomList.h"
 
 namespace Ivra::Scenes::Common {
 struct QuestSelect;

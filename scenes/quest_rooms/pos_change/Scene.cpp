@@ -5,7 +5,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "multiplay/session/MultiplayManager.h"
-#include "scenes/common/RoomControl.h"
+#include "scenes/rooms/RoomControl.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room::PosChange {
 

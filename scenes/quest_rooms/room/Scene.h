@@ -2,10 +2,10 @@
 
 #include <set>
 
-#include "scenes/common/RoomControl.h"
 #include "scenes/quest_rooms/pos_change/MultiPosChangeData.h"
 #include "scenes/quest_rooms/room/Argument.h"
 #include "scenes/quest_rooms/room/View.h"
+#include "scenes/rooms/RoomControl.h"
 
 namespace Ivra::Http::Chat {
 struct ChatResponse;

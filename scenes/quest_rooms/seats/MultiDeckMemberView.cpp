@@ -9,7 +9,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "multiplay/session/MultiplayManager.h"
-#include "scenes/common/RoomControl.h"
+#include "scenes/rooms/RoomControl.h"
 #include "widgets/CharaIconView.h"
 
 namespace Ivra::Scenes::Common {

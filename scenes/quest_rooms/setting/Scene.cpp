@@ -6,10 +6,10 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
-#include "scenes/common/RoomControl.h"
-#include "scenes/common/room_list/DeviceLocation.h"
-#include "scenes/common/room_list/RoomList.h"
 #include "scenes/quest_rooms/RoomEntry.h"
+#include "scenes/rooms/DeviceLocation.h"
+#include "scenes/rooms/RoomControl.h"
+#include "scenes/rooms/RoomList.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room::Setting {
 

@@ -23,6 +23,7 @@
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/exchange/Argument.h"
 #include "scenes/shell/MainMenuView.h"
+#include "scenes/shell/MissionNotices.h"
 #include "scenes/tutorial/TutorialManager.h"
 
 namespace Ivra::Scenes::Map::Mission {
@@ -317,10 +318,9 @@ void Control::UpdateRepositoryData(const Answer& answer) {
         }
     }
     store.UpdateUser(answer.user);
-    store.SetHomeworkNotice(answer.notice_homework_box);
+    TakeMissionNotices(answer);
     if (answer.notice_present_box) store.presentNotice = answer.notice_present_box;
     if (answer.notice_evolve_box) store.evoNaviNotice = answer.notice_evolve_box;
-    store.SetPanelMissionNotices(answer.notice_panel_boxes);
     RefreshMenu();
 }
 template void Control::UpdateRepositoryData(const Http::Homework::HomeworkRecvResponse& answer);

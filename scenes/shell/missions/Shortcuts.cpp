@@ -18,6 +18,7 @@
 #include "scenes/map/select/QuestRules.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/shell/MainMenuView.h"
+#include "scenes/shell/MissionNotices.h"
 #include "scenes/shell/missions/Scene.h"
 #include "scenes/shell/missions/detail/Scene.h"
 
@@ -30,13 +31,6 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-void Notify(const char* title, const char* message) {
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Dialog::Argument>(TextTable::GetText(title), TextTable::GetText(message), nullptr,
-                                                            Dialog::Size::Medium,
-                                                            Dialog::Buttons{Dialog::Button::Close()}));
-}
-
 }  // namespace
 
 void Control::OnClickMissionYet(const MissionPtr& mission) {
@@ -47,7 +41,7 @@ void Control::OnClickMissionYet(const MissionPtr& mission) {
         const auto argument = std::make_shared<Detail::Argument>(mission, ButtonLabel(mission->move_id), closed);
         return ZLKIT::Scene::Manager::AddScene("Map.Mission.Detail", argument);
     }
-    if (!IsOffered(mission->move_id)) return Notify("mission_not_transition_title", "mission_not_transition_msg");
+    if (!IsOffered(mission->move_id)) return Dialog::Tell("mission_not_transition_title", "mission_not_transition_msg");
     Dialog::Button go;
     go.color = Dialog::Button::Color::Blue;
     go.text = ButtonLabel(mission->move_id);
@@ -87,13 +81,13 @@ void Control::Leave(const std::string& nextScene) {
 }
 
 void Control::MoveMap(int32_t quest_id) {
-    if (!QuestRules::ReserveSortie(quest_id)) return Notify("mission_event_missing_title", "mission_event_missing_msg");
+    if (!QuestRules::ReserveSortie(quest_id)) return Dialog::Tell("mission_event_missing_title", "mission_event_missing_msg");
     Leave("Connection");
 }
 
 void Control::SwitchMap(int32_t status, int32_t rank) {
     Util::IDataRepository& store = Context::data();
-    if (!store.user || store.user->rank < rank) return Notify("mission_quest_missing_title", "mission_quest_missing_msg");
+    if (!store.user || store.user->rank < rank) return Dialog::Tell("mission_quest_missing_title", "mission_quest_missing_msg");
     const bool isOnMap = store.SaveMapStatus == MAP_STATUS::NORMAL || store.SaveMapStatus == MAP_STATUS::ADVENTURE;
     store.SaveMapStatus = static_cast<MAP_STATUS>(status);
     store.MapRecorder().LastStoryMapId = 0;
@@ -103,13 +97,13 @@ void Control::SwitchMap(int32_t status, int32_t rank) {
 void Control::MoveCollectWord(const MissionPtr& mission) {
     const auto event = Context::data().GetCollectWordData(static_cast<int32_t>(mission->move_param));
     if (!event || ZLKIT::Common::Time::Manager::clientTime() > event->master->end_ts)
-        return Notify("mission_event_missing_title", "mission_event_missing_msg");
+        return Dialog::Tell("mission_event_missing_title", "mission_event_missing_msg");
     Entrance::Open("Map.EventDetail.EventCollectDialog", std::make_shared<Dialog::Argument>());
 }
 
 void Control::MoveAdventure() {
     if (Context::data().SaveMapStatus == MAP_STATUS::ADVENTURE) return OnClickClose();
-    if (!Context::data().GetAdventureBaseData()) return Notify("mission_event_missing_title", "mission_event_missing_msg");
+    if (!Context::data().GetAdventureBaseData()) return Dialog::Tell("mission_event_missing_title", "mission_event_missing_msg");
     Home::Control::ChangeAdventureMap();
 }
 
@@ -119,11 +113,8 @@ void Control::RequestOpenBrowser(const MissionPtr& mission) {
     const auto answered = [self = Engine::Ref<Control>(this), page](const auto& answer, int32_t, const std::string&) {
         if (self) self->SetupUI(true);
         if (!answer) return;
-        Util::IDataRepository& store = Context::data();
-        store.SetHomeworkNotice(answer->notice_homework_box);
-        store.SetPanelMissionNotices(answer->notice_panel_boxes);
-        if (const MainMenuView* const menu = MainMenuView::GetInstance()) menu->mapMenu().SetupBadge();
-        IVKT::Common::Browser::Open(store.GetWebViewURLBase("homework_" + std::to_string(page)));
+        TakeMissionNotices(*answer);
+        IVKT::Common::Browser::Open(Context::data().GetWebViewURLBase("homework_" + std::to_string(page)));
         if (self) self->OnClickClose();
     };
     IVKT::Common::Connect::Request(Http::Homework::HomeworkBrowserOpenRequest::Create(page), answered, true);

@@ -22,6 +22,7 @@
 #include "scenes/common/tracking/EventTracking.h"
 #include "scenes/lottery/opening/GachaDropExecutor.h"
 #include "scenes/shell/MainMenuView.h"
+#include "scenes/shell/MissionNotices.h"
 #include "scenes/shell/presents/get_list/Scene.h"
 #include "scenes/tutorial/TutorialManager.h"
 
@@ -57,19 +58,8 @@ void TakeOver(const Http::PresentBox::PresentRecvResponse& answer) {
     for (const auto& card : answer.cards) store.UpdateUserCardData(card, true);
     if (!store.presentNotice) store.presentNotice = std::make_shared<Http::User::NoticeDetail>();
     store.presentNotice->notice_num = static_cast<int32_t>(answer.present_list.size());
-    if (answer.notice_homework_box) store.SetHomeworkNotice(answer.notice_homework_box);
-    if (!answer.notice_panel_boxes.empty()) store.SetPanelMissionNotices(answer.notice_panel_boxes);
-    if (MainMenuView* const menu = MainMenuView::GetInstance()) {
-        menu->mapMenu().SetupBadge();
-        menu->mapMenu().SetupMenuBadge();
-    }
-}
-
-void Tell(const char* title, const char* message) {
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Dialog::Argument>(TextTable::GetText(title), TextTable::GetText(message),
-                                                            nullptr, Dialog::Size::Medium,
-                                                            Dialog::Buttons{Dialog::Button::Close()}));
+    TakeMissionNotices(answer);
+    if (MainMenuView* const menu = MainMenuView::GetInstance()) menu->mapMenu().SetupMenuBadge();
 }
 
 }  // namespace
@@ -226,7 +216,7 @@ void Control::AllReceivePresent() {
         const auto* const item = FirstOf(*present);
         return item && item->type != Type::Random && !IsTicket(*present);
     });
-    hasAny ? RequestPresentRecv(true, nullptr) : Tell("present_box_get_all_title", "present_box_get_all_msg");
+    hasAny ? RequestPresentRecv(true, nullptr) : Dialog::Tell("present_box_get_all_title", "present_box_get_all_msg");
 }
 
 void Control::RequestPresentRecv(bool isAll, const PresentPtr& present) {
@@ -251,7 +241,7 @@ void Control::RequestPresentRecv(bool isAll, const PresentPtr& present) {
 }
 
 void Control::CallbackRequestPresentRecv(const Http::PresentBox::PresentRecvResponse& answer, bool isAll) {
-    if (answer.receive_list.empty()) return Tell("present_box_over_title", "present_box_over_message_01");
+    if (answer.receive_list.empty()) return Dialog::Tell("present_box_over_title", "present_box_over_message_01");
     EventTracking::Wrapper::Track(EventTracking::TrackName::PRESENT_RECEIVE);
     EventTracking::Wrapper::TrackFirstTimeOnly(EventTracking::EventType::PresentReceive);
     OwnView<View>()->ShowPresents(answer.present_list, false);

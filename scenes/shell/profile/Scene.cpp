@@ -16,6 +16,7 @@
 #include "framework/ui/text/Manager.h"
 #include "scenes/cards/FilterConditionTool.h"
 #include "scenes/cards/collection/Scene.h"
+#include "scenes/shell/MissionNotices.h"
 
 namespace Ivra::Scenes::Map::Profile {
 
@@ -99,7 +100,7 @@ void Control::OnClickUpdate() {
         store.UpdateUser(answer->user);
         Context::SetUserName(answer->user->name);
         store.IsUpdateProfile = true;
-        if (!answer->notice_panel_boxes.empty()) store.SetPanelMissionNotices(answer->notice_panel_boxes);
+        TakeMissionNotices(*answer);
         Setting::PrefsManager::SetBool(Setting::PrefsManager::FAVORITE_CHARA_UPDATE, true);
         if (self) self->OnClickClose();
     };

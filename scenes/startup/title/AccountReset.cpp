@@ -2,7 +2,7 @@
 
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/ConnectServices.h"
-#include "scenes/startup/OpenDialog.h"
+#include "scenes/common/dialog/Model.h"
 #include "scenes/startup/title/PlayerRecords.h"
 
 namespace Ivra::Scenes::Title::AccountReset {
@@ -60,12 +60,12 @@ void Control::StopControl() {
 
 void Control::OnClickAccountReset() {
     if (!OwnView<View>()->GetToggleCheck()) {
-        return OpenDialog("reset_faild_title", "reset_faild_msg", {}, Size::Default, {Button::Close()});
+        return Common::Dialog::Open("reset_faild_title", "reset_faild_msg", {}, Size::Default, {Button::Close()});
     }
     const auto answered = [self = Engine::Ref<Control>(this)](int32_t button) {
         if (self && button == 1) self->AccountResset();
     };
-    OpenDialog("reset_last_title", "reset_last_msg", answered, Size::Default, Button::OkCancel());
+    Common::Dialog::Open("reset_last_title", "reset_last_msg", answered, Size::Default, Button::OkCancel());
 }
 
 void Control::AccountResset() {
@@ -74,7 +74,7 @@ void Control::AccountResset() {
     const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
         if (self) self->mode_->set(State::Term);
     };
-    OpenDialog("reset_after_title", "reset_after_msg", closed, Size::Default, {Button::ReStart()});
+    Common::Dialog::Open("reset_after_title", "reset_after_msg", closed, Size::Default, {Button::ReStart()});
 }
 
 void Control::Term_Init() { ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot"); }

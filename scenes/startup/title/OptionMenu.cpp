@@ -9,7 +9,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
-#include "scenes/startup/OpenDialog.h"
+#include "scenes/common/dialog/Model.h"
 #include "scenes/startup/performance/PerformanceOption.h"
 #include "words/logic/WordLogic.h"
 
@@ -70,7 +70,7 @@ void Control::OnClickDataReset() {
     const auto answered = [self = Engine::Ref<Control>(this)](int32_t button) {
         if (self && button == 1) self->AllDeleteAssetBundle();
     };
-    OpenDialog("assetbundle_delete_title", "assetbundle_delete_msg", answered, Common::Dialog::Size::Large,
+    Common::Dialog::Open("assetbundle_delete_title", "assetbundle_delete_msg", answered, Common::Dialog::Size::Large,
                Common::Dialog::Button::OkCancel());
 }
 

@@ -1,13 +1,13 @@
 #include "scenes/startup/title/PlayerRecords.h"
 
-#include "scenes/common/CommonServices.h"
+#include "scenes/deck/view/DeckView.h"
 #include "scenes/minigame/Start.h"
 
 namespace Ivra::Scenes::Title {
 
 void DeletePlayerRecords() {
     MiniGame::Start::ForgetResults();
-    Common::CommonServices::current.clearDeckView();
+    Common::DeckView::Clear();  // which screens share
 }
 
 }  // namespace Ivra::Scenes::Title

@@ -29,7 +29,7 @@
 #include "scenes/shop/purchase/InAppPurchase.h"
 #include "scenes/shop/services/Invitation.h"
 #include "scenes/shop/services/OfferWall.h"
-#include "scenes/startup/OpenDialog.h"
+#include "scenes/startup/AccountNotStored.h"
 #include "scenes/startup/downloads/DownloadNotice.h"
 #include "scenes/startup/downloads/Downloader.h"
 #include "scenes/startup/performance/PerformanceCheck.h"
@@ -249,7 +249,7 @@ void Control::AskForAccount() {
         if (button == 0) BeginAnew();
         if (button == 1) SceneManager::AddScene("Title.AccountTransfer.Execute");
     };
-    OpenDialog("account_lost_title", "account_lost_msg", answered, Size::Default, buttons);
+    Common::Dialog::Open("account_lost_title", "account_lost_msg", answered, Size::Default, buttons);
 }
 
 void Control::Login_Init() { LogIn(&Control::LoadBaseData); }

@@ -10,7 +10,7 @@
 #include "framework/net/login/AccountTransferTwitter.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/AppleID.h"
-#include "scenes/startup/OpenDialog.h"
+#include "scenes/startup/AccountNotStored.h"
 #include "scenes/startup/title/PlayerRecords.h"
 #include "scenes/startup/transfer/SendTransfer.h"
 
@@ -146,7 +146,7 @@ void Control::AccountMigrate(const Identity& identity) {
     const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
         if (self) self->OnMigrated();
     };
-    OpenDialog("transfer_execute_successes_title", "transfer_execute_successes_msg", closed,
+    Common::Dialog::Open("transfer_execute_successes_title", "transfer_execute_successes_msg", closed,
                Common::Dialog::Size::Default, {Common::Dialog::Button::Close()});
 }
 

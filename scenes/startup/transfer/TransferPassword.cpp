@@ -1,4 +1,5 @@
 #include "scenes/startup/transfer/TransferPassword.h"
+#include "scenes/common/dialog/Model.h"
 
 #include "data/context/Context.h"
 #include "engine/base/Utf.h"
@@ -6,7 +7,6 @@
 #include "framework/net/device/NativePlugin.h"
 #include "framework/net/login/Calls.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/startup/OpenDialog.h"
 
 namespace Ivra::Scenes::Title::AccountTransfer::Setting {
 
@@ -72,11 +72,11 @@ void Control::OnClickClose() {
     const auto answered = [self = Engine::Ref<Control>(this)](int32_t button) {
         if (self && button == 1) self->CloseNext();
     };
-    OpenDialog("transfer_confirm_title", "transfer_confirm_message", answered, Size::Default, Button::OkCancel());
+    Common::Dialog::Open("transfer_confirm_title", "transfer_confirm_message", answered, Size::Default, Button::OkCancel());
 }
 
 void Control::OnClickCopyTransferId() {
-    OpenDialog("common_confirm", "common_copy_transfer_id", {}, Size::Default, {Button::Close()});
+    Common::Dialog::Open("common_confirm", "common_copy_transfer_id", {}, Size::Default, {Button::Close()});
     ZLKIT::Common::NativePlugin::Clipboard::SetTextToClipboard(Context::TransferId());
 }
 
@@ -110,7 +110,7 @@ void Control::OnClickPassSetting() {
         const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
             if (self) self->CloseNext();
         };
-        OpenDialog("transfer_set_pass_successes_title", "transfer_set_pass_successes_msg", closed, Size::MediumLarge,
+        Common::Dialog::Open("transfer_set_pass_successes_title", "transfer_set_pass_successes_msg", closed, Size::MediumLarge,
                    {Button::Close()});
     });
 }

@@ -10,8 +10,8 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/deck/DeckDetailView.h"
 #include "scenes/deck/Arguments.h"
+#include "scenes/deck/view/DeckDetailView.h"
 #include "scenes/detail/Argument.h"
 
 namespace Ivra::Scenes::Map::Quest::Entry::ClearDeck {

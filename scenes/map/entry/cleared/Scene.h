@@ -4,8 +4,8 @@
 #include <memory>
 
 #include "engine/ui/Toggle.h"
-#include "scenes/common/deck/DeckView.h"
 #include "scenes/common/dialog/Scene.h"
+#include "scenes/deck/view/DeckView.h"
 #include "scenes/map/entry/cleared/Argument.h"
 
 // The overlay "Map.Quest.Entry.ClearDeck": a party that isn't one of the player's decks yet. One button takes it over,

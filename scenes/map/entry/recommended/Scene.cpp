@@ -19,8 +19,8 @@
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
-#include "scenes/common/deck/DeckView.h"
 #include "scenes/deck/automatic/AutoDeckEdit.h"
+#include "scenes/deck/view/DeckView.h"
 #include "scenes/map/entry/cleared/Argument.h"
 #include "scenes/tutorial/TutorialManager.h"
 

@@ -1,8 +1,8 @@
-#include "scenes/common/room_list/password/Scene.h"
+#include "scenes/rooms/password/Scene.h"
 
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/room_list/RoomList.h"
+#include "scenes/rooms/RoomList.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room::Pass {
 

@@ -1,4 +1,4 @@
-#include "scenes/common/RoomControl.h"
+#include "scenes/rooms/RoomControl.h"
 
 #include <algorithm>
 

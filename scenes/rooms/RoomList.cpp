@@ -1,4 +1,4 @@
-#include "scenes/common/room_list/RoomList.h"
+#include "scenes/rooms/RoomList.h"
 
 #include <algorithm>
 
@@ -8,9 +8,9 @@
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "multiplay/session/MultiplayManager.h"
-#include "scenes/common/room_list/DeviceLocation.h"
 #include "scenes/common/webview_dialog/Scene.h"
-#include "scenes/common/room_list/password/Scene.h"
+#include "scenes/rooms/DeviceLocation.h"
+#include "scenes/rooms/password/Scene.h"
 
 namespace Ivra::Scenes::Common::RoomList {
 

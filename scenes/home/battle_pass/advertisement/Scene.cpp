@@ -1,4 +1,4 @@
-#include "scenes/common/battle_pass_ad/Scene.h"
+#include "scenes/home/battle_pass/advertisement/Scene.h"
 
 #include <algorithm>
 

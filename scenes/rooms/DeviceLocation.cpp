@@ -1,4 +1,4 @@
-#include "scenes/common/room_list/DeviceLocation.h"
+#include "scenes/rooms/DeviceLocation.h"
 
 #include "data/context/PlatformServices.h"
 #include "data/util/RuntimePermissionHelper.h"

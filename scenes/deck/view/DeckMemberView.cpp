@@ -1,4 +1,4 @@
-#include "scenes/common/deck/DeckMemberView.h"
+#include "scenes/deck/view/DeckMemberView.h"
 
 #include "api/card/Card.h"
 #include "api/master/Card.h"

@@ -1,4 +1,4 @@
-#include "scenes/common/deck/DeckDetailView.h"
+#include "scenes/deck/view/DeckDetailView.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "scenes/common/deck/DeckView.h"
+#include "scenes/deck/view/DeckView.h"
 
 #include <algorithm>
 #include <optional>
@@ -16,8 +16,8 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/factory/Manager.h"
-#include "scenes/common/deck/DeckDetailView.h"
 #include "scenes/deck/Arguments.h"
+#include "scenes/deck/view/DeckDetailView.h"
 #include "scenes/detail/Argument.h"
 #include "scenes/shell/Entrance.h"
 

@@ -18,7 +18,6 @@
 #include "scenes/cards/FilterConditionTool.h"
 #include "scenes/cards/SortTool.h"
 #include "scenes/common/CommonServices.h"
-#include "scenes/common/deck/DeckView.h"
 #include "scenes/common/dialog_error/Model.h"
 #include "scenes/common/dialog_error/View.h"
 #include "scenes/common/push/Manager.h"
@@ -116,7 +115,6 @@ void DeletePlayer() {
 }  // namespace
 
 void Start() {
-    CommonServices::current.clearDeckView = &DeckView::Clear;
     CommonServices::current.openContactPage = [] {
         IVKT::Common::Browser::Open(Context::data().GetWebViewURLBase("setting_contact"));
     };
