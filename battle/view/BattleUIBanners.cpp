@@ -1,6 +1,7 @@
 // The large banners at the beginning of a quest, when the boss comes, and when somebody unexpected turns up.
 
 #include "assets/sound/SePlayer.h"
+#include "assets/sound/SoundResource.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/QuestStart.h"
@@ -65,7 +66,12 @@ Routine BattleUIView::PlayBossStart(std::shared_ptr<Common::BgSetData> bsd) {
 
 Routine BattleUIView::PlayExtraEncount(std::string name) {
     Engine::TemplateAsset banner;
-    if (!name.empty()) co_await LoadBanner(name, banner);
+    std::shared_ptr<IVKT::Sound::SoundResource> sounds;  // the banner's own
+    if (!name.empty()) {
+        co_await LoadBanner(name, banner);
+        sounds = IVKT::Sound::SoundResource::Request("se_" + name);
+        if (sounds) co_await sounds->CheckDone();
+    }
     if (!banner) banner = Engine::Resources::LoadTemplate("Prefabs/Battle/battle_boss_extraencount");
     if (!banner) co_return;
     SePlayer::Stop();

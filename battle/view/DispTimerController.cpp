@@ -1,5 +1,7 @@
 #include "battle/view/DispTimerController.h"
 
+#include <algorithm>
+
 #include "battle/damage/Surroundings.h"
 #include "battle/dialogs/QuizSelectKanaView.h"
 #include "battle/view/BattleForeView.h"
@@ -15,6 +17,14 @@ namespace {
 
 std::string Large(const char* color, const std::string& text) {
     return std::string("<color=") + color + "><size=36>" + text + "</size></color>";
+}
+
+// Names can be long, and their letters have a size of their own: the whole line shrinks.
+void WriteWithin(Engine::Text& line, const std::string& text) {
+    constexpr float kMargins = 24;
+    line.SetText(text);
+    const float scale = std::min(1.f, (line.transform->Size().x - kMargins) / line.PreferredWidth(text));
+    line.transform->SetLocalScale({scale, scale, 1});
 }
 
 }  // namespace
@@ -90,7 +100,7 @@ void DispTimerController::SetTimerTextMode(TurnState state) {
 }
 
 void DispTimerController::SetTurnPlayerName(const std::string& name) {
-    turnPlayerNameTxt->SetText(Large("#f564a0", name) + "さんの番");
+    WriteWithin(*turnPlayerNameTxt, Large("#f564a0", name) + "さんの番");
 }
 
 void DispTimerController::SetWaitTurnNumber(int32_t waitTurn) {

@@ -119,11 +119,13 @@ def long_words(p):
     chip(p, "じゅうたん", 354, 180, WATER)
 
 
-def countdown(p):
-    p.crumple(FIRE, regular(10, 46, 270, 128), 8, 15, 7)
-    p.raw(f'<circle cx="372" cy="100" r="34" fill="{INK}"/>')
-    p.letters("2", 372, 117, 46, "#FFFDF8")
-    p.letters("ターン", 372, 170, 24)
+def weakness(p):
+    p.crumple(FIRE, regular(10, 42, 250, 140), 8, 15, 7)
+    p.fold("#FFFDF8", [(304, 66), (412, 66), (412, 140), (304, 140)], [(358, 103, 2)], shadow=(0, 2, 2, 0.3))
+    p.letters("弱点", 358, 94, 22, CALL)
+    p.letters("食べもの", 358, 124, 22)
+    p.raw(f'<circle cx="250" cy="140" r="56" fill="none" stroke="{CALL}" stroke-width="5" stroke-dasharray="10 8"/>')
+    p.letters("ゆびを おく", 250, 218, 22, CALL)
 
 
 def summary(p):
@@ -141,7 +143,7 @@ def again(p):
 # By the lesson and its step.
 BOARDS = {(3, 0): put_cards, (3, 1): first_words, (3, 2): combo, (3, 3): wheel,
           (6, 0): longer, (6, 1): skill, (6, 2): waves, (6, 3): aim,
-          (10, 0): change, (10, 1): choose, (10, 2): long_words, (10, 3): countdown, (10, 4): summary, (10, 5): again}
+          (10, 0): change, (10, 1): choose, (10, 2): long_words, (10, 3): weakness, (10, 4): summary, (10, 5): again}
 
 
 def screen_guide():

@@ -16,6 +16,7 @@
 #include "battle/flow/View.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/enemy/Enemy.h"
+#include "battle/view/BattleCutinView.h"
 #include "battle/view/BattleEquipWindow.h"
 #include "battle/view/BattleForeView.h"
 #include "battle/view/FieldBgManger.h"
@@ -23,7 +24,6 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/MasterTables.h"
-#include "data/store/model/DeckData.h"
 #include "engine/assets/Resources.h"
 #include "engine/frame/Screen.h"
 #include "engine/ui/EventSystem.h"
@@ -31,7 +31,9 @@
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "devtools/gallery/PackedBundles.h"
+#include "multiplay/session/MultiplayManager.h"
 #include "tests/battle/flow/BattleTable.h"
+#include "tests/battle/flow/Equipment.h"
 
 namespace Ivra::Scenes::Battle {
 namespace {
@@ -200,7 +202,7 @@ public:
             {"base_id": 10013, "card_id": 3000013, "hp": 4000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 3}]},
             {"base_id": 10014, "card_id": 3000016, "hp": 4000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 4}]},
             {"base_id": 10015, "card_id": 3000021, "hp": 4000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 2}]}])");
-        store.selectedUserDeck()->equipId = 3;
+        TakeEquipment(3);
         for (const bool isBoss : {false, true}) {
             Util::LoadMasterTable(store, "waves", std::string(R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
                 "dungeon_words_id": 21, "wave_enemies": [)") +
@@ -236,6 +238,53 @@ public:
             Film(name + "_turn", 20, 0.8);
             table_.Kill();
         }
+    }
+
+    // Skills of each element, with a figure and without.
+    void CutIns() {
+        for (const EffectQuality quality : {EffectQuality::High, EffectQuality::Low}) {
+            Util::Context::EffectQuality = quality;
+            table_.Begin(kQuest, 1);
+            PlaceCards(1);
+            table_.RunToInput();
+            const AttackerPtr attacker = Party().GetAttacker(0);
+            for (int element = 1; element <= 7; ++element) {
+                attacker->element = element;
+                attacker->enableSuperSkill = element % 2 == 0 && attacker->superSkill;
+                BattleCutinView& cutIns = *Game().view->cutinView;
+                cutIns.StartRoutine(cutIns.ShowCutIn(attacker, false, false));
+                Wait(0.6);
+                TakePicture("cutin_" + std::to_string(static_cast<int>(quality)) + "_" + std::to_string(element));
+                Wait(1);
+            }
+            table_.Kill();
+        }
+        Util::Context::EffectQuality = EffectQuality::High;
+    }
+
+    // Four names and whose turn it is, beside enemies with a bomb.
+    void ASharedBattle() {
+        auto& members = MultiplayManager::Instance().Players();
+        for (const char* name : {"おりびと", "かみふうせんの旅人", "つる", "はさみのともだち"}) {
+            const auto member = std::make_shared<UserProperty>();
+            member->index = member->id = static_cast<int32_t>(members.size()) + 1;
+            member->name = name;
+            member->isMaster = members.empty();
+            member->deck = Util::Context::data().selectedUserDeck();
+            members[member->index] = member;
+        }
+        LetEnemiesUse(121);
+        table_.Begin(kQuest, 1);
+        table_.RunToInput();
+        DispTimerController& turns = *Game().battleUIManager->TimerController;
+        turns.SetTurnPlayerName("かみふうせんの旅人");
+        turns.SetWaitTurnNumber(2);
+        turns.SetTimerTextMode(DispTimerController::TurnState::WaitTurn);
+        Wait(20);
+        TakePicture("shared_hint");
+        Enemies().DispTargetDetail(1, true);
+        TakePicture("shared_detail");
+        members.clear();
     }
 
     // The windows of screens that this program doesn't have: their templates alone.
@@ -308,6 +357,8 @@ int main(int argc, char** argv) {
         {"a_quiz", &Photographer::AQuiz},
         {"many_enemies_and_details", &Photographer::ManyEnemiesAndDetails},
         {"the_fullest_battle", &Photographer::TheFullestBattle},
+        {"a_shared_battle", &Photographer::ASharedBattle},
+        {"cut_ins", &Photographer::CutIns},
         {"windows", &Photographer::Windows},
     };
     std::vector<std::string> wanted(argv + std::min(argc, 2), argv + argc);

@@ -1,0 +1,87 @@
+#include <algorithm>
+
+#include "battle/damage/EquipActivateButton.h"
+#include "battle/damage/EquipEnergy.h"
+#include "battle/damage/Player.h"
+#include "battle/damage/Surroundings.h"
+#include "battle/dialogs/SkillWindowView.h"
+#include "battle/enemy/Enemy.h"
+#include "battle/enemy/EnemyImage.h"
+#include "battle/enemy/EnemyUI.h"
+#include "battle/flow/View.h"
+#include "battle/hand/CardView.h"
+#include "battle/hand/Word.h"
+#include "battle/view/BattleEquipWindow.h"
+#include "battle/view/BattleForeView.h"
+#include "engine/input/Input.h"
+#include "engine/ui/EventSystem.h"
+#include "tests/battle/flow/Equipment.h"
+#include "tests/play/BattleStage.h"
+
+namespace Ivra::Scenes::Battle {
+namespace {
+
+class BattleTouchTest : public BattleStage {
+protected:
+    // What there is to see while a finger rests on something.
+    template <class See>
+    static void Touch(const Engine::SceneObject& what, const See& see) {
+        const Engine::Vector2 point = Engine::EventSystem::ScreenPoint(what);
+        Engine::Input::Press(point);
+        Wait(0.2);
+        see();
+        Engine::Input::Release(point);
+        Wait(0.2);
+    }
+    static void Tap(const Engine::SceneObject& what) {
+        Touch(what, [] {});
+    }
+};
+
+// A player reads what he wants to know, gets a hint when he thinks for long, and strikes the enemy that he has chosen.
+TEST_F(BattleTouchTest, TheBattleTellsAboutItselfAndObeys) {
+    TakeEquipment(3);
+    Enter(100000101);
+    ASSERT_TRUE(Until(IsOwnMove, 120));
+    const BattleForeView& fore = *Game().view->foreView;
+    const auto words = Game().Words();
+
+    const Engine::SceneObject& equipment = *UiView().EquipActivateButton->ItemIconBase();
+    const int32_t energy = Party().EquipEnergy().NowEnergy();
+    Tap(equipment);
+    EXPECT_TRUE(fore.EquipWindow->gameObject->IsActive());
+    TakePicture("touch_equipment");
+    Tap(equipment);
+    EXPECT_FALSE(fore.EquipWindow->gameObject->IsActive());
+    EXPECT_EQ(Party().EquipEnergy().NowEnergy(), energy) << "reading doesn't use it";
+
+    const auto isHinted = [](const Word* word) { return word->GhostData && word->GhostData->Mode == BalloonDispMode::Hint; };
+    ASSERT_TRUE(Until([&] { return std::ranges::any_of(words, isHinted); }, 40));
+    TakePicture("hint");
+
+    Enemy &first = *Enemies().AliveEnemies().at(0), &second = *Enemies().AliveEnemies().at(1);
+    Touch(*second.image->gameObject, [&second] {
+        EXPECT_TRUE(second.UI()->IsDetailShown());
+        TakePicture("touch_enemy");
+    });
+    EXPECT_FALSE(second.UI()->IsDetailShown());
+    EXPECT_EQ(Enemies().GetTargetIndex(), second.Index());
+
+    Word* const slot = *std::ranges::find_if(words, &Word::IsEmpty);
+    Drag(*Game().cardManager->GetCardView(0)->gameObject, *slot->gameObject);
+    ASSERT_TRUE(Until([slot] { return slot->Attacker() && IsOwnMove(); }, 5));
+    Wait(0.5);
+    Touch(*slot->gameObject, [&fore] {
+        EXPECT_TRUE(fore.SkillWindowView->gameObject->IsActive());
+        TakePicture("touch_card");
+    });
+    EXPECT_FALSE(fore.SkillWindowView->gameObject->IsActive());
+
+    const int64_t untouched = first.Hp().Hp();
+    while (Game().TotalElapsedTurn == 1 && second.Hp().Hp() == second.Hp().MaxHp()) PlayToTheEnd(0.5);
+    EXPECT_LT(second.Hp().Hp(), second.Hp().MaxHp());
+    EXPECT_EQ(first.Hp().Hp(), untouched);
+}
+
+}  // namespace
+}  // namespace Ivra::Scenes::Battle
