@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/master/Ability.h"
 #include "api/master/Card.h"
 #include "framework/net/http/ResCode.h"
 #include "server/rules/Cards.h"
@@ -28,8 +29,7 @@ std::shared_ptr<Ivra::Http::Card::Deck> Decks::Describe(const Player& player, co
     return deck;
 }
 
-int32_t Decks::BonusOf(const World& world, Player& player, const DeckPlaces& deck,
-                       int32_t Ivra::Http::Battle::AbilityDetail::*rate) {
+int32_t Decks::BonusOf(const World& world, Player& player, const DeckPlaces& deck, Ivra::Scenes::Common::AbilityType kind) {
     using Ivra::Http::Battle::AbilityBase;
     int32_t sum = 0;
     for (const int64_t id : deck.card_ids) {
@@ -38,7 +38,9 @@ int32_t Decks::BonusOf(const World& world, Player& player, const DeckPlaces& dec
         if (!row || row->abilities.empty()) continue;
         const auto* ability = world.Find<AbilityBase>("abilities", &AbilityBase::uniq_id, row->abilities.front());
         if (!ability) continue;
-        for (const auto& effect : ability->ability_detail) sum += effect.*rate;
+        for (const auto& effect : ability->ability_detail) {
+            if (effect.type == static_cast<int32_t>(kind)) sum += effect.rewardUpRate + effect.experienceUpRate;
+        }
     }
     return sum;
 }

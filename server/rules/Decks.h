@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <memory>
 
-#include "api/master/Ability.h"
+#include "data/cards/AbilityType.h"
 #include "server/Call.h"
 
 // The decks that a player has put together.
@@ -16,8 +16,9 @@ constexpr size_t kPlaces = 12;
 DeckPlaces& Find(Player& player, int64_t deckNo);
 // With copies of its cards, in the forms that they take in this deck.
 std::shared_ptr<Ivra::Http::Card::Deck> Describe(const Player& player, const DeckPlaces& deck);
-// What the abilities that its cards have from the beginning add to a reward, in percent; `rate` tells of which kind.
-int32_t BonusOf(const World& world, Player& player, const DeckPlaces& deck, int32_t Ivra::Http::Battle::AbilityDetail::*rate);
+// What the abilities that its cards have from the beginning add to what a battle brings, in percent: more rewards, or
+// more experience.
+int32_t BonusOf(const World& world, Player& player, const DeckPlaces& deck, Ivra::Scenes::Common::AbilityType kind);
 // Adds the empty decks that the player lacks.
 void Complete(Player& player);
 

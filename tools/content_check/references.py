@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Finds what leads nowhere: texts, web pages, pictures, sounds and goods that are asked for and don't exist, and sounds that
-nobody asks for.
+"""Finds what leads nowhere: texts, web pages, pictures, sounds and goods that are asked for and don't exist, sounds that
+nobody asks for, and kinds of abilities and skills that promise what no rule knows of.
 
     references.py PROJECT
 
@@ -91,11 +91,6 @@ def table_faults(project, pictures):
     def numbers(header, sign):
         return {int(number) for number in re.findall(sign, (project / header).read_text(encoding="utf-8"))}
 
-    abilities = numbers("data/cards/AbilityType.h", r"\w+ = (\d+)")
-    for table in ("abilities", "enemy_abilities"):
-        for row in rows(table):
-            for kind in {detail["type"] for detail in row["ability_detail"]} - abilities:
-                yield f"{table}.json: {row['uniq_id']} has the unknown type {kind}"
     prizes = numbers("api/base/Game.h", r"PRIZE_TYPE_\w+ = (\d+)")
     for row in rows("rewards"):
         if row["item_type"] not in prizes:
@@ -111,6 +106,30 @@ def table_faults(project, pictures):
             continue  # others open with an event, which shows them itself
         if str(row["stage_id"]) not in maps.get(row["map_id"], str(row["stage_id"])):
             yield f"stages.json: {row['stage_id']} has no place on its map (content/art/world.py)"
+
+
+def kind_faults(project):
+    """What an ability or a skill does is told by a number, which has a name in one of these lists; a rule that does it
+    calls it by that name."""
+    lists = {name: (project / "data/cards" / f"{name}.h").read_text() for name in ("AbilityType", "SkillCategory", "BadStateType")}
+    rules = [file.read_text(encoding="utf-8") for folder in ("battle", "data", "words", "server")
+             for file in (project / folder).rglob("*.[ch]*") if file.name.removesuffix(".h") not in lists]
+    known = {word for text in rules for word in re.findall(r"\w+", text)}
+
+    def names_of(kind, number):
+        return [name for name, value in re.findall(r"(\w+) = (\d+)", lists[kind]) if int(value) == number]
+
+    states = re.search(r"BadStateType, ([^)]*)", lists["BadStateType"])[1].replace(",", " ").split()
+    for table, column, kind in (("abilities", "ability_detail", "AbilityType"), ("enemy_abilities", "ability_detail", "AbilityType"),
+                                ("skills", "skill_detail", "SkillCategory"), ("enemy_skills", "skill_detail", "SkillCategory")):
+        for row in json.loads((project / "content/master" / f"{table}.json").read_text(encoding="utf-8")):
+            for effect in row[column]:
+                needed = [names_of(kind, effect["type"])]
+                if effect.get("add_bad_stat_type"):
+                    needed.append([states[effect["add_bad_stat_type"]]])
+                for names in needed:
+                    if not known.intersection(names):
+                        yield f"{table} {row['uniq_id']} {row['name']}: no rule does what {names} promises"
 
 
 def find_faults(project):
@@ -135,6 +154,7 @@ def find_faults(project):
 
     yield from sound_faults(project)
     yield from table_faults(project, pictures)
+    yield from kind_faults(project)
 
     known = {}
     for kind, (table, column) in GOODS.items():

@@ -28,9 +28,9 @@
 // What a battle has brought.
 
 using namespace Ivra;
-using Http::Battle::AbilityDetail;
 using Http::Battle::BattleResultResponse;
 using Http::Quest::QuestBase;
+using Scenes::Common::AbilityType;
 
 namespace {
 
@@ -105,7 +105,7 @@ Json BattleResult(PlayerCall& call) {
         Missions::NoteWonBattle(call, player, words.count);
         Competitions::NoteWonBattle(call, *quest, words.count);
         answer.card_add_exp = quest->card_exp;
-        const int32_t bonus = Decks::BonusOf(call.world, player, Decks::Find(player, battle.deck_no), &AbilityDetail::experienceUpRate);
+        const int32_t bonus = Decks::BonusOf(call.world, player, Decks::Find(player, battle.deck_no), AbilityType::DeckPlayerExpUp);
         answer.usr_add_exp = quest->exp + (quest->exp * bonus + 99) / 100;
         Users::AddLibraryPoints(player, quest->library_point);
         if (isFirst) answer.area_list = Quests::Clear(call.world, player, quest->quest_id);
