@@ -18,6 +18,7 @@
 #include "data/cards/CharaData.h"
 #include "data/store/model/DeckData.h"
 #include "data/util/Random.h"
+#include "engine/base/Log.h"
 #include "engine/object/ClassRegistry.h"
 #include "multiplay/session/MultiplayManager.h"
 #include "multiplay/session/UserProperty.h"
@@ -57,6 +58,11 @@ auto HasId(int32_t id) {
 PlayerDeck::CharaPtr FindById(const Common::CharaDatas& cards, int32_t id) {
     const auto found = std::ranges::find_if(cards, HasId(id));
     return found == cards.end() ? nullptr : *found;
+}
+
+// The scripts of the first battles name cards that the player should have.
+void ExpectIn(const Common::CharaDatas& deck, int32_t id) {
+    if (!FindById(deck, id)) Engine::Log::Fault("A lesson needs card " + std::to_string(id) + ", which the deck lacks");
 }
 
 bool IsOwnSlot(int32_t slot) { return slot >= 0 && slot < CardManager::SingleHands; }
@@ -228,6 +234,7 @@ PlayerDeck::CharaPtr PlayerDeck::GetHandCards(int32_t idx) const {
 PlayerDeck::CharaPtr PlayerDeck::GetCardFromId(int32_t id) const { return FindById(allCards, id); }
 
 PlayerDeck::CharaPtr PlayerDeck::SelectCardFromDeck(int32_t id) const {
+    ExpectIn(allCards, id);
     if (const CharaPtr card = GetCardFromId(id)) return card;
     const CharaDatas cards = AllCards();
     return cards.empty() ? nullptr : cards.front();
@@ -275,6 +282,7 @@ void PlayerDeck::SelectCardFromAll(int32_t id) {
         HandCards[LastPosIndex] = TakeFrom(*pile, found);
         return;
     }
+    ExpectIn(allCards, id);
     if (WaitCards.empty()) return;
     HandCards[LastPosIndex] = WaitCards.front();
     WaitCards.front()->Reset();
@@ -297,7 +305,7 @@ void PlayerDeck::SwapIntoHand(int32_t slot, int32_t id) {
     } else if (inHand != HandCards.end()) {
         std::swap(HandCards[slot], *inHand);
     } else {
-        return;
+        return ExpectIn(allCards, id);
     }
     HandCards[slot]->Reset();
 }

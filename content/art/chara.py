@@ -51,6 +51,9 @@ WAITING = {
     3000043: ("shears_general", "fire"),
 }
 
+# Who is seen whole where others show head and shoulders.
+WHOLE = {"dolphin_boat": (-214, -414, 428)}
+
 
 def rosette(p, c):
     pale = mix(c, CREAM, 0.55)
@@ -89,13 +92,27 @@ def portrait(p, element, square):
     return ground
 
 
+def bust(p, square):
+    """Head and shoulders below a round arch: what reaches the edge, such as a rosette, ends softly wherever it is shown
+    without a frame."""
+    left, top, size = square
+    cut = Picture(size, size, left, top)
+    cut.defs = dict(p.defs)
+    r = size / 2
+    cut.define("arch", f'<clipPath id="arch"><path d="M{left},{top + size}v{-r}a{r},{r} 0 0 1 {size},0v{r}z"/></clipPath>')
+    cut.raw('<g clip-path="url(#arch)">')
+    cut.body += p.body
+    cut.raw("</g>")
+    return cut
+
+
 def draw(press):
     def add(id_, design, element, paper=None, is_grown=False):
         p = figure(design, element, paper, is_grown)
         left, top, size = faces[design]
         is_small = 3000000 < id_ < 3000020 or 3000030 < id_ < 3000042 or id_ == 2900001
         press.add(f"chara/{id_}", p, 320 if is_small else 420, colours=128)
-        press.add(f"chara/{id_}_bust", p, 176, (left - 10, top - 10, size + 20, size + 20), colours=96)
+        press.add(f"chara/{id_}_bust", bust(p, WHOLE.get(design, (left - 10, top - 10, size + 20))), 176, colours=96)
         press.add(f"chara/icon_s_{id_:07}", portrait(p, element, (left, top, size)), 120, (left, top, size, size),
                   colours=96)
 

@@ -65,6 +65,7 @@ struct Argument : StepArgument {
     std::shared_ptr<Common::ItemData> item;  // with the number that was got; only counts without a `rewardItem`
     bool isRandom;                           // tells before closing that it was sent to the presents
     std::shared_ptr<Http::Result::RewardItem> rewardItem;
+    const char* title = "battle_result_mission_item";  // the text's key; some say what it is for
 };
 }  // namespace Item
 }  // namespace Mission

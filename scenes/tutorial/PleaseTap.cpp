@@ -1,8 +1,11 @@
 #include "scenes/tutorial/PleaseTap.h"
 
+#include <algorithm>
 #include <string>
 
 #include "engine/base/Log.h"
+#include "engine/frame/Time.h"
+#include "engine/input/Input.h"
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/ui/factory/Manager.h"
@@ -33,6 +36,13 @@ bool PleaseTap::IsHit(Engine::Vector2 screenPoint, const Engine::Camera* camera)
     return control_ && !Engine::IsInside(*control_, screenPoint, camera);
 }
 
+bool PleaseTap::IsTapped() const {
+    const Engine::Camera* const camera = gameObject->GetComponentInParent<Engine::Canvas>()->RootCanvas()->camera;
+    return std::ranges::any_of(Engine::Input::Touches(), [&](const Engine::Touch& touch) {
+        return touch.phase == Engine::Touch::Phase::Ended && Engine::IsInside(*control_, touch.position, camera);
+    });
+}
+
 // In the own space.
 Engine::Rect PleaseTap::Hole() const {
     const Engine::Rect area = control_->GetRect();
@@ -44,7 +54,12 @@ Engine::Rect PleaseTap::Hole() const {
 void PleaseTap::OnFrame() {
     if (instance != this) return;  // another one has taken its place
     if (!control_ || !control_->gameObject->IsActive()) return Release();
-    const Engine::Rect hole = Hole();
+    constexpr double kWay = 3;  // seconds: whoever is still here then is shown it again
+    const double now = Engine::Time::UnscaledNow();
+    if (IsTapped()) hiddenUntil_ = now + kWay;
+    const bool isShown = now >= hiddenUntil_;
+    finger->gameObject->SetActive(isShown);
+    const Engine::Rect hole = isShown ? Hole() : Engine::Rect();
     if (hole == shown_) return;
     shown_ = hole;
     // It points from below or, where the screen ends there or the menu's tabs lie, from above.

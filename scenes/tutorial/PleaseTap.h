@@ -6,8 +6,9 @@
 
 namespace Ivra::Scenes::Tutorial {
 
-// Leaves the player one control of a view: darkens the rest, keeps touches from it and points at the control. It goes
-// when the control does. Whatever lies above the view, such as a message, can be used all the same.
+// Leaves the player one control of a view: darkens the rest, keeps touches from it and points at the control. Once that
+// is tapped, it is as dark as the rest, since the tap leads on. All this goes when the control does. Whatever lies
+// above the view, such as a message, can be used all the same.
 class PleaseTap : public Engine::Graphic {
 public:
     Engine::Ref<Engine::Transform> finger;
@@ -26,11 +27,13 @@ protected:
     void BuildMesh(Engine::MeshBuffer& mesh) override;
 
 private:
+    bool IsTapped() const;
     Engine::Rect Hole() const;
 
     static inline Engine::Ref<PleaseTap> instance;
     Engine::Ref<Engine::Transform> control_;
-    Engine::Rect shown_;  // the hole that the mesh has
+    Engine::Rect shown_;      // the hole that the mesh has
+    double hiddenUntil_ = 0;  // game time
 };
 
 }  // namespace Ivra::Scenes::Tutorial

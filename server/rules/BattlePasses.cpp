@@ -161,8 +161,8 @@ BattlePasses::Bonuses BattlePasses::BonusesOf(const World& world) {
 
 void BattlePasses::Earn(PlayerCall& call, const Http::Quest::QuestBase& quest, int32_t deckNo,
                         const std::vector<int32_t>& words, int64_t count, Http::Battle::BattleResultResponse& answer) {
-    // Nobody has told the player of it yet.
-    if (std::ranges::count(Tutorials::kBattles, quest.quest_id, &std::pair<int32_t, int32_t>::first)) return;
+    constexpr int32_t kQuestsBefore = 2;  // with this one
+    if (!Tutorials::IsReadyAfter(kQuestsBefore, call, call.player)) return;
     for (const Event* const event : Open(call.world)) {
         const PassRules& rules = RulesOf(call.world, *event);
         PassState& state = StateOf(call, call.player, *event);

@@ -5,6 +5,7 @@
 #include "server/rules/Goods.h"
 #include "server/rules/Missions.h"
 #include "server/rules/Presents.h"
+#include "server/rules/Tutorials.h"
 #include "server/rules/Users.h"
 
 using namespace Ivra;
@@ -88,7 +89,8 @@ void Pay(Call& call, Player& player, const HomeworkInfo& mission, Http::Homework
 }  // namespace
 
 std::vector<std::shared_ptr<Http::User::NoticeDetail>> Boards::Notices(Call& call, const Player& player) {
-    if (player.tutorial_step >= 0) return {};  // the board would open in the middle of it
+    constexpr int32_t kQuestsBefore = 2;
+    if (!Tutorials::IsReadyAfter(kQuestsBefore, call, player)) return {};
     std::vector<std::shared_ptr<Http::User::NoticeDetail>> notices;
     for (const Type type : {Type::Beginner, Type::Festival}) {
         const auto sheets = SheetsOf(call.world, type);

@@ -4,6 +4,7 @@
 
 #include "server/rules/Clock.h"
 #include "server/rules/Goods.h"
+#include "server/rules/Tutorials.h"
 
 using namespace Ivra;
 
@@ -49,13 +50,14 @@ std::shared_ptr<Http::LoginBonus::LoginBonusInfo> Mark(PlayerCall& call, const C
 }  // namespace
 
 std::optional<LoginBonus::Calendars> LoginBonus::Claim(PlayerCall& call) {
-    if (call.player.tutorial_step >= 0) return std::nullopt;
+    if (!Tutorials::IsWelcomed(call.player)) return std::nullopt;
     VisitBook& book = call.Mine<VisitBook>();
+    const bool isFirstDay = book.last_day == 0;
     // Players who are made without a tutorial, to try something, find a quiet home on their first day.
-    const bool isQuiet = book.last_day == 0 && call.server.skipsTutorial;
-    if (!Clock::IsNewDay(book.last_day) || isQuiet) return std::nullopt;
+    if (!Clock::IsNewDay(book.last_day) || (isFirstDay && call.server.skipsTutorial)) return std::nullopt;
     Calendars told;
     for (const Calendar& calendar : call.world.Table<Calendar>("login_bonuses")) {
+        if (isFirstDay && !told.empty()) break;  // one is enough to learn what they are
         if (auto marked = Mark(call, calendar)) told.push_back(std::move(marked));
     }
     return told;

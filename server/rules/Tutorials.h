@@ -18,4 +18,9 @@ void Pass(Player& player, int32_t step);
 void EnterBattle(Player& player, int32_t questId);
 void WinBattle(Player& player, int32_t questId);
 
+// What waits at home introduces itself one after the other: nothing before he has been welcomed there, and each thing
+// after so many quests that he has won by himself. Players who are made without a tutorial find everything at once.
+bool IsWelcomed(const Player& player);
+bool IsReadyAfter(int32_t quests, const Call& call, const Player& player);
+
 }  // namespace Tutorials

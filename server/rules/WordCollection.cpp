@@ -6,6 +6,7 @@
 #include "api/master/Event.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Scores.h"
+#include "server/rules/Tutorials.h"
 
 using namespace Ivra::Http::CollectWord;
 
@@ -23,6 +24,11 @@ const CollectWordBase* Running(const World& world) {
     const auto& all = world.Table<CollectWordBase>("collect_words");
     const auto found = std::ranges::find_if(all, [](const auto& row) { return IsNow(row.start_ts, row.end_ts); });
     return found == all.end() ? nullptr : &*found;
+}
+
+bool IsKnown(const PlayerCall& call) {
+    constexpr int32_t kQuestsBefore = 3;
+    return Tutorials::IsReadyAfter(kQuestsBefore, call, call.player);
 }
 
 // In the order in which the client counts them.
@@ -44,14 +50,14 @@ std::vector<std::shared_ptr<CollectWordInfo>> WordCollection::Of(PlayerCall& cal
     if (!running) return {};
     const auto info = std::make_shared<CollectWordInfo>();
     info->base_id = running->id;
-    info->is_open = call.player.tutorial_step < 0;
+    info->is_open = IsKnown(call);
     info->gold_ivra = Scores::Of(call, running->id);
     info->ranking = Scores::PlaceOf(call, running->id);
     return {info};
 }
 
 void WordCollection::Earn(PlayerCall& call, int32_t questId, Ivra::Http::Battle::BattleResultResponse& answer) {
-    const CollectWordBase* const running = call.player.tutorial_step < 0 ? Running(call.world) : nullptr;
+    const CollectWordBase* const running = IsKnown(call) ? Running(call.world) : nullptr;
     if (!running) return;
     const auto missions = MissionsOf(call.world, *running);
     const std::vector<int64_t> counts = call.form.Numbers("collect_word");

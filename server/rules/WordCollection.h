@@ -12,7 +12,7 @@
 // Scores.
 namespace WordCollection {
 
-// Where the player stands in the one that runs now; empty when none does. It is closed to him during the tutorial.
+// Where the player stands in the one that runs now; empty when none does. It is closed to newcomers.
 std::vector<std::shared_ptr<Ivra::Http::CollectWord::CollectWordInfo>> Of(PlayerCall& call);
 // Counts what his battle has done for it, and tells its worth.
 void Earn(PlayerCall& call, int32_t questId, Ivra::Http::Battle::BattleResultResponse& answer);

@@ -19,7 +19,7 @@ protected:
             ASSERT_NE(SceneName(), "Home") << "closed too early";
             TapUntil("LoginBonus", {"btnSkip", "closeBtn"});
             Play(("wait 1\npicture " + picture + calendar + ".png").c_str());
-            if (picture + calendar == "daily_fourth1") ReadWhatComes();
+            if (picture + calendar == "daily_fourth2") ReadWhatComes();
             Play("tap btnClose\nwait 1");
         }
     }
@@ -73,9 +73,6 @@ TEST_F(DailyTest, EachDayBringsItsThingsOnce) {
             scene Gacha.Summon)");
     TapUntil("Home", {"btnNext", "btnTap", "btnSkip", "closeBtn", "btnClose", "closeButton"});
     EXPECT_EQ(Context::data().presentNotice->notice_num, 0);
-    // The free draw comes up at each arrival.
-    Play("scene Home.FreeGachaNoticeDialog\nwait 0.5\nback\nscene Home");
-    Ivra::Scenes::Home::FreeGachaNoticeDialog::Event::isPutOff = true;
 
     // Missions: the tree has been picked.
     Play(R"(wait 0.5
@@ -103,6 +100,7 @@ TEST_F(DailyTest, EachDayBringsItsThingsOnce) {
             wait 0.5)");
     ComeHomeAgain();
     EXPECT_EQ(SceneName(), "Home") << "nothing comes again on the same day";
+    Ivra::Scenes::Home::FreeGachaNoticeDialog::Event::isPutOff = true;
 
     // The calendars begin on the second day; their third one is special.
     for (const char* picture : {"daily_second", "daily_third", "daily_fourth"}) {

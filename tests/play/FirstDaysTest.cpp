@@ -107,7 +107,7 @@ protected:
         return ReadAll();
     }
 
-    static constexpr int32_t kCrystal = 100001, kTicket = 204002;
+    static constexpr int32_t kTicket = 204002;
 
     int day_ = 1, pictures_ = 0;
 };
@@ -116,8 +116,7 @@ TEST_F(FirstDaysTest, NothingIsLostAndNothingComesTwice) {
     PassTutorial();
     const auto count = [](const Scenes& scenes, const char* scene) { return std::ranges::count(scenes, scene); };
     const Scenes welcome = ReadAll();
-    EXPECT_EQ(count(welcome, "Map.HomeBannerDialog"), 1);
-    EXPECT_EQ(Owned(kTicket), 1) << "of the first day";
+    EXPECT_EQ(welcome, (Scenes{"Map.HomeBannerDialog", "Tutorial.Dialog"}));
 
     // The word tree leads to the lottery.
     Play("tap wordTree/button");
@@ -132,6 +131,7 @@ TEST_F(FirstDaysTest, NothingIsLostAndNothingComesTwice) {
     TapUntil("GachaList", {"btnNext", "closeBtn", "btnClose"});
     Play("wait 1\ntap toggleMap");
     ReadAll();
+    EXPECT_EQ(Owned(kTicket), 1) << "of the first day";
     TakePresents();
     Visit("btnMission", "Map.Mission");
     Play(R"(tap btnBatchAcquisition
@@ -172,7 +172,7 @@ TEST_F(FirstDaysTest, NothingIsLostAndNothingComesTwice) {
     // The second day brings its own things.
     Ledger before = Booked();
     EXPECT_EQ(count(BeginNextDay(), "Map.HomeBannerDialog"), 0) << "told twice in a run";
-    EXPECT_EQ(Booked()["item 301002"], before["item 301002"] + 2);  // rice balls
+    EXPECT_EQ(Booked()["item 201001"], before["item 201001"] + 500);  // bells
     Visit("toggleGuild", "Guild.PreGuild");
     Play(R"(tap btnSearch
             scene Guild.GuildSearch
@@ -219,7 +219,7 @@ TEST_F(FirstDaysTest, NothingIsLostAndNothingComesTwice) {
     // On the third, the story's next chapter is open. He looks for company, finds none, and goes by himself.
     before = Booked();
     BeginNextDay();
-    EXPECT_EQ(Owned(kCrystal), before["item 100001"] + 10);
+    EXPECT_EQ(Booked()["item 301002"], before["item 301002"] + 2);  // rice balls
     EXPECT_TRUE(Context::data().GetCardDataByBaseId(2010143)) << "the third day's present";
     Play(R"(tap btnNormal
             wait 1.5

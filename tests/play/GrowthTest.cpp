@@ -33,7 +33,7 @@ protected:
         Play(R"(tap toggleBringUp
                 scene BringUp
                 wait 1
-                tap objDeckIconFrameList1/chara_icon
+                tap objDeckIconFrameList2/chara_icon
                 wait 1
                 tap btnBringUp
                 scene BringUp.Target
@@ -45,7 +45,7 @@ protected:
 
 TEST_F(GrowthTest, ACardGrowsEvolvesAndLearns) {
     ArriveAtHome();
-    ComeBack([](Player& player) { player.cards[1].bonus_pt = 20; });
+    ComeBack([](Player& player) { player.cards[2].bonus_pt = 20; });
     Play(R"(picture growth_target.png
             tap btnLvUp
             scene BringUp.Target.PowerUp
@@ -102,7 +102,7 @@ TEST_F(GrowthTest, ACardGrowsEvolvesAndLearns) {
     EXPECT_EQ(Card().base_id, 2020003);
     EXPECT_EQ(Card().lv, 1);
     EXPECT_EQ(Card().koedama_hp, 120);
-    EXPECT_EQ(Context::data().GetUserDeck(1)->cards[1]->baseId(), 2020003);
+    EXPECT_EQ(Context::data().GetUserDeck(1)->cards[2]->baseId(), 2020003);
     EXPECT_EQ(Owned(kDrop), 299);
 
     // The first level is paid with the card's points, the others with books, too.
@@ -238,7 +238,7 @@ TEST_F(GrowthTest, NoLevelComesWithoutInk) {
         return [ink](Player& player) {
             for (auto& item : player.items)
                 if (item.item_id == kInk) item.num = ink;
-            player.cards[1].lv = 30;
+            player.cards[2].lv = 30;
         };
     };
     ArriveAtHome();
@@ -290,7 +290,7 @@ protected:
         const int32_t stored = WithRecords([](Records& records) {
             return records.Get<Player>(Context::data().user->user_id).decks.front().selected_base_ids[1];
         });
-        EXPECT_EQ(Context::data().GetUserDeck(1)->cards[1]->baseId(), stored);
+        EXPECT_EQ(Context::data().GetUserDeck(1)->cards[2]->baseId(), stored);
         return stored;
     }
 };

@@ -1,13 +1,42 @@
 #include "data/store/IDataRepository.h"
+#include "engine/assets/Resources.h"
 #include "tests/play/Ear.h"
 #include "tests/play/TutorialRoad.h"
 
-class TutorialTest : public TutorialRoad {};
+class TutorialTest : public TutorialRoad {
+protected:
+    // Until the second download, everything that is shown has to have come with the first one. Sources are asked in
+    // their order, so this one hears only of what nobody has.
+    static int ExpectAllTemplates() {
+        return Engine::Resources::AddSource([](const std::string& file) -> std::optional<std::string> {
+            if (file.starts_with("templates/")) ADD_FAILURE() << file << " is made up";
+            return std::nullopt;
+        });
+    }
+    // How many windows lie between a player and his home.
+    int CloseWindows() {
+        int windows = 0;
+        while (windows < 30 && Until([] { return SceneName() != "Home"; }, 3)) {
+            const std::string window = SceneName();
+            Wait(1);
+            TakePicture("welcome_" + std::to_string(++windows));
+            const auto isLeft = [&window] { return SceneName() != window; };
+            for (int taps = 0; taps < 20 && !isLeft(); ++taps) {
+                for (const char* button : {"closeBtn", "cancelBtn", "btnClose", "btn_m_brown", "closeButton"}) {
+                    if (Engine::EventSystem::Tap(button).empty()) break;
+                }
+                Until(isLeft, 0.5);
+            }
+        }
+        return windows;
+    }
+};
 
 TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
     const Ear ear;
     StartClient();
     GoToTheFirstLesson();
+    const int source = ExpectAllTemplates();
     FightAsShown();
 
     // A card can evolve. Whoever leaves before it has comes back to it.
@@ -31,12 +60,17 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
 
     // Whoever leaves in the middle of the draw has his cards, and goes on with what follows.
     const size_t cards = Ivra::Util::Context::data().GetUserCardData().size();
-    EXPECT_GT(cards, 13u);
+    EXPECT_EQ(cards, 23u) << "ten whom he didn't have";
+    ShowBanners();
+    ShowCompetition();
+    ShowBoard();
     Return();
     Play("scene Common.Drama");
     EXPECT_EQ(Ivra::Util::Context::data().GetUserCardData().size(), cards);
+    Engine::Resources::RemoveSource(source);
     GoHomeFromTheLastTalk();
-    Play("wait 1\npicture t20.png");
+    EXPECT_LE(CloseWindows(), 3);
+    Play("picture t20.png\ntap btnNormal\nwait 1\nsee 0/button");
     ear.ExpectPleasure("tutorial");
     EXPECT_TRUE(ear.HasHeard("Ivrakun_st_0001")) << "the mascot's first words";
 }

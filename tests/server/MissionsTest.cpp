@@ -78,15 +78,18 @@ TEST_F(MissionsTest, ABoardPaysEachCellAndEachSheetOnce) {
     EXPECT_EQ(Boards::Look(call, player, Boards::Type::Beginner).page_num, 2);
 }
 
-// The client opens the board when there is something for him on it.
+// The client opens the board when there is something for him on it. Newcomers have enough to read without it.
 TEST_F(MissionsTest, CharactersFromPresentsCountForTheBoard) {
     player.tutorial_step = -1;
+    player.cleared_quests.assign(4, 1);
+    EXPECT_TRUE(Boards::Notices(call, player).empty());
+    player.cleared_quests.push_back(1);
     player.cards.assign(14, {.lv = 1});
     Presents::Send(call, player, {Ivra::Server::Define::Game::PRIZE_TYPE_CHARACTER, 2010013, 1}, "");
     const auto rewards = [this] { return Boards::Notices(call, player).front()->reward_num; };
-    ASSERT_EQ(rewards(), 0);
+    const int32_t before = rewards();
     ASSERT_EQ(Ask("PresentRecv.do", "uniq_id=-1"), 0);
-    EXPECT_EQ(answer["notice_panel_boxes"][0]["reward_num"], 1);
+    EXPECT_EQ(answer["notice_panel_boxes"][0]["reward_num"], before + 1);
 }
 
 TEST_F(MissionsTest, AFestivalBoardCountsOnlyWhatIsDoneWhileItLasts) {

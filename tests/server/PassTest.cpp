@@ -8,7 +8,11 @@ namespace {
 
 class PassRulesTest : public CallTest {
 protected:
-    PassRulesTest() { player.decks = {{1, 0, {}, {}}}; }
+    PassRulesTest() {
+        player.tutorial_step = -1;
+        player.cleared_quests.assign(5, 1);  // nobody has told newcomers of it
+        player.decks = {{1, 0, {}, {}}};
+    }
 
     // Wins with so many words. Answers the points that it has brought.
     int32_t Win(int64_t words) {

@@ -14,8 +14,9 @@ using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
 
 Engine::Routine Event::Run() {
-    const int32_t lottery = Context::data().homeFreeGachaGuideGachaId;
-    if (lottery < 1 || isPutOff) co_return;
+    if (isPutOff) co_return;
+    const int32_t lottery = std::exchange(Context::data().homeFreeGachaGuideGachaId, 0);
+    if (lottery < 1) co_return;
     Connection::Reply hasClosed;
     const auto argument = std::make_shared<Argument>();
     argument->gachaId = lottery;

@@ -8,7 +8,7 @@ namespace Ivra::Scenes::Home::FreeGachaNoticeDialog {
 
 namespace Dialog = Common::Dialog;
 
-// Opens it on every arrival, while the server names such a lottery.
+// Opens it once for each time that the server names such a lottery.
 class Event : public Connection::RoutineEvent {
 public:
     static inline bool isPutOff = false;  // for scripts that have other things to do

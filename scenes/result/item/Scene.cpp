@@ -83,7 +83,7 @@ void View::Show(const std::string& text, const std::string& picture) {
 }
 
 void View::Entry() {
-    Setup(TextTable::GetText("battle_result_mission_item"), "", nullptr, Common::Dialog::Size::Default, false, true,
+    Setup(TextTable::GetText(title), "", nullptr, Common::Dialog::Size::Default, false, true,
           Common::Dialog::Buttons());
     SetActiveParticle(Context::MapEffects);
     SePlayer::Play(Sound::SIM::GET_ITEM);
@@ -98,6 +98,7 @@ void Control::OnStart() {
     view_ = View::Create();
     view_->onClick = [this] { OnClickClose(); };
     const Argument& argument = *model_->argument;
+    view_->title = argument.title;
     if (argument.rewardItem) return view_->DropItemSet(*argument.rewardItem);
     if (argument.item) return view_->DropItemSet(*argument.item);
     Leave();  // nothing to show

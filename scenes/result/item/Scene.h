@@ -21,6 +21,7 @@ public:
 class View : public Common::Dialog::View {
 public:
     std::function<void()> onClick;
+    const char* title = "";  // the text's key
 
     Engine::Ref<Engine::Text> itemTxt;
     Engine::Ref<Engine::Image> icon;

@@ -198,7 +198,9 @@ void Control::GetCpItem(int32_t count) {
     const auto closed = [self = Engine::Ref<Control>(this)] {
         if (self) self->OnClickClose();
     };
-    ZLKIT::Scene::Manager::AddScene("Result.Mission.Item", std::make_shared<Mission::Item::Argument>(item, closed));
+    const auto reward = std::make_shared<Mission::Item::Argument>(item, closed);
+    reward->title = "battle_result_newword_item";
+    ZLKIT::Scene::Manager::AddScene("Result.Mission.Item", reward);
 }
 
 void Control::OnOverrideDestroy() {

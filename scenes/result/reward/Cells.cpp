@@ -11,6 +11,7 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
 #include "data/util/IvraCommon.h"
+#include "engine/base/Utf.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
@@ -26,6 +27,17 @@ namespace {
 
 enum Type : int32_t { Card = 1, DrawnCard = 5 };
 
+// Cards that come from a draw are cards.
+int32_t TypeOf(const Http::Result::RewardItem& item) { return item.type == Type::DrawnCard ? Type::Card : item.type; }
+
+// A name that is too long for one line takes two of the same length.
+std::string InLines(const std::string& name) {
+    constexpr size_t kLine = 6;
+    std::u16string letters = Engine::ToUtf16(name);
+    if (letters.size() > kLine) letters.insert((letters.size() + 1) / 2, 1, u'\n');
+    return Engine::ToUtf8(letters);
+}
+
 // Waits for the end of the animation that the trigger starts.
 Engine::Routine Play(Engine::Ref<Engine::Animator> animator, std::string trigger) {
     animator->gameObject->SetActive(true);
@@ -38,7 +50,7 @@ Engine::Routine Play(Engine::Ref<Engine::Animator> animator, std::string trigger
 }  // namespace
 
 std::string RewardView::PictureOf(const Http::Result::RewardItem& item) {
-    return ItemUtil::GetRewardImagePath(item.item_id, item.type == Type::DrawnCard ? Type::Card : item.type);
+    return ItemUtil::GetRewardImagePath(item.item_id, TypeOf(item));
 }
 
 std::string RewardView::GetAddCause(const Http::Result::RewardItem& item) {
@@ -65,6 +77,7 @@ void RewardView::Set(Reward reward, TaruType type) {
     item = std::move(reward);
     type_ = type;
     if (txtRewardFst) txtRewardFst->SetText(GetAddCause(*item));
+    if (txtName) txtName->SetText("");
     txtReward->gameObject->SetActive(false);
     imgReward->gameObject->SetActive(false);
     for (const auto& barrel : gobjs) barrel->SetActive(false);
@@ -86,6 +99,8 @@ void RewardView::EndAnim() {
     imgReward->gameObject->SetActive(!staysOpen);
     txtReward->SetText("× " + std::to_string(item->num));
     txtReward->gameObject->SetActive(true);
+    const Common::RewardNameFinder names(&Context::data());
+    if (txtName) txtName->SetText(InLines(names.GetItemName({TypeOf(*item), item->item_id, item->num})));
 }
 
 RewardHorizontalLayoutView* RewardHorizontalLayoutView::Create(Engine::Transform* parent, const std::string& group) {

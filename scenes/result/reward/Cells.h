@@ -49,10 +49,11 @@ public:
     std::vector<Engine::Ref<Engine::Animator>> anis;      // of each: "open", which ends with an event
     Engine::Ref<Engine::Text> txtReward;                  // how many
     Engine::OptionalRef<Engine::Text> txtRewardFst;       // what it was given for
+    Engine::OptionalRef<Engine::Text> txtName;
     Engine::Ref<Engine::Image> imgReward;
     Engine::SpriteAsset emptyImage;
     Engine::Ref<Engine::Image> backGround;
-    RECORD(RewardView, gobjs, anis, txtReward, txtRewardFst, imgReward, emptyImage, backGround)
+    RECORD(RewardView, gobjs, anis, txtReward, txtRewardFst, txtName, imgReward, emptyImage, backGround)
 
     void Set(Reward reward, TaruType type);
     Engine::Routine StartAnim();
@@ -72,12 +73,17 @@ private:
 class RewardHorizontalLayoutView : public Engine::Component {
 public:
     Engine::Ref<Engine::LayoutElement> _layoutElement;
-    float rewardViewHeight = 136, rewardWithoutLabelViewHeight = 110;
+    float rewardViewHeight = 184, rewardWithoutLabelViewHeight = 158;
     RECORD(RewardHorizontalLayoutView, _layoutElement, rewardViewHeight, rewardWithoutLabelViewHeight)
 
     static RewardHorizontalLayoutView* Create(Engine::Transform* parent, const std::string& group);
     void SetIsUnUsedRewardLabel(bool isUnused) {
         _layoutElement->preferredHeight = isUnused ? rewardWithoutLabelViewHeight : rewardViewHeight;
+    }
+    // For a few rewards, which have the sheet for themselves.
+    void Enlarge() {
+        constexpr float kScale = 1.24f;
+        transform->SetLocalScale({kScale, kScale, 1});
     }
     RewardView* AddReward(const Reward& item, RewardView::TaruType type, const std::string& group);
 };

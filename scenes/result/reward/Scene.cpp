@@ -205,6 +205,7 @@ void Control::ShowRows(const Rewards& rewards) {
         const auto end = rewards.begin() + static_cast<ptrdiff_t>(std::min(first + RowLength, rewards.size()));
         auto* row = RewardHorizontalLayoutView::Create(RewardsView().trans, kGroup);
         row->SetIsUnUsedRewardLabel(std::all_of(begin, end, [](const Reward& item) { return item->add_cause == 0; }));
+        if (rewards.size() < RowLength) row->Enlarge();
         for (auto item = begin; item != end; ++item) {
             RewardView* cell = row->AddReward(*item, BarrelFor(*item), kGroup);
             ListenTo(*cell);

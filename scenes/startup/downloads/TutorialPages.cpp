@@ -15,6 +15,7 @@ void PagesView::Setup() {
         if (const auto callback = onClickNextScene) callback();
     });
     SetActiveBtnNext(false);
+    ShowProgress(false);
     ShowPage();
 }
 
@@ -36,6 +37,19 @@ void PagesView::ShowPage() {
     if (index < setImage.size()) imgContents->SetSprite(setImage[index]);
     if (index < setText.size()) txtContents->SetText(ZLKIT::Text::Manager::GetText(setText[index]));
     pageText->SetText(std::to_string(contents_index + 1) + "/" + std::to_string(PageNumber()));
+}
+
+void PagesView::SetActiveBtnNext(bool isShown) {
+    btnNextScene->gameObject->SetActive(isShown);
+    if (isShown) ShowProgress(false);
+}
+
+void PagesView::ShowProgress(bool isShown, int32_t percent) {
+    objProgress->SetActive(isShown && !btnNextScene->gameObject->IsActive());
+    const char* const title = percent < 100 ? "common_assetbundle_downloading" : "common_assetbundle_preparing";
+    txtProgressTitle->SetText(ZLKIT::Text::Manager::GetText(title));
+    txtProgress->SetText(percent < 100 ? std::to_string(percent) + "％" : "");
+    imgProgress->SetFillAmount(static_cast<float>(percent) / 100);
 }
 
 void PagesView::EnablePageButtons(bool isEnabled) {
@@ -88,7 +102,15 @@ void PagesControl::StartPages() {
     timer = 0;
 }
 
+// A download that shows itself has a bar of its own at the same place.
+void PagesControl::ShowProgress() {
+    const Downloader::View* const download = Downloader::View::GetInstance();
+    const int32_t percent = download_finished ? 100 : download ? download->GetProgress() : 0;
+    Pages().ShowProgress(!(isDownloadShown_ && download), percent);
+}
+
 void PagesControl::TurnPages() {
+    ShowProgress();
     timer += Engine::Time::Delta();
     if (timer < wait_time) return;
     const Downloader::View* const download = Downloader::View::GetInstance();

@@ -21,7 +21,9 @@ public:
     void Setup();
     void PageNext();
     void OnClickBack();
-    void SetActiveBtnNext(bool isShown) { btnNextScene->gameObject->SetActive(isShown); }
+    void SetActiveBtnNext(bool isShown);
+    // How much is there, in percent, until the player may go on.
+    void ShowProgress(bool isShown, int32_t percent = 0);
     void EnablePageButtons(bool isEnabled);
     bool IsEndSeen() const { return contents_view_end; }
     // How far the reader is, in percent.
@@ -33,10 +35,13 @@ protected:
     Engine::Ref<Engine::Image> imgContents;
     Engine::Ref<Engine::Text> txtContents, pageText;
     Engine::Ref<Engine::Button> btnNext, btnBack, btnNextScene;
+    Engine::Ref<Engine::SceneObject> objProgress;
+    Engine::Ref<Engine::Text> txtProgressTitle, txtProgress;
+    Engine::Ref<Engine::Image> imgProgress;
 
 public:
     DERIVED_RECORD(PagesView, Common::Dialog::View, setImage, setText, imgContents, txtContents, pageText, btnNext,
-                   btnBack, btnNextScene)
+                   btnBack, btnNextScene, objProgress, txtProgressTitle, txtProgress, imgProgress)
 
 private:
     int32_t PageNumber() const { return static_cast<int32_t>(std::max<size_t>(setText.size(), 1)); }
@@ -72,6 +77,7 @@ private:
     static constexpr int32_t kAttempts = 3;
 
     void OpenDownloader(Downloader::Bundles bundles, bool isAttention);
+    void ShowProgress();
 
     std::string tag_;
     bool isDownloadShown_ = false;

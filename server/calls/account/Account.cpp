@@ -22,7 +22,8 @@ namespace {
 constexpr int32_t kFirstPlayer = 100'001;
 constexpr int32_t kRiceBall = 301001, kSmallRiceBall = 301002;  // they refill stamina
 
-constexpr int32_t kFirstDeck[] = {2010004, 2010003, 2010005, 2010007, 2010008, 2010009,
+// The second one makes room in the tutorial's lesson about decks; the battle after it doesn't need him.
+constexpr int32_t kFirstDeck[] = {2010004, 2010005, 2010003, 2010007, 2010008, 2010009,
                                   2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
 constexpr int32_t kFirstReserve = 2011326;  // for the tutorial's lesson about decks: better than whom it replaces
 constexpr int32_t kCardToEvolve = 2010004;  // the tutorial evolves it, for which it must be fully grown

@@ -113,6 +113,9 @@ Json BattleResult(PlayerCall& call) {
         LearnWords(call, words, answer);
         WordCollection::Earn(call, quest->quest_id, answer);
         BattlePasses::Earn(call, *quest, battle.deck_no, words.ids, words.count, answer);
+        // Points alone are no news.
+        std::erase_if(answer.battle_pass_infos,
+                      [](const auto& pass) { return pass->normal_rewards.empty() && pass->paid_rewards.empty(); });
         answer.tower_info = Towers::Win(call, *quest);
         if (battle.has_boss) Scores::Add(call, quest->event_id, answer.adventure_boss_count = 1);
         if (isFirst) {

@@ -22,7 +22,7 @@ using Lotteries::PrizePtr;
 
 namespace {
 
-// One of the table's prizes, by its odds.
+// One of the table's prizes, by its odds. A player's first lottery brings nobody whom he has.
 Goods::Prize Choose(PlayerCall& call, const Lottery& lottery, const std::vector<int32_t>& picks) {
     int32_t whole = 0;
     for (const auto& share : lottery.odds) whole += share.share;
@@ -30,8 +30,14 @@ Goods::Prize Choose(PlayerCall& call, const Lottery& lottery, const std::vector<
     for (const auto& share : lottery.odds) {
         chance -= share.share;
         if (chance >= 0) continue;
-        const std::vector<int32_t> ids =
-            share.picks > 0 ? Lotteries::PicksOf(lottery.candidates.at(static_cast<size_t>(share.picks) - 1), picks) : share.ids;
+        std::vector<int32_t> ids =
+            share.picks > 0 ? Lotteries::PicksOf(lottery.candidates.at(static_cast<size_t>(share.picks) - 1), picks)
+                            : share.ids;
+        if (lottery.is_first) {
+            std::erase_if(ids,
+                          [&call](int32_t id) { return Cards::FindCharacter(call.world, call.player, id) != nullptr; });
+            if (ids.empty()) return Choose(call, lottery, picks);
+        }
         return {share.type, ids.at(static_cast<size_t>(Lotteries::Below(call, ids.size()))), share.num};
     }
     throw std::logic_error("no prize");

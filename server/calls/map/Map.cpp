@@ -5,7 +5,6 @@
 #include "server/rules/Boards.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Evolutions.h"
-#include "server/rules/LoginBonus.h"
 #include "server/rules/Missions.h"
 #include "server/rules/Presents.h"
 #include "server/rules/Quests.h"
@@ -25,7 +24,6 @@ Json Map(PlayerCall& call) {
     // A client that asks for the map has downloaded what the tutorial needs.
     Tutorials::Pass(player, TutorialDef::TUTORIAL_MAIN_ASSET_DL);
     Http::Map::MapResponse answer;
-    answer.bonuses = LoginBonus::Claim(call);
     answer.usr = Users::Describe(call, player);
     answer.notice_present_box = Presents::Notice(call, player);
     answer.notice_homework_box = Missions::Notice(call, player);

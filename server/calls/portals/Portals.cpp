@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "api/master/Event.h"
 #include "api/quest/QuestInfo.h"
 #include "engine/base/Format.h"
@@ -7,6 +9,7 @@
 #include "server/rules/Clock.h"
 #include "server/rules/Portals.h"
 #include "server/rules/Trials.h"
+#include "server/rules/Tutorials.h"
 
 // The pages of the events: what belongs to each, and when it is there.
 
@@ -67,15 +70,25 @@ void TellPortals(PlayerCall& call, HomeAnswer& answer) {
 }
 HOME_PART(TellPortals)
 
-// Newcomers are led to a draw that costs nothing, as long as they haven't taken it.
+// The day on which the player was last led to the draw that costs nothing.
+struct FreeLotteryNotice {
+    int64_t day{};
+    RECORD(FreeLotteryNotice, day)
+};
+
+// Newcomers are led to a draw that costs nothing, once a day, as long as they haven't taken it.
 void TellFreeLottery(PlayerCall& call, HomeAnswer& answer) {
     constexpr size_t kNewcomer = 30;  // characters
-    if (call.player.cards.size() > kNewcomer) return;
-    for (const Lotteries::Lottery& lottery : Lotteries::All(call.world)) {
+    constexpr int32_t kQuestsBefore = 3;
+    if (call.player.cards.size() > kNewcomer || !Tutorials::IsReadyAfter(kQuestsBefore, call, call.player)) return;
+    const auto isUntried = [&call](const Lotteries::Lottery& lottery) {
         const bool isFree = lottery.per_day > 0 && !lottery.is_first && Lotteries::IsOpen(call, lottery);
-        if (isFree && !call.Mine<Lotteries::LotteryBook>().Find(lottery.gacha_group_id))
-            answer.free_gacha_id = lottery.gacha_group_id;
-    }
+        return isFree && !call.Mine<Lotteries::LotteryBook>().Find(lottery.gacha_group_id);
+    };
+    const auto& all = Lotteries::All(call.world);
+    const auto lottery = std::ranges::find_if(all, isUntried);
+    if (lottery != all.end() && Clock::IsNewDay(call.Mine<FreeLotteryNotice>().day))
+        answer.free_gacha_id = lottery->gacha_group_id;
 }
 HOME_PART(TellFreeLottery)
 

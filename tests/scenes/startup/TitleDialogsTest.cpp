@@ -293,12 +293,16 @@ TEST_F(TitleDialogsTest, TheTutorialPagesWaitForTheDownload) {
     download->UpdateProgress(0.3f);
     const auto page = [] { return Widget<Engine::Text>("pageText").GetText(); };
     Wait(16);
-    EXPECT_EQ(page(), "3/5");
+    EXPECT_EQ(page(), "2/3");
     EXPECT_FALSE(Engine::SceneObject::Find("btnNextScene"));
     Engine::SceneObject::Destroy(download->gameObject);
-    Wait(9);
-    EXPECT_EQ(page(), "1/5");
+    Wait(1);
+    EXPECT_TRUE(Engine::SceneObject::Find("objProgress")) << "somebody may think that nothing happens any more";
+    Show("tutorial_end_prepares");
+    Wait(4);
+    EXPECT_EQ(page(), "1/3");
     EXPECT_TRUE(Engine::SceneObject::Find("btnNextScene"));
+    EXPECT_FALSE(Engine::SceneObject::Find("objProgress"));
 }
 
 TEST_F(TitleDialogsTest, ANewPlayerChoosesTheGraphicsOnce) {

@@ -1,0 +1,34 @@
+#include "api/tutorial/TutorialDef.h"
+#include "server/rules/Clock.h"
+#include "tests/server/CallTest.h"
+
+// Home greets a new player with one thing at a time.
+class NewcomerTest : public CallTest {
+protected:
+    // What opens by itself when he comes home with so many quests won; those of the tutorial are the first three.
+    std::string Greeting(size_t quests) {
+        player.cleared_quests.assign(quests, 1);
+        const Json home = AnswerOf("Home.do");
+        std::string all;
+        for (const char* part : {"bonuses", "competition_event_info", "notice_panel_boxes", "free_gacha_id"}) {
+            const auto found = home.find(part);
+            if (found != home.end() && !found->empty() && *found != 0) all += std::string(part) + " ";
+        }
+        return all;
+    }
+};
+
+TEST_F(NewcomerTest, HomeIntroducesItselfBetweenTheFirstQuests) {
+    const std::string stamps = "bonuses ", contest = "competition_event_info ", notebook = "notice_panel_boxes ";
+    player.tutorial_step = -1;
+    player.lessons = {Ivra::IngameTutorialDef::INGAME_TUTORIAL_FIRST};
+    EXPECT_EQ(Greeting(3), "") << "he is only welcomed";
+    player.lessons.clear();
+    EXPECT_EQ(Greeting(4), stamps + contest);
+    EXPECT_EQ(Greeting(5), contest + notebook);
+    EXPECT_EQ(Greeting(6), contest + notebook + "free_gacha_id ");
+    EXPECT_EQ(Greeting(6), contest + notebook) << "the free draw is offered once a day";
+    Clock::Pass(Clock::kDay);
+    EXPECT_EQ(Greeting(6), stamps + contest + notebook + "free_gacha_id ");
+    Clock::Pass(-Clock::kDay);
+}
