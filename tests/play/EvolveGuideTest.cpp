@@ -1,8 +1,9 @@
 #include "data/cards/BattleData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/QuestData.h"
-#include "data/cards/QuestProgress.h"
 #include "data/store/IDataRepository.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Text.h"
 #include "scenes/evolve_guide/Argument.h"
 #include "tests/play/ExchangeRoad.h"
 
@@ -116,10 +117,11 @@ TEST_F(EvolveGuideTest, AQuestIsOneTapAway) {
             scene Map.Quest.Entry
             wait 1
             picture guide_sortie.png)");
-    const int32_t shown = Context::data().GetQuestProgress()->getOpenQuestSelect()->questId;
+    const std::string shown = Engine::EventSystem::Find("txtStageName")->GetComponent<Engine::Text>()->GetText();
     Play("tap entrySingle/btnEntry\nscene Battle");
-    EXPECT_EQ(Context::data().selectedBattleData->questData->master->quest_id, shown);
+    EXPECT_EQ(Context::data().selectedBattleData->questData->master->quest_name, shown);
 }
+
 // The guide opens with it.
 TEST_F(EvolveGuideTest, WhatIsReadyEvolves) {
     OpenGuide();

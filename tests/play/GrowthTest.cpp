@@ -39,7 +39,7 @@ protected:
                 scene BringUp.Target
                 wait 1)");
     }
-    // The second card of the deck, as the client knows it.
+    // The third card of the deck, as the client knows it.
     static Ivra::Http::Card::CardInfo Card() { return *Context::data().GetCardDataByEvolveId(2010003)->individual; }
 };
 
@@ -277,18 +277,18 @@ protected:
             const auto& learned = Cards::Find(player, fox)->limit_bonus.back();
             learned->is_get = true;
             learned->level = 1;
-            player.decks.front().card_ids[1] = fox;
-            player.decks.front().selected_base_ids[1] = kShadow;
+            player.decks.front().card_ids[2] = fox;
+            player.decks.front().selected_base_ids[2] = kShadow;
         });
         ComeBack([](Player&) {});
     }
     static const Ivra::Http::Card::CardInfo& Own(int32_t character) {
         return *Context::data().GetCardDataByEvolveId(character)->individual;
     }
-    // The second card's, with which the player would set out.
+    // The third card's, with which the player would set out.
     int32_t FormInDeck() const {
         const int32_t stored = WithRecords([](Records& records) {
-            return records.Get<Player>(Context::data().user->user_id).decks.front().selected_base_ids[1];
+            return records.Get<Player>(Context::data().user->user_id).decks.front().selected_base_ids[2];
         });
         EXPECT_EQ(Context::data().GetUserDeck(1)->cards[2]->baseId(), stored);
         return stored;
@@ -324,7 +324,7 @@ TEST_F(SecondFormTest, GrowsTheCardThatWasTapped) {
 TEST_F(SecondFormTest, EachChangeOfTheFormIsKept) {
     OpenGrowth(false);
     Play("back\nscene BringUp\nwait 1");
-    EXPECT_TRUE(Ivra::Scenes::Common::DeckView::GetInstance()->ViewDeckDetail()->getDeckCard(1)->active());
+    EXPECT_TRUE(Ivra::Scenes::Common::DeckView::GetInstance()->ViewDeckDetail()->getDeckCard(2)->active());
     Play("tap btnCharaImg\nscene Common.Charadetail\nwait 1.5");
     for (const int32_t form : {kFox, kShadow, kFox}) {
         Play("tap switchCharaButton\nwait 1.5");

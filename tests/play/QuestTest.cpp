@@ -59,7 +59,7 @@ TEST_F(QuestTest, AWeakLeaderIsNamedOnce) {
     ArriveAsVeteran();
     ComeBack([](Player& player) {
         auto& cards = player.decks.front().card_ids;
-        std::swap(cards[0], cards[1]);  // who only makes healing stronger
+        std::swap(cards[0], cards[2]);  // who only makes healing stronger
     });
     Play(R"(tap btnOtherQuest
             wait 1

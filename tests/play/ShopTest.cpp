@@ -201,11 +201,15 @@ TEST_F(ShopTest, ALostBattleGoesOnWithWhatWasJustBought) {
     });
     HaveToldAge();
     EnterFirstBattle();
+    using Ivra::Scenes::Battle::GameManager;
+    const auto giveEnemies = [](int32_t hitPoints) {
+        for (auto* const enemy : GameManager::Instance()->enemyManager->AliveEnemies())
+            enemy->Hp() = Ivra::Scenes::Battle::HitPoint(hitPoints);
+    };
     while (SceneName() != "Battle.Continue") {
-        using Ivra::Scenes::Battle::GameManager;
         if (GameManager* const game = GameManager::Instance(); game && game->playerManager) {
             game->playerManager->SetHp(1, 0);
-            for (auto* const enemy : game->enemyManager->AliveEnemies()) enemy->Hp() = Ivra::Scenes::Battle::HitPoint(1'000'000);
+            giveEnemies(1'000'000);
         }
         ASSERT_FALSE(PlayToTheEnd(1)) << "won all the same";
     }
@@ -257,6 +261,7 @@ TEST_F(ShopTest, ALostBattleGoesOnWithWhatWasJustBought) {
     draw->prizes[0]->item_id = kRiceBall;
     draw->prizes[0]->num = 1;
     EXPECT_FALSE(Ivra::Scenes::Shop::ShopTool::EvalZavuveriGacha({draw}));
+    giveEnemies(1);
     EXPECT_TRUE(PlayToTheEnd(600));
     LeaveResult("Map");
     Play("go Home\nscene Common.PopupItemUseForce");

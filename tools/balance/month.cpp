@@ -48,6 +48,7 @@ public:
     Life(const std::vector<std::string>& reports, uint32_t seed) : reports_(reports) {
         surroundings_.dictionary = BINARY_DIR "/content/dictionary";
         surroundings_.chance.seed(seed);
+        Clock::Pass(BattlePasses::Calendar(world_).front().end_ts - Clock::Now());  // a season's first day
         Start();
     }
     ~Life() { std::filesystem::remove_all(folder_); }

@@ -3,6 +3,7 @@
 #include "api/user/User.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/MapRecorder.h"
+#include "data/util/components/TimeRemainingView.h"
 #include "scenes/home/View.h"
 #include "scenes/hub/events/EventManager.h"
 #include "scenes/shell/MapTopButtonEvent.h"
@@ -54,6 +55,19 @@ TEST_F(HomeTest, ANewRankOpensItsEntranceBeforeThePlayersEyes) {
     EXPECT_TRUE(StepUntil([&] { return events.GetEnd(); }));
     view->SetLockButtons();
     EXPECT_EQ(view->adventureRoot->Status(), FunctionButton::ButtonStatus::OPEN);
+}
+
+// The same view shows one end after the other.
+TEST_F(HomeTest, OnlyTheLastDayIsMarked) {
+    constexpr int64_t kHour = 3600'000;
+    auto* const left = Engine::Resources::LoadTemplate("Prefabs/Home/time_left")->Instantiate<TimeRemainingView>();
+    const auto greenAfter = [left](int64_t hours) {
+        left->Set(ZLKIT::Common::Time::Manager::clientTime() + hours * kHour);
+        return left->txtValue->GetColor().g;
+    };
+    const float calm = greenAfter(50);
+    EXPECT_LT(greenAfter(5), calm);
+    EXPECT_EQ(greenAfter(50), calm);
 }
 
 TEST_F(HomeTest, TheChaptersOpenWhereThePlayerGoesOn) {
