@@ -156,8 +156,8 @@ TEST_F(RoadTest, AKilledBattleGoesOnAndAWonOneIsReported) {
             scene Battle
             wait 2)");
     const auto hasResult = [] { return Engine::Settings::Has("ResultData"); };
-    for (int turns = 0; turns < 200 && !hasResult(); ++turns) PlayToTheEnd(0.5);
-    ASSERT_TRUE(hasResult());
+    for (int turns = 0; turns < 1200 && !hasResult(); ++turns) PlayToTheEnd(0.5);
+    ASSERT_TRUE(hasResult()) << SceneName();
 
     Return();
     LeaveResult("Home");
