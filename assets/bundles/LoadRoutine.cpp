@@ -2,15 +2,16 @@
 
 #include <algorithm>
 
-#include "assets/archive/Background.h"
 #include "assets/bundles/CRC32.h"
 #include "assets/bundles/Manager.h"
 #include "engine/base/Files.h"
+#include "engine/frame/Background.h"
 #include "engine/frame/Time.h"
 #include "framework/net/http/Transfer.h"
 
 namespace ZLKIT::Ab {
 
+using Engine::Background;
 using Engine::NextFrame;
 using Http::Transfer;
 using State = Data::State;

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <vector>
 
-#include "assets/archive/Background.h"
 #include "assets/sound/AudioManager.h"
 #include "assets/sound/SoundAssets.h"
 #include "assets/sound/SoundManager.h"
 #include "engine/base/Log.h"
+#include "engine/frame/Background.h"
 
 namespace IVKT::Sound {
 
@@ -41,7 +41,7 @@ private:
     std::string _cueSheetName;
     int _referenceCount = 0;
     bool _isDone = false;
-    ZLKIT::Ab::Background<std::shared_ptr<const Bank>> _loader;
+    Engine::Background<std::shared_ptr<const Bank>> _loader;
     std::shared_ptr<ZLKIT::Audio::Sheet> _sheet;
 };
 
@@ -59,7 +59,7 @@ void SoundResource::SoundAsset::Request() {
         return;
     }
     const std::string waves = SoundAssets::GetAssetPath(_cueSheetName + ".awb");
-    _loader = ZLKIT::Ab::Background<std::shared_ptr<const Bank>>(
+    _loader = Engine::Background<std::shared_ptr<const Bank>>(
         [sheet = _cueSheetName, bank, waves] { return Bank::Open(sheet, bank, waves); });
 }
 

@@ -118,10 +118,10 @@ SpriteAsset CutSprite(const TextureAsset& texture, const std::string& name, cons
 
 std::shared_ptr<const Picture> ReadPicture(const std::string& path) {
     const std::string file = "pictures/" + path;
-    const auto bytes = Resources::ReadBytes(file + ".png");
+    auto bytes = Resources::ReadBytes(file + ".png");
     if (!bytes) return nullptr;
     auto picture = std::make_shared<Picture>();
-    picture->texture = Texture::FromPng(*bytes);
+    picture->texture = Texture::FromPngInBackground(std::move(*bytes), path);
     if (!picture->texture) {
         Log::Fault("The picture \"" + path + "\" is damaged");
         return nullptr;

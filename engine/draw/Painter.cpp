@@ -131,14 +131,14 @@ TextureCopy& Painter::CopyOf(const Texture& texture, bool isMultiplied) {
 void Painter::Upload(const Texture& texture, TextureCopy& copy) {
     const int pitch = texture.width_ * 4;
     if (copy.isMultiplied) {
-        scratch_ = texture.pixels_;
+        scratch_.assign(texture.Pixels(), texture.Pixels() + static_cast<size_t>(pitch) * texture.height_);
         MultiplyByAlpha(scratch_.data(), scratch_.size() / 4);
         SDL_UpdateTexture(copy.handle, nullptr, scratch_.data(), pitch);
     } else {
         const int first = copy.version == 0 ? 0 : texture.changedBegin_;
         const int end = copy.version == 0 ? texture.height_ : texture.changedEnd_;
         const SDL_Rect rows{0, first, texture.width_, end - first};
-        SDL_UpdateTexture(copy.handle, &rows, texture.pixels_.data() + static_cast<size_t>(first) * pitch, pitch);
+        SDL_UpdateTexture(copy.handle, &rows, texture.Pixels() + static_cast<size_t>(first) * pitch, pitch);
         texture.changedBegin_ = INT_MAX;
         texture.changedEnd_ = 0;
     }

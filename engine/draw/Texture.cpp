@@ -2,6 +2,11 @@
 
 #include <png.h>
 
+#include <mutex>
+#include <utility>
+
+#include "engine/base/Log.h"
+#include "engine/base/Workers.h"
 #include "engine/draw/Painter.h"
 
 namespace Engine {
@@ -30,7 +35,62 @@ void SpreadColourOverEdges(uint8_t* pixels, int width, int height) {
     }
 }
 
+// A PNG file's header, and then its pixels.
+class PngReader {
+public:
+    explicit PngReader(std::string_view bytes) {
+        constexpr png_uint_32 kLargest = 8192;
+        image_.version = PNG_IMAGE_VERSION;
+        isOpen_ = png_image_begin_read_from_memory(&image_, bytes.data(), bytes.size()) && image_.width <= kLargest &&
+                  image_.height <= kLargest;
+    }
+    ~PngReader() { png_image_free(&image_); }
+    PngReader(const PngReader&) = delete;
+    PngReader& operator=(const PngReader&) = delete;
+
+    bool IsOpen() const { return isOpen_; }
+    int Width() const { return static_cast<int>(image_.width); }
+    int Height() const { return static_cast<int>(image_.height); }
+
+    // Into rows of RGBA bytes; false when the file is damaged.
+    bool Read(uint8_t* pixels) {
+        const bool hasAlpha = image_.format & PNG_FORMAT_FLAG_ALPHA;
+        image_.format = PNG_FORMAT_RGBA;
+        if (!isOpen_ || !png_image_finish_read(&image_, nullptr, pixels, 0, nullptr)) return false;
+        if (hasAlpha) SpreadColourOverEdges(pixels, Width(), Height());
+        return true;
+    }
+
+private:
+    png_image image_{};
+    bool isOpen_;
+};
+
 }  // namespace
+
+// The pixels of a picture file. Whoever wants them first reads them, and others wait for him.
+class Texture::Reading {
+public:
+    Reading(std::string bytes, std::string path) : bytes_(std::move(bytes)), path_(std::move(path)) {}
+
+    std::vector<uint8_t>& Pixels() {
+        std::call_once(isRead_, [this] { Read(); });
+        return pixels_;
+    }
+
+private:
+    void Read() {
+        PngReader reader(bytes_);
+        pixels_.resize(static_cast<size_t>(reader.Width()) * reader.Height() * 4);
+        if (reader.Read(pixels_.data())) return;
+        Log::Fault("The picture \"" + path_ + "\" is damaged");
+        std::ranges::fill(pixels_, 0);
+    }
+
+    const std::string bytes_, path_;
+    std::once_flag isRead_;
+    std::vector<uint8_t> pixels_;
+};
 
 std::shared_ptr<Texture> Texture::MakeTarget(int width, int height) {
     auto target = std::make_shared<Texture>(0, 0);
@@ -41,21 +101,27 @@ std::shared_ptr<Texture> Texture::MakeTarget(int width, int height) {
 }
 
 std::shared_ptr<Texture> Texture::FromPng(std::string_view bytes) {
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return nullptr;
-    const bool hasAlpha = image.format & PNG_FORMAT_FLAG_ALPHA;
-    image.format = PNG_FORMAT_RGBA;
-    constexpr png_uint_32 kLargest = 8192;
-    if (image.width > kLargest || image.height > kLargest) {
-        png_image_free(&image);
-        return nullptr;
-    }
-    auto texture = std::make_shared<Texture>(static_cast<int>(image.width), static_cast<int>(image.height));
-    if (!png_image_finish_read(&image, nullptr, texture->Edit(), 0, nullptr)) return nullptr;
-    if (hasAlpha) SpreadColourOverEdges(texture->Edit(), texture->Width(), texture->Height());
+    PngReader reader(bytes);
+    if (!reader.IsOpen()) return nullptr;
+    auto texture = std::make_shared<Texture>(reader.Width(), reader.Height());
+    return reader.Read(texture->Edit()) ? texture : nullptr;
+}
+
+std::shared_ptr<Texture> Texture::FromPngInBackground(std::string bytes, const std::string& path) {
+    constexpr std::string_view kEnd{"IEND\xAE\x42\x60\x82"};
+    const PngReader reader(bytes);
+    if (!reader.IsOpen() || !bytes.ends_with(kEnd)) return nullptr;
+    auto texture = std::make_shared<Texture>(0, 0);
+    texture->width_ = reader.Width();
+    texture->height_ = texture->changedEnd_ = reader.Height();
+    texture->reading_ = std::make_shared<Reading>(std::move(bytes), path);
+    Workers::Do([wanted = std::weak_ptr(texture->reading_)] {
+        if (const auto reading = wanted.lock()) reading->Pixels();
+    });
     return texture;
 }
+
+void Texture::FinishReading() const { pixels_ = std::move(std::exchange(reading_, nullptr)->Pixels()); }
 
 std::string Texture::ToPng() const {
     if (isTarget) return Copy()->ToPng();
@@ -66,7 +132,7 @@ std::string Texture::ToPng() const {
     image.format = PNG_FORMAT_RGBA;
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
     std::string bytes(size, '\0');
-    if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, pixels_.data(), 0, nullptr)) return {};
+    if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, Pixels(), 0, nullptr)) return {};
     bytes.resize(size);
     return bytes;
 }
@@ -78,7 +144,7 @@ std::shared_ptr<Texture> Texture::Copy() const {
     if (isTarget) {
         Painter::Instance().ReadTarget(*this, copy->Edit());
     } else {
-        copy->pixels_ = pixels_;
+        std::copy_n(Pixels(), copy->pixels_.size(), copy->pixels_.begin());
     }
     return copy;
 }

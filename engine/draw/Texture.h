@@ -27,16 +27,23 @@ public:
 
     // Reads a PNG file's bytes; nothing when they are damaged.
     static std::shared_ptr<Texture> FromPng(std::string_view bytes);
+    // The same, but the pixels are read beside the main thread; whoever asks for them earlier waits. Should they be
+    // damaged after all, the log names the picture, and it stays empty.
+    static std::shared_ptr<Texture> FromPngInBackground(std::string bytes, const std::string& path);
     std::string ToPng() const;
     // A picture of its own with the same pixels; of a target, what cameras have drawn into it last.
     std::shared_ptr<Texture> Copy() const;
 
     int Width() const { return width_; }
     int Height() const { return height_; }
-    const uint8_t* Pixels() const { return pixels_.data(); }
+    const uint8_t* Pixels() const {
+        if (reading_) FinishReading();
+        return pixels_.data();
+    }
     // For writing, from the first row on; call it anew for every change. Naming the rows that change spares time.
     uint8_t* Edit() { return Edit(0, height_); }
     uint8_t* Edit(int firstRow, int rowCount) {
+        if (reading_) FinishReading();
         ++version_;
         changedBegin_ = std::min(changedBegin_, firstRow);
         changedEnd_ = std::max(changedEnd_, firstRow + rowCount);
@@ -50,12 +57,16 @@ public:
 
 private:
     friend class Painter;
+    class Reading;
+
+    void FinishReading() const;
 
     int width_, height_;
     uint32_t version_ = 1;
     mutable int changedBegin_ = 0, changedEnd_;  // the rows written since the painter last looked
     mutable std::array<std::shared_ptr<TextureCopy>, 2> copies_;
-    std::vector<uint8_t> pixels_;
+    mutable std::vector<uint8_t> pixels_;
+    mutable std::shared_ptr<Reading> reading_;  // of a picture file, until somebody looks at the pixels
 };
 
 // A part of a texture, as images show it.

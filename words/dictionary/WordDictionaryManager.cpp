@@ -6,6 +6,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/frame/Background.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "words/dictionary/WordDictionaryServices.h"
@@ -137,20 +138,21 @@ void WordDictionaryManager::FileLoad() {
 Engine::Routine WordDictionaryManager::FileLoadRoutine(WordDictionaryManager* manager, std::weak_ptr<const int> run,
                                                        Engine::Component* runner) {
     co_await manager->_msgpackControl.LoadAsync(runner);
-    if (!run.expired()) manager->FinishLoading();
-}
-
-void WordDictionaryManager::FinishLoading() {
-    const std::vector<std::string> errors = _msgpackControl.GetErrors();
-    std::vector<std::vector<WordMaster::Param>> words = _msgpackControl.GetWordMasterParams();
-    _msgpackControl.Dispose();
-    if (errors.empty()) {
-        _wordMaster = std::make_shared<WordMaster>(std::move(words));
-        Finish();
-    } else {
+    if (run.expired()) co_return;
+    const std::vector<std::string> errors = manager->_msgpackControl.GetErrors();
+    const auto words =
+        std::make_shared<std::vector<std::vector<WordMaster::Param>>>(manager->_msgpackControl.GetWordMasterParams());
+    manager->_msgpackControl.Dispose();
+    if (!errors.empty()) {
         for (const std::string& error : errors) HandleLog(error);
-        ShowForceErrorDialog();
+        co_return manager->ShowForceErrorDialog();
     }
+    Engine::Background<std::shared_ptr<WordMaster>> sorting(
+        [words] { return std::make_shared<WordMaster>(std::move(*words)); });
+    while (!sorting.IsDone()) co_await Engine::NextFrame{};
+    if (run.expired()) co_return;
+    manager->_wordMaster = sorting.Take();
+    manager->Finish();
 }
 
 void WordDictionaryManager::Finish() {

@@ -82,7 +82,6 @@ private:
     void FileLoad();
     static Engine::Routine FileLoadRoutine(WordDictionaryManager* manager, std::weak_ptr<const int> run,
                                            Engine::Component* runner);
-    void FinishLoading();
     void Finish();
     static Engine::Routine Restart();
 

@@ -5,6 +5,7 @@
 #include <system_error>
 
 #include "engine/base/Files.h"
+#include "engine/frame/Background.h"
 #include "words/dictionary/WordDictionaryFileHashControl.h"
 #include "words/dictionary/WordMessage.h"
 
@@ -14,23 +15,24 @@ using State = WordDictionaryLoadJob::State;
 
 Engine::Routine WordDictionaryLoadJob::Execute(std::shared_ptr<WordDictionaryLoadJob> job) {
     job->_state = State::Execute;
-    co_await Engine::NextFrame{};
-    job->Load();
+    Engine::Background<State> reading([job] { return job->Read(); });
+    do {
+        co_await Engine::NextFrame{};
+    } while (!reading.IsDone());
+    job->_state = reading.Take();
 }
 
-void WordDictionaryLoadJob::Load() {
+WordDictionaryLoadJob::State WordDictionaryLoadJob::Read() {
     const auto path = _hashData.PathIn(_folder);
     std::error_code error;
     if (!path || !std::filesystem::exists(*path, error)) {
         _exception = "path[" + (_folder / _hashData.name).string() + "] is not found.";
-        _state = State::Error;
-        return;
+        return State::Error;
     }
     const auto file = Engine::Files::ReadWhole(*path);
     if (!file) {
         _exception = "can't read the dictionary " + path->string();
-        _state = State::Error;
-        return;
+        return State::Error;
     }
     try {
         _wordMasterParams = WordMessageFormatter::Deserialize(*file);
@@ -40,11 +42,11 @@ void WordDictionaryLoadJob::Load() {
             word.start_ts = _hashData.startTsStr;
             word.end_ts = _hashData.endTsStr;
         }
-        _state = State::Success;
+        return State::Success;
     } catch (const std::exception& damage) {
         _exception = path->string() + ": " + damage.what();
-        _state = State::Error;
         std::filesystem::remove(*path, error);
+        return State::Error;
     }
 }
 

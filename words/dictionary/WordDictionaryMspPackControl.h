@@ -21,7 +21,7 @@ public:
 
     static Engine::Routine Execute(std::shared_ptr<WordDictionaryLoadJob> job);
     // Does it at once. A file that can't be read as a dictionary is deleted, so that the next check fetches it again.
-    void Load();
+    void Load() { _state = Read(); }
 
     bool IsState(State state) const { return _state == state; }
     bool IsFinish() const { return IsState(State::Error) || IsState(State::Success); }
@@ -31,6 +31,8 @@ public:
     std::vector<WordMaster::Param> GetWordMasterParams() { return std::move(_wordMasterParams); }
 
 private:
+    State Read();  // on any thread
+
     const WordDictionaryHashData _hashData;
     const std::filesystem::path _folder;
     State _state = State::Wait;

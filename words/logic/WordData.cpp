@@ -36,8 +36,11 @@ constexpr int kKnownShift = 64 - 21;  // 256 KB
 
 WordLogic::WordData::WordData(std::shared_ptr<WordMaster> master, const Util::IWordTables* tables)
     : master_(std::move(master)) {
-    const std::vector<WordMaster::Param*> merged = Merge(tables);
+    Merge(tables);
+}
 
+void WordLogic::WordData::Index() {
+    const std::vector<WordMaster::Param*> merged = std::move(words_);
     const size_t placeCount = std::bit_ceil(merged.size() * 3 / 2 + 2);
     readings_.resize(placeCount);
     hashShift_ = 64 - std::countr_zero(placeCount);
@@ -64,7 +67,7 @@ WordLogic::WordData::WordData(std::shared_ptr<WordMaster> master, const Util::IW
         next += reading.wordCount;
         reading.wordCount = 0;
     }
-    words_.resize(next);
+    words_.assign(next, nullptr);
     for (size_t i = 0; i < merged.size(); ++i) {
         if (keys[i] == 0) continue;
         Reading& reading = PlaceOf(keys[i]);
@@ -80,9 +83,8 @@ WordLogic::WordData::WordData(std::shared_ptr<WordMaster> master, const Util::IW
 }
 
 // The words that count, in the order of the files, the server's own ones last.
-std::vector<WordMaster::Param*> WordLogic::WordData::Merge(const Util::IWordTables* tables) {
-    std::vector<WordMaster::Param*> merged;
-    merged.reserve(master_->WordCount());
+void WordLogic::WordData::Merge(const Util::IWordTables* tables) {
+    words_.reserve(master_->WordCount());
     std::vector<int32_t> correctedIds;
     for (const WordMaster::Params& params : master_->parray) {
         for (WordMaster::Param* entry : params.list) {
@@ -97,15 +99,14 @@ std::vector<WordMaster::Param*> WordLogic::WordData::Merge(const Util::IWordTabl
                 word.frequency = row->master->frequency;
                 word.theme_no = row->master->theme_no;
             }
-            if (word.is_disable == 0) merged.push_back(&word);
+            if (word.is_disable == 0) words_.push_back(&word);
         }
     }
     if (tables) {
         std::ranges::sort(correctedIds);
         AddServerWords(*tables, correctedIds);
-        for (WordMaster::Param& word : serverWords_) merged.push_back(&word);
+        for (WordMaster::Param& word : serverWords_) words_.push_back(&word);
     }
-    return merged;
 }
 
 void WordLogic::WordData::AddServerWords(const Util::IWordTables& tables, const std::vector<int32_t>& correctedIds) {

@@ -14,7 +14,7 @@
 namespace Ivra {
 
 // All words that count, by reading: the dictionary files corrected and completed by the server's words table. It never
-// changes once it is made, so that any thread may read it.
+// changes once it has its index, so that any thread may read it.
 //
 // A row is looked up many thousand times in one prediction. So a reading is packed into one number, a letter a byte,
 // and all readings lie in one flat table. Most pieces of a row are no words: a bitmap that fits into the processor's
@@ -37,6 +37,8 @@ public:
     using Hits = std::array<Hit, 21>;
 
     WordData(std::shared_ptr<WordMaster> master, const Util::IWordTables* tables);
+    // The second and longer half of making it, on any thread.
+    void Index();
 
     // Writes the words that a row spells into `hits`, shorter ones first, then from the left. Answers their number.
     size_t Find(std::u16string_view row, Hits& hits) const;
@@ -49,14 +51,14 @@ public:
     WordMaster::Param* FindById(int32_t id) const;
 
 private:
-    std::vector<WordMaster::Param*> Merge(const Util::IWordTables* tables);
+    void Merge(const Util::IWordTables* tables);
     void AddServerWords(const Util::IWordTables& tables, const std::vector<int32_t>& correctedIds);
     Reading& PlaceOf(uint64_t key);
     const Reading* FindReading(uint64_t key) const;
 
     std::shared_ptr<WordMaster> master_;
     std::vector<WordMaster::Param> serverWords_;  // by id
-    std::vector<WordMaster::Param*> words_;       // by reading, the most common first
+    std::vector<WordMaster::Param*> words_;  // in the files' order; once indexed, by reading, the most common first
     std::vector<Reading> readings_;
     int32_t hashShift_ = 0;
     std::vector<uint64_t> isKnown_;  // a bit for each hash that some reading has

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/base/Utf.h"
+#include "engine/frame/Background.h"
 #include "engine/object/SceneObject.h"
 #include "framework/net/time/Manager.h"
 #include "words/dictionary/WordDictionaryManager.h"
@@ -96,7 +97,7 @@ Engine::Routine WordLogic::CheckWordMaster(std::function<void()> callBack) {
     while (Dictionaries().IsExecute()) co_await Engine::NextFrame{};
     if (!self) co_return;
     if (isResumed || Dictionaries().IsUpdate()) ClearWordMaster();
-    BuildFromManager(callBack);
+    co_await BuildFromManager(std::move(callBack));
 }
 
 Engine::Routine WordLogic::LeaveResumedBattle(std::function<void()> callback) {
@@ -111,7 +112,7 @@ Engine::Routine WordLogic::LeaveResumedBattle(std::function<void()> callback) {
     while (Dictionaries().IsExecute()) co_await Engine::NextFrame{};
     if (!self) co_return;
     ClearWordMaster();
-    BuildFromManager(callback);
+    co_await BuildFromManager(std::move(callback));
 }
 
 Engine::Routine WordLogic::CreateWordData(std::function<void()> callback) {
@@ -126,26 +127,37 @@ Engine::Routine WordLogic::CreateWordData(std::function<void()> callback) {
         while (Dictionaries().IsExecute()) co_await Engine::NextFrame{};
         if (!self) co_return;
     }
-    BuildFromManager(callback);
+    co_await BuildFromManager(std::move(callback));
 }
 
-void WordLogic::BuildFromManager(const std::function<void()>& callback) {
+// It takes longer than a frame, so another thread does it.
+Engine::Routine WordLogic::BuildFromManager(std::function<void()> callback) {
     if (!IsReady()) {
+        const Engine::Ref<WordLogic> self(this);
         WordDictionaryManager& manager = Dictionaries();
         std::shared_ptr<WordMaster> master = manager.GetWordMaster();
         if (!master) {
             if (!manager.IsErrorDialog()) manager.ShowForceErrorDialog();
-            return;
+            co_return;
         }
-        Build(std::move(master));
+        const auto built = std::make_shared<WordData>(std::move(master), Util::IWordTables::current);
+        const Engine::Background<void> indexing([built] { built->Index(); });
+        while (!indexing.IsDone()) co_await Engine::NextFrame{};
+        if (!self) co_return;
+        Use(built);
     }
     if (callback) callback();
 }
 
 void WordLogic::Build(std::shared_ptr<WordMaster> master) {
-    auto built = std::make_shared<const WordData>(std::move(master), Util::IWordTables::current);
+    const auto built = std::make_shared<WordData>(std::move(master), Util::IWordTables::current);
+    built->Index();
+    Use(built);
+}
+
+void WordLogic::Use(std::shared_ptr<const WordData> words) {
     const std::lock_guard lock(axisLock_);
-    wordData = std::move(built);
+    wordData = std::move(words);
 }
 
 void WordLogic::ClearWordMaster() {

@@ -70,7 +70,8 @@ private:
     static constexpr int32_t kAnyPattern = 2;
     using AxisWords = std::vector<std::shared_ptr<WordMaster::Param>>;
 
-    void BuildFromManager(const std::function<void()>& callback);
+    Engine::Routine BuildFromManager(std::function<void()> callback);
+    void Use(std::shared_ptr<const WordData> words);
     AxisWords ListAxisWords(const std::shared_ptr<const WordData>& words, int32_t length, int32_t pattern,
                             bool isNoMeaning, bool isNoKatakana) const;
     const AxisWords* FindAxisWords(int32_t wordLength, int32_t patternIndex) const;

@@ -6,7 +6,7 @@
 
 #include "engine/frame/Window.h"
 
-namespace ZLKIT::Ab {
+namespace Engine {
 
 // Work on another thread that its owner looks at once per frame. Without a window frames may run faster than real time;
 // the look then waits, so that the work takes the same number of frames every time.
@@ -19,7 +19,7 @@ public:
     // Between the start and Take.
     bool IsStarted() const { return future_.valid(); }
     bool IsDone() const {
-        if (!Engine::Window::IsOpen()) future_.wait();
+        if (!Window::IsOpen()) future_.wait();
         return future_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     }
     T Take() { return future_.get(); }
@@ -28,4 +28,4 @@ private:
     std::future<T> future_;
 };
 
-}  // namespace ZLKIT::Ab
+}  // namespace Engine
