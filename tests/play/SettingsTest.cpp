@@ -13,12 +13,12 @@ class SettingsTest : public Road {
 protected:
     SettingsTest() : Road(Tutorial::IsOver) {}
 
-    // The player has formed every thirtieth word that there is.
+    // The player has formed every tenth word that there is.
     void ArriveWithWords() {
         ArriveAtHome();
         ComeBack([](Player& player) {
             const auto& words = Dictionary::Words(DICTIONARY_FOLDER);
-            for (size_t i = 0; i < words.size(); i += 30) player.words.push_back(words[i].id);
+            for (size_t i = 0; i < words.size(); i += 10) player.words.push_back(words[i].id);
         });
     }
 };
