@@ -176,8 +176,8 @@ ITEMS = {
     "204001": (ticket, "#B98A5A"), "204002": (ticket, "#C99A2E"), "206001": (ticket, "#C2477F"),
          **{f"20400{3 + e}": (ticket, ELEMENT_COLOURS[ELEMENTS[e + 1]]) for e in range(5)},
     "205001": (oval_coin, GOLD), "301001": (rice_ball, ""), "303001": (bookmark, CALL),
-         "lb_000": (pattern_book, ELEMENT_COLOURS["water"]),
-    "lb_reset_000": (smoothing_book, "#B98A5A"),
+         "lb_000": (pattern_book, ELEMENT_COLOURS["water"]), "lb_001": (pattern_book, GOLD),
+    "lb_002": (pattern_book, ELEMENT_COLOURS["fire"]), "lb_reset_000": (smoothing_book, "#B98A5A"),
 }
 
 
