@@ -589,7 +589,7 @@ def teams(press):
         p = Picture(64, 128)
         p.fold("#FFFDF8", [(8, 4), (56, 4), (56, 124), (8, 124)], [(32, 4, 3), (32, 124, 3)], shadow=(1, 2, 2, 0.3),
                contrast=0.6)
-        p.fold(CALL, [(8, 4), (56, 4), (56, 22), (8, 22)], **{**FOLD, "shadow": None})
+        p.fold(GOLD, [(8, 4), (56, 4), (56, 22), (8, 22)], **{**FOLD, "shadow": None})
         scaled(p, draw_sign, colour, 13, 48, 0.6)
         press.add(f"icon/competition_{name}_kuji", p, 120, colours=96)
 
