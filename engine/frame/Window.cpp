@@ -5,6 +5,7 @@
 #include <chrono>
 #include <csignal>
 #include <ctime>
+#include <string_view>
 #include <thread>
 #include <utility>
 #include <vector>
@@ -75,6 +76,20 @@ void TakeEvents() {
     PlaceScreen();
 }
 
+// Without a graphics card the processor draws, which smooth edges would keep busy all the time.
+bool HasGraphicsCard() {
+    constexpr unsigned kRenderer = 0x1F01;  // GL_RENDERER
+    using GetString = const unsigned char* (*)(unsigned name);
+    SDL_Window* const probe = SDL_CreateWindow("", 0, 0, 1, 1, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+    const SDL_GLContext context = probe ? SDL_GL_CreateContext(probe) : nullptr;
+    const auto getString = context ? reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString")) : nullptr;
+    const unsigned char* const name = getString ? getString(kRenderer) : nullptr;
+    const bool isByProcessor = name && std::string_view(reinterpret_cast<const char*>(name)).starts_with("llvmpipe");
+    if (context) SDL_GL_DeleteContext(context);
+    if (probe) SDL_DestroyWindow(probe);
+    return !isByProcessor;
+}
+
 SDL_Window* Create(const std::string& title, bool isSmooth) {
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     // Folded paper is all slanting edges.
@@ -93,7 +108,7 @@ SDL_Window* Create(const std::string& title, bool isSmooth) {
 bool Window::Open(const std::string& title) {
     if (window) return true;
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
-    for (const bool isSmooth : {true, false}) {
+    for (const bool isSmooth : {HasGraphicsCard(), false}) {
         window = Create(title, isSmooth);
         if (window && Painter::Instance().OpenWindow(window)) {
             PlaceScreen();
