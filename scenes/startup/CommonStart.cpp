@@ -22,6 +22,7 @@
 #include "scenes/common/dialog_error/View.h"
 #include "scenes/common/push/Manager.h"
 #include "scenes/common/webview_dialog/Scene.h"
+#include "scenes/startup/title/PlayerRecords.h"
 
 namespace Ivra::Scenes::Common {
 
@@ -107,9 +108,13 @@ void DeletePlayer() {
     Context::SetTransferPassword("");
     Engine::Settings::DeleteAll();
     Engine::Settings::Flush();
+    // The server's terms stay: whoever begins now has to agree to them.
+    const std::string terms = Context::data().UserPolicyVersion;
     Context::DeleteRepository();
+    Context::data().UserPolicyVersion = terms;
     Context::DisposeWordDictionaryManagerAndDeleteFile();
     QuestProgress::deleteProgress();
+    Title::DeletePlayerRecords();
 }
 
 }  // namespace

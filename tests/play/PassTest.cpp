@@ -4,6 +4,7 @@
 #include "engine/frame/Runtime.h"
 #include "framework/net/device/NativePlugin.h"
 #include "server/rules/BattlePasses.h"
+#include "server/rules/Clock.h"
 #include "tests/play/Road.h"
 
 // The battle pass: its screen, what it says of its second lane, and a battle whose words climb its ranks.
@@ -57,6 +58,21 @@ TEST_F(PassTest, WordsClimbItsRanksAndTheSecondLaneComesLater) {
     LeaveResult("Map");
 }
 
+// The client's tables are those of its start.
+TEST_F(PassTest, ANewSeasonBeginsWhileTheClientRuns) {
+    ArriveAtHome();
+    constexpr int64_t kSeason = 28 * Clock::kDay;
+    Clock::Pass(kSeason);
+    ComeHomeAgain();
+    for (int calendar = 0; calendar < 2; ++calendar) {
+        Play("scene LoginBonus");
+        TapUntil("Home", {"btnSkip", "btnClose", "closeBtn"});
+    }
+    for (int answers = 0; answers < 5; ++answers) ComeHomeAgain();  // until the client believes the new time
+    Play("wait 1\ntap btnBattlePass\nscene Home.BattlePass");
+    Clock::Pass(-kSeason);
+}
+
 // Whoever is about to buy the second lane for the first time reads what it is.
 TEST_F(PassTest, TheSecondLaneIsExplainedOnce) {
     using Ivra::IngameTutorialDef;
@@ -85,7 +101,10 @@ TEST_F(PassTest, AnEventHasAPageOfItsOwn) {
             scene Home.EventPortal
             wait 1
             picture portal.png
-            show rightArrow
+            drag suddenTitle imageBanner
+            wait 1
+            drag suddenQuests/btn_quest_select imageBanner
+            wait 2
             tap rightArrow
             wait 1
             picture portal_banners.png

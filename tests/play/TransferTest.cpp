@@ -20,6 +20,16 @@ protected:
         StartClient();
         Play("scene TitleSafety\ntap btnStart\nscene Title\nwait 1");
     }
+    // Without an account, the terms of use come first.
+    void BeginAnew() {
+        Play(R"(scene TitleSafety
+                tap btnStart
+                scene Title
+                wait 1
+                picture title_terms.png
+                tap btnTermsOfServiceAgree
+                scene PerformanceCheck.PerformanceDialog)");
+    }
 };
 
 // Its file is damaged. What else the device knows of the player leads him back.
@@ -61,13 +71,8 @@ TEST_F(TransferTest, ALostAccountIsntReplacedUnasked) {
             scene Common.Dialog
             wait 0.5)");
     EXPECT_EQ(players(), 1u);
-    Play(R"(tap btn_m_brown
-            scene TitleSafety
-            tap btnStart
-            scene Title
-            wait 1
-            tap btnStart
-            scene PerformanceCheck.PerformanceDialog)");
+    Play("tap btn_m_brown");
+    BeginAnew();
     EXPECT_EQ(players(), 2u);
 }
 
@@ -146,4 +151,5 @@ TEST_F(TransferTest, AnAccountMovesToAnotherDevice) {
             tap btn_m_blue
             scene TitleSafety)");
     EXPECT_TRUE(Context::Account().empty());
+    BeginAnew();
 }

@@ -3,7 +3,6 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/ConnectServices.h"
 #include "scenes/common/dialog/Model.h"
-#include "scenes/startup/title/PlayerRecords.h"
 
 namespace Ivra::Scenes::Title::AccountReset {
 
@@ -70,7 +69,6 @@ void Control::OnClickAccountReset() {
 
 void Control::AccountResset() {
     IVKT::Common::ConnectServices::current.deletePlayer();
-    DeletePlayerRecords();
     const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
         if (self) self->mode_->set(State::Term);
     };

@@ -128,6 +128,21 @@ void Connect::BaseDataCallback(const std::shared_ptr<Http::BaseDataResponse>& an
     callback();
 }
 
+void Connect::RefreshSeasons(std::function<void()> callback) {
+    const auto answered = [callback = std::move(callback)](const auto& answer, int32_t, const std::string&) {
+        Tables seasons;
+        if (answer && answer->data) {
+            for (const auto& item : *answer->data) {
+                if (!item || (item->key != "battle_pass" && item->key != "competition")) continue;
+                if (const auto packed = Engine::FromBase64(item->base_data)) seasons[item->key] = *packed;
+            }
+        }
+        ExpandBaseData(seasons);
+        callback();
+    };
+    IVKT::Common::Connect::Request(Http::BaseDataRequest::Create(Engine::Settings::GetString(kHashKey)), answered);
+}
+
 bool Connect::RecycleBaseData() {
     const Tables tables = ReadCaches(Engine::Settings::GetString(kHashKey));
     return tables.size() == Http::MasterTables().size() && ExpandBaseData(tables);

@@ -50,6 +50,9 @@ public:
 
     // `callback` runs once all tables are in the data store, and only then.
     void RequestBaseData(std::function<void()> callback);
+    // The tables that change with the weeks, for a client that runs across the end of a season. `callback` runs in any
+    // case.
+    static void RefreshSeasons(std::function<void()> callback);
 
 private:
     using Tables = std::map<std::string, std::string>;  // the gzip of each table, by its key
