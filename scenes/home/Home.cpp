@@ -98,7 +98,7 @@ void Control::QueueNotices() {
         events.Add<Connection::EventBattlePassAD>(Normal);
     }
     if (store.CompetitionRepository().IsShowCompetitionDialog()) {
-        events.AddEventComponent<Connection::EventCompetitionDialog>(Normal);
+        events.AddEventComponent<Connection::EventCompetitionDialog>(Last);  // it may lead away from home
     }
 }
 

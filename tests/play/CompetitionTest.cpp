@@ -29,6 +29,19 @@ TEST_F(CompetitionTest, WhoeverComesLaterBeginsWithTheDraw) {
             scene Competition.LotteryTeam)");
 }
 
+// The draw leads away from home, so whatever else is told there only once a day comes before it.
+TEST_F(CompetitionTest, TheDrawWaitsForTheDaysNotices) {
+    ShowBanners();
+    ArriveAtHome();
+    Play(R"(scene Map.HomeBannerDialog
+            wait 0.5
+            tap cancelBtn
+            scene Home.FreeGachaNoticeDialog
+            wait 0.5
+            back
+            scene Competition.Introduction)");
+}
+
 TEST_F(CompetitionTest, APlayerIsDrawnIntoATeamAndSeesHowItFares) {
     ArriveAtHome();
     Play(R"(scene Competition.Introduction

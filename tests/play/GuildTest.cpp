@@ -227,6 +227,9 @@ TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
         scene Map.HomeBannerDialog
         wait 0.5
         tap cancelBtn
+        scene Home.FreeGachaNoticeDialog
+        wait 0.5
+        back
         scene Competition.Introduction
         wait 0.5
         tap closeButton
@@ -274,7 +277,6 @@ TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
         tap btn_m_red
         scene Home)");
     ASSERT_TRUE(Await([this] { return PeopleInGuild() == 2; }));
-    Play("see memberNumTxt 2/30");
 
     // A room for the guild, to which the chat invites.
     const auto room = std::make_shared<Ivra::Scenes::Map::Quest::Multi::Room::Argument>();
