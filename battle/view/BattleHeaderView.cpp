@@ -1,6 +1,5 @@
 #include "battle/view/BattleHeaderView.h"
 
-#include "api/base/Game.h"
 #include "api/result/Result.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/view/BattleForeView.h"
@@ -11,6 +10,8 @@
 namespace Ivra::Scenes::Battle {
 
 namespace {
+
+constexpr int32_t kCard = 1;
 
 std::string Progress(size_t done, size_t all) { return std::to_string(done) + "/" + std::to_string(all); }
 
@@ -63,8 +64,7 @@ void BattleHeaderView::Open() {
 void BattleHeaderView::CountDrops() {
     int32_t cards = 0, others = 0;
     for (const auto& drop : Game().dropItems) {
-        for (const auto& item : drop->items)
-            ++(item->type == Server::Define::Game::PRIZE_TYPE_CHARACTER ? cards : others);
+        for (const auto& item : drop->items) ++(item->type == kCard ? cards : others);
     }
     if (Game().BattleData->IsQuiz()) others += Game().BattleData->quizData->QuizCorrectRewardNum;
     wordlingText->SetText(std::to_string(cards));

@@ -145,8 +145,8 @@ STAGES = {
 }
 
 
-def land(p, name):
-    """What stands before the sky, on 720 by 460, ending at the ground."""
+def land(p, name, has_letters=True):
+    """What stands before the sky, on 720 by 460, ending at the ground. The word tree may be without its letters."""
     colour = ELEMENT_COLOURS.get(name, DONE)
     if name == "tree":
         mountains(p, "#9CC7C0", ((120, 190, 190), (330, 140, 220), (600, 180, 220)), 460, snow=CREAM)
@@ -158,7 +158,8 @@ def land(p, name):
                               (364, 130, 80, 0.12), (180, 220, 46, -0.05), (540, 214, 44, -0.1)):
             p.fold(lit(DONE, tint), regular(8, r, x, y, x), [(x - 8, y - 10, r * 0.42)], shadow=(2, 5, 5, 0.24),
                    print="wood" if tint == 0.12 else None)
-        for (x, y), letter, tint in zip(((210, 236), (270, 210), (330, 236), (420, 222), (500, 250)), "ことばのき",
+        for (x, y), letter, tint in zip(((210, 236), (270, 210), (330, 236), (420, 222), (500, 250)),
+                                        "ことばのき" if has_letters else "",
                                         (CALL, GOLD, ELEMENT_COLOURS["water"], CALL, ELEMENT_COLOURS["dark"])):
             p.ink([(x, y - 50), (x, y)], 2, CREAM)
             p.fold("#FFFDF8", [(x - 17, y), (x + 17, y), (x + 17, y + 34), (x - 17, y + 34)], [(x, y + 17, 4)],
@@ -318,12 +319,12 @@ def title(press):
         cloud(p, x, y, w)
     mountains(p, "#8FC3C6", ((80, 660, 230), (330, 600, 260), (640, 680, 240)), 980, snow=CREAM)
     mountains(p, "#6FAF8E", ((200, 810, 330), (600, 790, 330)), 1010)
-    waves(p, ELEMENT_COLOURS["water"], 980, 150, 52, 6, 4, 34)
+    waves(p, ELEMENT_COLOURS["water"], 870, 150, 52, 6, 4, 34)
     part = Figure()
     designs["sailor"](part, CALL, "fire")
     p.defs.update(part.defs)
-    p.raw(f'<g transform="translate(300 1120) scale(.82)">{"".join(part.body)}</g>')
-    waves(p, lit(ELEMENT_COLOURS["water"], -0.2), 1130, 170, 60, 3, 9, 36)
+    p.raw(f'<g transform="translate(300 1010) scale(.82)">{"".join(part.body)}</g>')  # the buttons stand below
+    waves(p, lit(ELEMENT_COLOURS["water"], -0.2), 1020, 170, 60, 5, 9, 36)
     for x, y, s, colour, flip in ((600, 860, 0.36, CALL, 1), (130, 800, 0.28, GOLD, -1), (470, 760, 0.2, DONE, 1),
                                   (90, 600, 0.18, CALL, -1)):
         crane_at(p, x, y, s, colour, flip)

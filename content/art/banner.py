@@ -2,7 +2,7 @@
 import json
 
 import beasts  # noqa: F401
-import things  # noqa: F401
+import things
 import boards
 from background import STAGES, cloud, land, mountains, sky
 from chara import CARDS, CAST, figure, portrait
@@ -46,15 +46,16 @@ def who(id_):
 HEIGHTS = {"tree": 150, "fire": 130, "light": 95, "dark": 60, "water": 50, "wood": 20}
 
 
-def scene(width, height, stage, scale=None, lift=0):
-    """The sky and the land of a stage, cut to the size."""
+def scene(width, height, stage, scale=None, lift=0, has_letters=True):
+    """The sky and the land of a stage, cut to the size. Where a figure or words stand before it, the letters of the
+    word tree would only peep out between them."""
     day = STAGES[stage][0]
     back = Picture(720, 640)
     sky(back, 640, day, 17)
     for x, y, w in ((140, 330, 110), (600, 290, 120)):
         cloud(back, x, y, w, mix("#FFFFFF", day[1], 0.15))
     front = Picture(720, 460)
-    land(front, stage)
+    land(front, stage, has_letters)
     p = Picture(width, height)
     p.defs.update(back.defs)
     p.defs.update(front.defs)
@@ -66,7 +67,7 @@ def scene(width, height, stage, scale=None, lift=0):
 
 
 def banner(press, name, title, caption, card, stage, width=560, height=168):
-    p = scene(width, height, stage)
+    p = scene(width, height, stage, has_letters=False)
     p.raw(f'<path d="M0 0H{width * 0.66}L{width * 0.58} {height}H0Z" fill="#FFFDF8" opacity=".74"/>')
     if card:
         place(p, who(card), width * 0.81, height + height * 0.12, height / 360)
@@ -103,7 +104,7 @@ def events(press):
         id_, title, caption = event["event_id"], event["event_name"], event.get("caption", "")
         card, stage = EVENTS.get(id_, (2010001, "tree"))
         banner(press, f"event_banner_{id_}", title, caption, card, stage)
-        p = scene(560, 400, stage)
+        p = scene(560, 400, stage, has_letters=False)
         place(p, who(card), 280, 352, 0.86)
         p.fold(INK, [(0, 318), (560, 318), (560, 400), (0, 400)], [(0, 352, 4), (560, 352, 4)], shadow=(0, -3, 4, 0.3),
                rim=False, crease=0.14)
@@ -203,6 +204,15 @@ def quests(press):
             press.add(name + "_ground", scene(720, 560, stage), colours=128)
 
 
+def handbook(p, colour):
+    """A mission board: its squares turn over one by one."""
+    p.fold(colour, [(6, 4), (54, 4), (58, 8), (58, 56), (54, 60), (6, 60)], [(10, 32, 5)], **FOLD)
+    p.fold(lit(colour, -0.3), [(6, 4), (15, 4), (15, 60), (6, 60)], [(10, 32, 3)], **{**FOLD, "shadow": None})
+    for i in range(9):
+        x, y = 20 + i % 3 * 12, 15 + i // 3 * 12
+        p.cut([(x, y), (x + 10, y), (x + 10, y + 10), (x, y + 10)], GOLD if i in (0, 4, 5) else "#FFFDF8")
+
+
 def pass_and_home(press):
     banner(press, "battlepass_result_01", "こよみ手形", "ひと折りごとに、ごほうびを。", 2011531, "wood")
     press.add("banner/battlepass_bg_01", scene(720, 1280, "wood"), colours=160)
@@ -214,14 +224,16 @@ def pass_and_home(press):
         words(p, letter, 60 + 90 * i, 87, 58, 70, "#FFFDF8", lit(list(ELEMENT_COLOURS.values())[1 + i], -0.5), True)
     press.add("banner/battlepass_logo_01", p, colours=128)
 
-    p = scene(240, 200, "wood")
-    scaled(p, *ITEMS["303001"], 66, 30, 1.7)
-    words(p, "こよみ", 120, 186, 44, 220, "#FFFDF8", INK, True)
-    press.add("banner/battlepass_button_13001", p, colours=128)
+    # What lies on the home screen's octagons.
+    for name, sign, colour in (("battlepass_button_13001", *ITEMS["303001"]), ("spr_mission_panel01", handbook, DONE),
+                               ("spr_mission_panel02", handbook, CALL)):
+        p = field()
+        sign(p, colour)
+        press.add("banner/" + name, p, 128, colours=80)
 
     banner(press, "gacha_banner_1001001_b", "きょうの おみくじ", "1日1回、無料で。", 2010001, "tree")
 
-    # The tiles of the home screen and of the mission boards.
+    # The tiles of the home screen.
     for name, title, card, stage in (("spr_home_event_000", "まつり", 2010012, "fire"),
                                      ("spr_home_event_001", "なぞなぞ", 2010036, "dark"),
                                      ("spr_home_event_002", "きつねまつり", 2010007, "fire"),
@@ -236,18 +248,16 @@ def pass_and_home(press):
                                      ("spr_home_story_part_02", "第二部", 2011338, "light"),
                                      ("spr_home_icon_bouken_non", "冒険", 2010008, "water"),
                                      ("spr_home_icon_bouken_4001", "もえる紙の島", 2011321, "fire"),
-                                     ("spr_mission_panel01", "はじめの手帳", 2010025, "tree"),
-                                     ("spr_mission_panel02", "まつりの手帳", 2011329, "fire"),
                                      ("btn_result_event_01", "うらない", 2011322, "dark"),
                                      ("btn_result_gang_01", "仲間うらない", 2010007, "dark")):
-        p = scene(240, 200, stage)
+        p = scene(240, 200, stage, has_letters=False)
         place(p, who(card), 120, 176, 0.42)
         p.raw(f'<path d="M0 152H240V200H0Z" fill="{INK}" opacity=".82"/>')
         words(p, title, 120, 186, 28, 220, "#FFFDF8", INK, True)
         press.add("banner/" + name, p, colours=96)
     # The story's chapters.
     for name, card, stage in (("story_chapter_000", 2010036, "tree"), ("story_chapter_001", 2010001, "light")):
-        p = scene(552, 460, stage)
+        p = scene(552, 460, stage, has_letters=False)
         place(p, who(card), 276, 436, 0.9)
         press.add("banner/" + name, p, colours=128)
     press.add("banner/story_button_000", scene(240, 200, "tree"), colours=96)
@@ -380,7 +390,12 @@ def lessons(press):
 
 
 def fortunes(press):
-    """What the fortune tellers answer."""
+    """The lantern of the fortune tellers, and what they answer."""
+    light = Figure()
+    things.paper_lantern(light, GOLD, "light")
+    p = Picture(260, 420)
+    place(p, light, 130, 408, 1)
+    press.add("banner/fortune_lantern", p, colours=128)
     for i, (sign, colour) in enumerate(((fist, CALL), (burst, GOLD), (drop, ELEMENT_COLOURS["water"]),
                                         (chain, ELEMENT_COLOURS["dark"]), (crystal, "#4FB3C4"),
                                         (night_star, ELEMENT_COLOURS["mei"])), 1):

@@ -22,8 +22,7 @@ def tree_spirit(p, c, k):
         p.fold(CALL, regular(6, 12, x, y), [(x, y, 7)])
 
 
-@face(-120, -320, 240)
-def lantern(p, c, k):
+def paper_lantern(p, c, k):
     p.ink([(0, -330), (0, -372), (34, -392)], 6, BROWN)
     p.fold(INK, [(-46, -334), (46, -334), (52, -308), (-52, -308)], [(0, -320, 8)])
     widths = [52, 84, 100, 106, 106, 100, 84, 52]
@@ -36,10 +35,15 @@ def lantern(p, c, k):
     p.fold(INK, [(-52, -56), (52, -56), (44, -34), (-44, -34)], [(0, -46, 7)])
     p.fold("#FFE27A", [(0, -156), (20, -122), (16, -92), (0, -84), (-16, -92), (-20, -122)], [(0, -112, 9)],
            shadow=None)  # the fire inside
+    p.strip(GOLD, [(0, -34), (0, 0)], [16, 22])
+
+
+@face(-120, -320, 240)
+def lantern(p, c, k):
+    paper_lantern(p, c, k)
     p.eyes(-212, 40, 11, skin=True)
     p.cheeks(-186, 66, 11)
     p.mouth(-176, 10)
-    p.strip(GOLD, [(0, -34), (0, 0)], [16, 22])
 
 
 @face(-125, -330, 250)

@@ -1,6 +1,5 @@
 #include "data/cards/ItemData.h"
 
-#include "api/base/Game.h"
 #include "api/master/Card.h"
 #include "api/master/Item.h"
 #include "data/cards/CardData.h"
@@ -23,18 +22,18 @@ std::string RewardNameFinder::GetIconName(const RewardData& reward) const {
 }
 
 std::string RewardNameFinder::GetItemName(const RewardData& reward) const {
-    using Kind = Server::Define::Game;
+    enum : int32_t { Card = 1, Amulet = 6, Stamp = 7, Equipment = 9 };
     Util::IDataRepository& store = StoreOr(_repository);
     switch (reward.item_type) {
-        case Kind::PRIZE_TYPE_CHARACTER: {
+        case Card: {
             const auto card = Expect(store.GetCardDataByBaseId(reward.item_id), "cards", reward.item_id);
             return card && card->master() ? card->master()->name : "";
         }
-        case Kind::PRIZE_TYPE_AMULET:
+        case Amulet:
             return "";
-        case Kind::PRIZE_TYPE_STAMP:
+        case Stamp:
             return ZLKIT::Text::Manager::GetText("common_stamp_item_name");
-        case Kind::PRIZE_TYPE_EQUIP_ITEM: {
+        case Equipment: {
             const auto equipment = Expect(store.GetEquipItemData(reward.item_id), "equip_items", reward.item_id);
             return equipment ? equipment->master->equip_item_name : "";
         }

@@ -65,8 +65,7 @@ void RequestDictionaryList(std::function<void(WordDictionaryServices::ListAnswer
         }
         finished(std::move(list));
     };
-    // ShowRestartDialog tells of a refusal.
-    IVKT::Common::Connect::Request(GetDictionaryListRequest::Create(), read, false, true);
+    IVKT::Common::Connect::Request(GetDictionaryListRequest::Create(), read);
 }
 
 void ShowRestartDialog(const std::string& title, const std::string& message, int32_t resultCode,

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <unordered_set>
 
-#include "api/base/Game.h"
 #include "api/collectword/CollectWord.h"
 #include "api/event/Event.h"
 #include "api/master/Card.h"
@@ -22,7 +21,7 @@ using Scenes::Common::QuestRewardData;
 
 namespace {
 
-using Kind = Server::Define::Game;
+enum ItemType : int32_t { Card = 1, Item = 2, Currency = 3 };
 
 // When a pack of the quest is given.
 enum RewardType : int32_t { FirstClear = 4, MultiOwner, MultiGuest, Luck, MultiGuestDrop = 9, MultiFace = 11 };
@@ -120,8 +119,7 @@ Records<QuestRewardData> IDataRepository::GetQuestClearRewardList(const QuestDat
                                   return drop.min_stamina <= master.ap && master.ap <= drop.max_stamina;
                               });
         if (dropsKey)
-            rewards.push_back(MakeReward(
-                {.item_type = Kind::PRIZE_TYPE_ITEM, .item_id = base->master->key_item_id, .num = 1}));
+            rewards.push_back(MakeReward({.item_type = Item, .item_id = base->master->key_item_id, .num = 1}));
     }
     return rewards;
 }
@@ -149,12 +147,12 @@ Records<QuestRewardData> IDataRepository::GetQuestClearRewardListAll(int32_t que
         if (!known.insert(reward->master->item_id).second) continue;
         QuestRewardBase row = *reward->master;  // the packs' own rows stay as they are
         row.num = 0;
-        if (row.item_type == Kind::PRIZE_TYPE_CHARACTER) {
+        if (row.item_type == Card) {
             const auto card = GetCardBase(row.item_id);
             row.slot_no = card ? card->rarity * kRankPerRarity : 0;
-        } else if (row.item_type == Kind::PRIZE_TYPE_ITEM) {
+        } else if (row.item_type == Item) {
             row.slot_no = row.item_id;
-        } else if (row.item_type == Kind::PRIZE_TYPE_CP) {
+        } else if (row.item_type == Currency) {
             row.slot_no = kCurrencyRank;
         }
         shown.push_back(MakeReward(row));

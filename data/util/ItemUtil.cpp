@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "api/base/Game.h"
 #include "api/master/Card.h"
 #include "api/master/Item.h"
 #include "api/quest/QuestInfo.h"
@@ -28,7 +27,8 @@ namespace {
 
 constexpr int32_t kKotonomi = 4;  // an item's type
 
-using Kind = Server::Define::Game;
+// The kinds of reward that have a picture.
+enum RewardType : int32_t { Card = 1, Item = 2, OtherItem = 3, Amulet = 6, Stamp = 7, Equipment = 9 };
 
 template <size_t N>
 int32_t ByRarity(const std::array<int32_t, N>& table, int32_t rarity, int32_t otherwise) {
@@ -120,18 +120,18 @@ std::string ItemUtil::GetAmuletIconPath(int32_t rarity) {
 
 std::string ItemUtil::GetRewardImagePath(int32_t itemId, int32_t itemType) {
     switch (itemType) {
-        case Kind::PRIZE_TYPE_CHARACTER:
+        case Card:
             return GetCharaIconPath(itemId);
-        case Kind::PRIZE_TYPE_ITEM:
-        case Kind::PRIZE_TYPE_CP:
+        case Item:
+        case OtherItem:
             return GetItemImagePath(itemId);
-        case Kind::PRIZE_TYPE_AMULET: {
+        case Amulet: {
             const auto amulet = Context::data().GetAmuletData(itemId);
             return amulet ? GetAmuletIconPath(amulet->master->rarity) : "";
         }
-        case Kind::PRIZE_TYPE_STAMP:
+        case Stamp:
             return Format("spr_stamp_{0}.png", {itemId});
-        case Kind::PRIZE_TYPE_EQUIP_ITEM:
+        case Equipment:
             return Scenes::Common::EquipUtil::GetEquipIconPath(itemId);
         default:
             return "";

@@ -76,7 +76,10 @@ Engine::Routine Control::ShowBand() {
         shown->transform->SetLocalPosition({0, kCentreUpper, 0});
         MainAnimator = shown->GetComponent<Engine::Animator>();
     }
-    if (MainAnimator) co_return;
+    if (MainAnimator) {
+        view_->_animator->SetTrigger("anim_band");
+        co_return;
+    }
     _animationState = AnimationState::End;
     OpenDialog();
 }

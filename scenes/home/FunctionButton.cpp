@@ -35,7 +35,7 @@ void FunctionButton::SetStatus(int32_t playerRank, int32_t releasedRank, bool is
     isHeld_ = isHeld && status_ != ButtonStatus::LOCK;
     const bool isOpen = status_ == ButtonStatus::OPEN;
     lockAnim->gameObject->SetActive(!isOpen);
-    picture->SetColor(isOpen && isHeld_ ? Engine::Color{1, 1, 1, 1} : kClosed);
+    picture->SetColor(isOpen && !isHeld_ ? kClosed : Engine::Color{1, 1, 1, 1});
     if (time && !isHeld_) time->gameObject->SetActive(false);
 }
 

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "api/base/Game.h"
 #include "assets/sound/SePlayer.h"
 #include "battle/flow/Reply.h"
 #include "engine/object/ClassRegistry.h"
@@ -93,8 +92,9 @@ void Control::OnClickItem(const DayPtr& day) {
     if (day->items.size() > 1) {
         return Manager::AddScene("LoginBonus.Items", std::make_shared<Items::Argument>(day->items, day->day));
     }
+    constexpr int32_t kCard = 1;
     const auto& item = *day->items.front();
-    if (item.type != Server::Define::Game::PRIZE_TYPE_CHARACTER) {
+    if (item.type != kCard) {
         using Common::PopupItemDetail::Argument;
         return Manager::AddScene("Common.PopupItemDetail", std::make_shared<Argument>(item.item_id, item.type));
     }

@@ -193,7 +193,8 @@ void MapMenu::SetActiveBattlePass(bool isShown) {
     ImageResourceManager::LoadFromAB(button.button_image_name, battlePassIconImage);
     constexpr int64_t kYear = 365LL * 24 * 3600 * 1000;
     const bool isEndNear = event->EndTs - ZLKIT::Common::Time::Manager::clientTime() < kYear;
-    battlePassRemainTimeText->SetText(isEndNear ? Util::Static::GetRemainModelTransfer(event->EndTs) : "");
+    battlePassRemainTimeText->SetText(Util::Static::GetRemainModelTransfer(event->EndTs));
+    battlePassRemainTimeText->transform->Parent()->gameObject->SetActive(isEndNear);
     btnBattlePass->gameObject->SetActive(true);
 }
 

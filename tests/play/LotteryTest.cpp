@@ -3,6 +3,7 @@
 #include "api/user/User.h"
 #include "data/cards/GachaData.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "scenes/lottery/summon/Argument.h"
 #include "tests/play/LotteryRoad.h"
@@ -106,7 +107,13 @@ TEST_F(LotteryTest, TenDrawsShowEverythingTheyBring) {
 TEST_F(LotteryTest, APlayerPicksWhomHeWants) {
     GoToLotteries();
     const int32_t paper = Owned(kSparkling);
-    Play(R"(show lottery5
+    const auto open = [](const char* lottery) {
+        auto* const cell = EventSystem::Find(lottery);
+        ASSERT_TRUE(cell);
+        cell->GetComponentInParent<Engine::ScrollView>()->SetVerticalNormalisedPosition(0);
+    };
+    open("lottery5");
+    Play(R"(wait 0.3
             tap lottery5
             wait 1
             picture lottery_wish.png
@@ -154,7 +161,8 @@ TEST_F(LotteryTest, APlayerPicksWhomHeWants) {
     EXPECT_EQ(Owned(kSparkling), paper - 12);
     // Whoever comes back finds his picks.
     Play("scene GachaList.Choice\nwait 0.5\npicture pick_back.png\nback\nscene GachaList\nwait 0.5\nback\nwait 0.5");
-    Play(R"(show lottery6
+    open("lottery6");
+    Play(R"(wait 0.3
             tap lottery6
             wait 1
             tap btnGachaChoice
@@ -199,7 +207,8 @@ TEST_F(LotteryTest, TheDailyOneIsFreeOnce) {
     Play(R"(tap toggleEtc
             scene Setting
             wait 1
-            show setting_gacha
+            drag setting_item setting_contact
+            wait 1
             tap setting_gacha
             scene Setting.GachaHistory
             wait 0.5
@@ -211,7 +220,10 @@ TEST_F(LotteryTest, TheDailyOneIsFreeOnce) {
 TEST_F(LotteryTest, ATicketBuysOneDraw) {
     GoToLotteries();
     const int32_t tickets = Owned(kTicket);
-    Play(R"(show lottery3
+    auto* const cell = EventSystem::Find("lottery3");
+    ASSERT_TRUE(cell);
+    cell->GetComponentInParent<Engine::ScrollView>()->SetVerticalNormalisedPosition(0.5f);
+    Play(R"(wait 0.3
             tap lottery3
             wait 1
             picture lottery_tickets.png

@@ -51,11 +51,10 @@ void Manager::OnFrame() {
 void Manager::OnSingletonDestroy() {
     for (Requests* list : {&requestList, &addRequests}) {
         for (const auto& request : std::exchange(*list, {})) {
-            request->Abort();
             request->DropHandlers();
+            request->Abort();
         }
     }
-    Request::waitTime = 0;
 }
 
 }  // namespace ZLKIT::Http

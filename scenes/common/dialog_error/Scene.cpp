@@ -24,9 +24,8 @@ void Control::OnStart() {
     ClearScreen(true);
     if (view_) return;
     const Model& model = Own<Model>();
-    const bool hasCode = model.resCode != CommonResCode::SUCCESS;
-    const std::string code = hasCode ? "(" + ZLKIT::Text::Manager::GetText("error_code", {model.resCode}) + ")" : "";
-    view_ = View::Create(model, model.msg + code);
+    const std::string code = ZLKIT::Text::Manager::GetText("error_code", {model.resCode});
+    view_ = View::Create(model, model.msg + "(" + code + ")");
 }
 
 void Control::OnEnd() {

@@ -44,9 +44,8 @@ class CompetitionPanelDetailView : public Engine::Component {
 public:
     Engine::Ref<Engine::Text> missionTxt, achieveLabelTxt, achieveFormatTxt, achieveCountTxt, bonusPointTxt;
     Engine::Ref<Engine::SceneObject> bonusGo;
-    Engine::Ref<Engine::Transform> pointer;  // to the panel that was tapped
     RECORD(CompetitionPanelDetailView, missionTxt, achieveLabelTxt, achieveFormatTxt, achieveCountTxt, bonusPointTxt,
-           bonusGo, pointer)
+           bonusGo)
 
     void SetupUI(const CompetitionPanelData& panel, const CompetitionPanelInfoData& info);
 };

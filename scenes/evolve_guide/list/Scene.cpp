@@ -56,7 +56,10 @@ View* View::Create() {
     }
     view->txtNone->gameObject->SetActive(false);
     view->imgFilterBtnOn->SetActive(false);
-    SetupButton(*view->filterBtn, "collection_filter_btn", view->onClickOpenFilterWindow);
+    view->filterBtn->onClick.AddListener(view, [view] {
+        SePlayer::Play(Sound::COMMON::SE_DECISION);
+        if (const auto callback = view->onClickOpenFilterWindow) callback();
+    });
     view->btnHelp->onClick.AddListener(view, [] {
         SePlayer::Play(Sound::COMMON::SE_DECISION);
         Common::WebViewDialog::OpenHelp("help_evolve_info");

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "api/base/Game.h"
 #include "api/card/Card.h"
 #include "api/master/Quest.h"
 #include "api/result/Result.h"
@@ -27,7 +26,7 @@ using Util::Context;
 
 namespace {
 
-constexpr int32_t kCard = Server::Define::Game::PRIZE_TYPE_CHARACTER;
+constexpr int32_t kCard = 1;
 
 }  // namespace
 

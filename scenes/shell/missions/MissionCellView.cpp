@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "api/base/Game.h"
 #include "api/homework/Homework.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/ItemData.h"
@@ -25,7 +24,7 @@ using ZLKIT::Scene::Manager;
 
 namespace {
 
-constexpr Engine::Color kInk{0.17f, 0.165f, 0.2f, 1}, kOnCall{1, 0.992f, 0.973f, 1};
+constexpr Engine::Color kInk{0.17f, 0.165f, 0.2f, 1}, kQuiet{0.396f, 0.38f, 0.44f, 1}, kOnCall{1, 0.992f, 0.973f, 1};
 
 // Where missions lead, by their `move_id`.
 constexpr std::pair<int32_t, const char*> kLabels[] = {
@@ -68,6 +67,7 @@ std::string RewardCount(const HomeworkInfo& mission) {
 
 // Several things come as a list.
 void TellReward(const HomeworkInfo& mission) {
+    constexpr int32_t kCard = 1;
     if (mission.items.empty()) return;
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     const Http::Result::RewardItem& item = *mission.items.front();
@@ -76,7 +76,7 @@ void TellReward(const HomeworkInfo& mission) {
         return Manager::AddScene("Map.Exchange.ItemSetList",
                                  std::make_shared<Argument>(mission.items, false, mission.name));
     }
-    if (item.type != Server::Define::Game::PRIZE_TYPE_CHARACTER) {
+    if (item.type != kCard) {
         using Common::PopupItemDetail::Argument;
         return Manager::AddScene("Common.PopupItemDetail", std::make_shared<Argument>(item.item_id, item.type));
     }
@@ -101,7 +101,9 @@ void MissionCellView::Setup(MissionPtr mission, bool isGroupList, std::function<
     timeObject_->SetActive(homework->category == kEvent && homework->limit_ts > 0);
     txtTime_->SetText(Util::Static::GetRemainModelTransfer(homework->limit_ts));
     txtDone_->SetText(isDone ? TextTable::GetText("mission_get") : ButtonLabel(homework->move_id));
-    txtDone_->SetColor(isDone ? kOnCall : kInk);
+    const bool leadsOn = isDone || IsOffered(homework->move_id);  // otherwise the label is a mere state
+    txtDone_->SetColor(isDone ? kOnCall : leadsOn ? kInk : kQuiet);
+    doneObject_->GetComponent<Engine::Image>()->SetEnabled(leadsOn);
     const bool isGroup = homework->group_id > 0 && !isDone;
     panelClear->SetActive(isDone && !isGroupList);
     doneObject_->SetActive(!isGroup && !isGroupList);

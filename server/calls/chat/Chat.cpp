@@ -4,7 +4,6 @@
 #include "server/Relay.h"
 #include "server/calls/home/Part.h"
 #include "server/calls/rooms/Rooms.h"
-#include "server/rules/Clock.h"
 #include "server/rules/GuildTalk.h"
 #include "server/rules/Guilds.h"
 #include "server/rules/Secrets.h"
@@ -86,7 +85,6 @@ void Speak(PlayerCall& call, GuildTalk& talk) {
 
 Json Chat(PlayerCall& call) {
     MustBeMember(call);
-    call.Mine<GuildNews>().last_visit = Clock::Now();
     GuildTalk& talk = GuildTalk::Of(call, call.player.guild_id);
     Speak(call, talk);
     ChatResponse answer;

@@ -12,6 +12,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/hub/WorldMap.h"
+#include "scenes/map/scene/Model.h"
 
 namespace Ivra::Scenes::Map::Quest::ReleaseQuestSelect {
 
@@ -25,6 +26,7 @@ void QuestBtnView::Create(const Common::QuestData& quest, std::function<void()> 
     button->txtStage->SetText(row.quest_name);
     button->txtCost->SetText(std::to_string(quest.individual ? quest.individual->ap : row.ap));
     Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetItemImagePath(row.ap_item_id), button->imgCost);
+    Util::ImageResourceManager::LoadFromAB(Map::Model::GetAreaButtonImagePath(row.map_id), button->imgLand);
     button->btnStage->onClick.Add([click = std::move(click), stage = row.stage_id, quest = row.quest_id] {
         click();
         const auto select = std::make_shared<Common::QuestSelect>();

@@ -21,13 +21,13 @@ struct Argument : Engine::Boxed {
 
 using Common::Dialog::Model;
 
-// A quest with what it costs. A tap turns the map to its stage.
+// A quest with its land and what it costs. A tap turns the map to its stage.
 class QuestBtnView : public Engine::Component {
 public:
     Engine::Ref<Engine::Button> btnStage;
     Engine::Ref<Engine::Text> txtStage, txtCost;
-    Engine::Ref<Engine::Image> imgCost;
-    RECORD(QuestBtnView, btnStage, txtStage, txtCost, imgCost)
+    Engine::Ref<Engine::Image> imgLand, imgCost;
+    RECORD(QuestBtnView, btnStage, txtStage, txtCost, imgLand, imgCost)
 
     // `click` comes before the map moves.
     static void Create(const Common::QuestData& quest, std::function<void()> click, Engine::Transform* root);

@@ -30,15 +30,15 @@ public:
     bool isNotRecv_ = false;
 };
 
-// A thing and how many of it; a tap tells what it is. Other lists are made of these, too.
+// A thing and how many of it; a tap tells what it is. Other lists are made of these, too, and leave its name away.
 class ItemView : public Engine::Component {
 public:
     static constexpr int32_t MAX = 999999;  // the largest number shown
 
     Engine::Ref<Engine::Image> imgIcon;
-    Engine::Ref<Engine::Text> txtNum;
+    Engine::Ref<Engine::Text> txtNum, txtName;
     Engine::Ref<Engine::Button> btnItem;
-    RECORD(ItemView, imgIcon, txtNum, btnItem)
+    RECORD(ItemView, imgIcon, txtNum, txtName, btnItem)
 
     static ItemView* Create(Engine::Transform* parent, const std::string& groupName);
     // Characters of a free lottery tell nothing about themselves.
