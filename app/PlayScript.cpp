@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdlib>
 #include <sstream>
 #include <thread>
@@ -13,6 +14,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "framework/core/scene/Manager.h"
@@ -82,6 +84,7 @@ bool PlayScript::Step() {
 bool PlayScript::Try(const Line& line) {
     if (line.command == "tap") return TryTap(line.subject);
     if (line.command == "drag") return TryDrag(line.subject, line.rest);
+    if (line.command == "show") return TryShow(line.subject);
     if (line.command == "type") return TryType(line.subject, line.rest);
     if (line.command == "patience") {
         patience = std::stof(line.subject);
@@ -159,6 +162,28 @@ bool PlayScript::TryDrag(const std::string& from, const std::string& to) {
         return true;
     }
     ++dragStep_;
+    return false;
+}
+
+bool PlayScript::TryShow(const std::string& path) {
+    const SceneObject* object = EventSystem::Find(path);
+    auto* const list = object ? object->GetComponentInParent<Engine::ScrollView>() : nullptr;
+    missing_ = object ? "it is in no list" : "it is not there";
+    if (!list) return false;
+    const Engine::Transform &view = *list->View(), &place = *object->transform;
+    const Engine::Vector2 way =
+        view.ToLocalPoint(place.ToWorldPoint(place.GetRect().Centre())) - view.GetRect().Centre();
+    const Engine::Vector2 hidden = list->content->Size() - view.Size(), now = list->NormalisedPosition();
+    const auto moved = [](bool canMove, float now, float way, float hidden) {
+        return canMove && hidden > 0 ? std::clamp(now + way / hidden, 0.f, 1.f) : now;
+    };
+    const Engine::Vector2 next{moved(list->horizontal, now.x, way.x, hidden.x),
+                               moved(list->vertical, now.y, way.y, hidden.y)};
+    const Engine::Vector2 left{(next.x - now.x) * hidden.x, (next.y - now.y) * hidden.y};
+    missing_ = "its list moves on";
+    if (std::abs(left.x) < 1 && std::abs(left.y) < 1) return true;
+    list->StopMovement();
+    list->SetNormalisedPosition(next);
     return false;
 }
 

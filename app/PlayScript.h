@@ -11,6 +11,7 @@
 //   scene Title                  wait until the scene is there and may be used
 //   tap Dialog/btnOk             wait until a finger could tap it, then do
 //   drag card0 slot2             drag one thing onto another
+//   show setting_credit          scroll the list that it lies in until it is in the middle, or as near as it gets
 //   type iFieldPass secret       tap the field, clear it, type, and leave it
 //   see txtName おり             wait until the text shows this
 //   gone Dialog                  wait until no such object is active
@@ -49,6 +50,7 @@ private:
     bool TryTap(const std::string& path);
     void TapAgain();
     bool TryDrag(const std::string& from, const std::string& to);
+    bool TryShow(const std::string& path);
     bool TryType(const std::string& field, const std::string& text);
     bool TrySee(const std::string& path, const std::string& text);
 

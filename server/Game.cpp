@@ -14,6 +14,15 @@ std::string Finish(Json answer) {
     return answer.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 
+// For refusals without words of their own: what no player brings about by himself.
+std::string ReasonOf(int32_t code) {
+    switch (code) {
+        case CommonResCode::SESSION_TIMEOUT: return "しばらく間があいたので、\nはじめからつなぎ直します。\n";
+        case CommonResCode::ILLEGAL_ARGUMENT: return "サーバーのデータと合いませんでした。\nもう一度お試しください。\n";
+        default: return "サーバーで問題が起きました。\nしばらくしてから、お試しください。\n";
+    }
+}
+
 }  // namespace
 
 Game::Game(const World& world, Store& store, Surroundings server, Secrets secrets)
@@ -21,13 +30,13 @@ Game::Game(const World& world, Store& store, Surroundings server, Secrets secret
 
 std::string Game::Refuse(int32_t code, const std::string& message) {
     // The client shows these words beside the code.
-    return Finish({{"res_code", code}, {"msg", message.empty() ? "うまくいきませんでした。" : message}});
+    return Finish({{"res_code", code}, {"msg", message.empty() ? ReasonOf(code) : message}});
 }
 
 std::string Game::Answer(const std::string& path, const std::string& fields, const std::string& session) {
     constexpr std::string_view kSealed = "param=";
     const Calls::Entry* entry = Calls::Find(path);
-    if (!entry) return Refuse(ResCode::DATA_NOT_EXIST, path);
+    if (!entry) return Refuse(ResCode::DATA_NOT_EXIST);
     const int64_t userId = entry->answer ? store_.FindPlayer(Store::Key::Session, session) : 0;
     if (entry->answer && userId == 0) return Refuse(CommonResCode::SESSION_TIMEOUT);
 

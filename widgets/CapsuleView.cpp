@@ -1,5 +1,6 @@
 #include "widgets/CapsuleView.h"
 
+#include "api/base/Game.h"
 #include "api/gacha/Gacha.h"
 #include "data/cards/CharaData.h"
 #include "data/context/Context.h"
@@ -16,10 +17,10 @@ CapsuleView* CapsuleView::Create(const Prize& gacha_item, Engine::Transform* roo
 }
 
 void CapsuleView::Setup(const Prize& prize) {
-    constexpr int32_t kCard = 1;
     eventReceiver->onEvent = [this](int32_t id) { OnAnimationEvent(id); };
     gacha_item = prize;
-    const auto card = prize->type == kCard ? Util::Context::data().GetCardDataByBaseId(prize->item_id) : nullptr;
+    const bool isCard = prize->type == Server::Define::Game::PRIZE_TYPE_CHARACTER;
+    const auto card = isCard ? Util::Context::data().GetCardDataByBaseId(prize->item_id) : nullptr;
     const auto rarity = static_cast<size_t>(card ? card->Rarity() : 0);
     const std::string letter = card ? CharaData(card).Kana.String() : "";
     txtLeft->SetText(letter);

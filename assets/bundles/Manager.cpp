@@ -342,8 +342,8 @@ std::string Manager::StreamingAssetsPath(Define::Language wanted) {
 }
 
 void Manager::OnSingletonDestroy() {
-    SaveHashFile();
     UnloadAll(true);
+    Clear();
 }
 
 void Manager::OnPause(bool isPaused) {

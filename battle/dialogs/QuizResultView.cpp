@@ -54,7 +54,7 @@ void QuizResultView::Show(const Http::Battle::QuizResultInfo& tier, int32_t corr
     if (!tier.file_name.empty()) Util::ImageResourceManager::LoadFromAB(tier.file_name, imgResult);
     imgChara->SetEnabled(false);
     if (tier.card_id > 0) {
-        StartRoutine(Bone2DSnapshot::SnapTextureOnLoad(tier.card_id, Bone2DSnapshot::PosType::FACE,
+        StartRoutine(Bone2DSnapshot::SnapTextureOnLoad(tier.card_id, Bone2DSnapshot::PosType::BONE,
                                                        [image = imgChara](Engine::TextureAsset texture) {
                                                            if (!texture || !image) return;
                                                            image->SetTexture(std::move(texture));

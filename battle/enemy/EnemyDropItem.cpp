@@ -4,6 +4,7 @@
 #include <array>
 #include <string_view>
 
+#include "api/base/Game.h"
 #include "api/master/Card.h"
 #include "api/result/Result.h"
 #include "battle/flow/GameManager.h"
@@ -23,7 +24,6 @@ namespace {
 
 // The places of so many items.
 constexpr std::array<std::string_view, EnemyDropItem::kItems + 1> kPlaces = {"", "4", "12", "034", "0123", "01234"};
-constexpr int32_t kCard = 1;
 
 }  // namespace
 
@@ -57,7 +57,7 @@ Routine EnemyDropItem::Setup(std::shared_ptr<Http::Result::EnemyItem> item, Engi
 Routine EnemyDropItem::SetIcon(std::shared_ptr<Http::Result::RewardItem> dropItem, Engine::Ref<Engine::Image> image) {
     if (!dropItem) co_return;
     std::string path = ItemUtil::GetDropIconPath(1, ItemUtil::IconSize::SMALL);
-    if (dropItem->type == kCard) {
+    if (dropItem->type == Server::Define::Game::PRIZE_TYPE_CHARACTER) {
         const auto card = GameManager::Instance()->repository->GetCardBase(dropItem->item_id);
         path = card ? ItemUtil::GetZavuveriIconPath(card->rarity, ItemUtil::IconSize::SMALL) : std::string();
     }

@@ -1,5 +1,6 @@
 #include "battle/view/BattleHeaderView.h"
 
+#include "api/base/Game.h"
 #include "api/result/Result.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/view/BattleForeView.h"
@@ -10,8 +11,6 @@
 namespace Ivra::Scenes::Battle {
 
 namespace {
-
-constexpr int32_t kCard = 1;
 
 std::string Progress(size_t done, size_t all) { return std::to_string(done) + "/" + std::to_string(all); }
 
@@ -64,7 +63,8 @@ void BattleHeaderView::Open() {
 void BattleHeaderView::CountDrops() {
     int32_t cards = 0, others = 0;
     for (const auto& drop : Game().dropItems) {
-        for (const auto& item : drop->items) ++(item->type == kCard ? cards : others);
+        for (const auto& item : drop->items)
+            ++(item->type == Server::Define::Game::PRIZE_TYPE_CHARACTER ? cards : others);
     }
     if (Game().BattleData->IsQuiz()) others += Game().BattleData->quizData->QuizCorrectRewardNum;
     wordlingText->SetText(std::to_string(cards));

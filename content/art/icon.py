@@ -176,8 +176,8 @@ ITEMS = {
     "204001": (ticket, "#B98A5A"), "204002": (ticket, "#C99A2E"), "206001": (ticket, "#C2477F"),
          **{f"20400{3 + e}": (ticket, ELEMENT_COLOURS[ELEMENTS[e + 1]]) for e in range(5)},
     "205001": (oval_coin, GOLD), "301001": (rice_ball, ""), "303001": (bookmark, CALL),
-         "lb_000": (pattern_book, ELEMENT_COLOURS["water"]),
-    "lb_reset_000": (smoothing_book, "#B98A5A"),
+         "lb_000": (pattern_book, ELEMENT_COLOURS["water"]), "lb_001": (pattern_book, GOLD),
+    "lb_002": (pattern_book, ELEMENT_COLOURS["fire"]), "lb_reset_000": (smoothing_book, "#B98A5A"),
 }
 
 
@@ -589,7 +589,7 @@ def teams(press):
         p = Picture(64, 128)
         p.fold("#FFFDF8", [(8, 4), (56, 4), (56, 124), (8, 124)], [(32, 4, 3), (32, 124, 3)], shadow=(1, 2, 2, 0.3),
                contrast=0.6)
-        p.fold(CALL, [(8, 4), (56, 4), (56, 22), (8, 22)], **{**FOLD, "shadow": None})
+        p.fold(GOLD, [(8, 4), (56, 4), (56, 22), (8, 22)], **{**FOLD, "shadow": None})
         scaled(p, draw_sign, colour, 13, 48, 0.6)
         press.add(f"icon/competition_{name}_kuji", p, 120, colours=96)
 

@@ -1,5 +1,6 @@
 #include "data/cards/ItemData.h"
 
+#include "api/base/Game.h"
 #include "api/master/Card.h"
 #include "api/master/Item.h"
 #include "data/cards/CardData.h"
@@ -22,18 +23,18 @@ std::string RewardNameFinder::GetIconName(const RewardData& reward) const {
 }
 
 std::string RewardNameFinder::GetItemName(const RewardData& reward) const {
-    enum : int32_t { Card = 1, Amulet = 6, Stamp = 7, Equipment = 9 };
+    using Kind = Server::Define::Game;
     Util::IDataRepository& store = StoreOr(_repository);
     switch (reward.item_type) {
-        case Card: {
+        case Kind::PRIZE_TYPE_CHARACTER: {
             const auto card = Expect(store.GetCardDataByBaseId(reward.item_id), "cards", reward.item_id);
             return card && card->master() ? card->master()->name : "";
         }
-        case Amulet:
+        case Kind::PRIZE_TYPE_AMULET:
             return "";
-        case Stamp:
+        case Kind::PRIZE_TYPE_STAMP:
             return ZLKIT::Text::Manager::GetText("common_stamp_item_name");
-        case Equipment: {
+        case Kind::PRIZE_TYPE_EQUIP_ITEM: {
             const auto equipment = Expect(store.GetEquipItemData(reward.item_id), "equip_items", reward.item_id);
             return equipment ? equipment->master->equip_item_name : "";
         }

@@ -65,7 +65,8 @@ void RequestDictionaryList(std::function<void(WordDictionaryServices::ListAnswer
         }
         finished(std::move(list));
     };
-    IVKT::Common::Connect::Request(GetDictionaryListRequest::Create(), read);
+    // ShowRestartDialog tells of a refusal.
+    IVKT::Common::Connect::Request(GetDictionaryListRequest::Create(), read, false, true);
 }
 
 void ShowRestartDialog(const std::string& title, const std::string& message, int32_t resultCode,

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <unordered_set>
 
+#include "api/base/Game.h"
 #include "api/collectword/CollectWord.h"
 #include "api/event/Event.h"
 #include "api/master/Card.h"
@@ -21,7 +22,7 @@ using Scenes::Common::QuestRewardData;
 
 namespace {
 
-enum ItemType : int32_t { Card = 1, Item = 2, Currency = 3 };
+using Kind = Server::Define::Game;
 
 // When a pack of the quest is given.
 enum RewardType : int32_t { FirstClear = 4, MultiOwner, MultiGuest, Luck, MultiGuestDrop = 9, MultiFace = 11 };
@@ -119,7 +120,8 @@ Records<QuestRewardData> IDataRepository::GetQuestClearRewardList(const QuestDat
                                   return drop.min_stamina <= master.ap && master.ap <= drop.max_stamina;
                               });
         if (dropsKey)
-            rewards.push_back(MakeReward({.item_type = Item, .item_id = base->master->key_item_id, .num = 1}));
+            rewards.push_back(MakeReward(
+                {.item_type = Kind::PRIZE_TYPE_ITEM, .item_id = base->master->key_item_id, .num = 1}));
     }
     return rewards;
 }
@@ -147,12 +149,12 @@ Records<QuestRewardData> IDataRepository::GetQuestClearRewardListAll(int32_t que
         if (!known.insert(reward->master->item_id).second) continue;
         QuestRewardBase row = *reward->master;  // the packs' own rows stay as they are
         row.num = 0;
-        if (row.item_type == Card) {
+        if (row.item_type == Kind::PRIZE_TYPE_CHARACTER) {
             const auto card = GetCardBase(row.item_id);
             row.slot_no = card ? card->rarity * kRankPerRarity : 0;
-        } else if (row.item_type == Item) {
+        } else if (row.item_type == Kind::PRIZE_TYPE_ITEM) {
             row.slot_no = row.item_id;
-        } else if (row.item_type == Currency) {
+        } else if (row.item_type == Kind::PRIZE_TYPE_CP) {
             row.slot_no = kCurrencyRank;
         }
         shown.push_back(MakeReward(row));

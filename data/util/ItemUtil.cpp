@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "api/base/Game.h"
 #include "api/master/Card.h"
 #include "api/master/Item.h"
 #include "api/quest/QuestInfo.h"
@@ -27,8 +28,7 @@ namespace {
 
 constexpr int32_t kKotonomi = 4;  // an item's type
 
-// The kinds of reward that have a picture.
-enum RewardType : int32_t { Card = 1, Item = 2, OtherItem = 3, Amulet = 6, Stamp = 7, Equipment = 9 };
+using Kind = Server::Define::Game;
 
 template <size_t N>
 int32_t ByRarity(const std::array<int32_t, N>& table, int32_t rarity, int32_t otherwise) {
@@ -120,18 +120,18 @@ std::string ItemUtil::GetAmuletIconPath(int32_t rarity) {
 
 std::string ItemUtil::GetRewardImagePath(int32_t itemId, int32_t itemType) {
     switch (itemType) {
-        case Card:
+        case Kind::PRIZE_TYPE_CHARACTER:
             return GetCharaIconPath(itemId);
-        case Item:
-        case OtherItem:
+        case Kind::PRIZE_TYPE_ITEM:
+        case Kind::PRIZE_TYPE_CP:
             return GetItemImagePath(itemId);
-        case Amulet: {
+        case Kind::PRIZE_TYPE_AMULET: {
             const auto amulet = Context::data().GetAmuletData(itemId);
             return amulet ? GetAmuletIconPath(amulet->master->rarity) : "";
         }
-        case Stamp:
+        case Kind::PRIZE_TYPE_STAMP:
             return Format("spr_stamp_{0}.png", {itemId});
-        case Equipment:
+        case Kind::PRIZE_TYPE_EQUIP_ITEM:
             return Scenes::Common::EquipUtil::GetEquipIconPath(itemId);
         default:
             return "";

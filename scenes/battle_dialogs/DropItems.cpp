@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "api/base/Game.h"
 #include "api/master/Card.h"
 #include "api/result/Result.h"
 #include "battle/flow/GameManager.h"
@@ -23,7 +24,7 @@ using Util::ItemUtil;
 
 namespace {
 
-constexpr int32_t kCard = 1, kItem = 2, kLastItemType = 4;  // types of a reward
+using Kind = Server::Define::Game;
 
 int32_t RarityOf(const RewardItem& card) {
     const auto row = Util::Context::data().GetCardBase(card.item_id);
@@ -34,8 +35,8 @@ int32_t RarityOf(const RewardItem& card) {
 
 DropItems::DispItemType DropItems::CategoryOf(const RewardItem& item) {
     using enum DispItemType;
-    if (item.type >= kItem && item.type <= kLastItemType) return Item;
-    if (item.type != kCard) return Exp;
+    if (item.type >= Kind::PRIZE_TYPE_ITEM && item.type <= Kind::PRIZE_TYPE_PRIZEPACK) return Item;
+    if (item.type != Kind::PRIZE_TYPE_CHARACTER) return Exp;
     switch (RarityOf(item)) {
         case 1:
         case 2:
@@ -69,7 +70,7 @@ DropItems::Entries DropItems::Summarise(const std::vector<std::shared_ptr<Http::
     for (const auto& drop : drops) {
         for (const auto& item : drop->items) ++entryOf(CategoryOf(*item), item->item_id, item->type).num;
     }
-    if (quizRewards > 0) entryOf(DispItemType::Item, 0, kItem).num += quizRewards;
+    if (quizRewards > 0) entryOf(DispItemType::Item, 0, Kind::PRIZE_TYPE_ITEM).num += quizRewards;
     return entries;
 }
 
@@ -96,7 +97,7 @@ void Continue::DropItemView::Setup(std::span<const DropItems::Entry> entries) {
         imgIcon[i]->transform->Parent()->gameObject->SetActive(isUsed);
         if (!isUsed) continue;
         const RewardItem& entry = *entries[i];
-        const std::string icon = entry.type == kCard
+        const std::string icon = entry.type == Kind::PRIZE_TYPE_CHARACTER
                                      ? ItemUtil::GetZavuveriIconPath(RarityOf(entry), ItemUtil::IconSize::LARGE)
                                      : ItemUtil::GetDropIconPath(1, ItemUtil::IconSize::LARGE);
         if (!icon.empty()) Util::ImageResourceManager::LoadFromAB(icon, imgIcon[i]);

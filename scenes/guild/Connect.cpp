@@ -13,6 +13,7 @@
 #include "framework/net/http/ResCode.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/CommonServices.h"
+#include "scenes/guild/Guild.h"
 #include "scenes/guild/Util.h"
 #include "scenes/guild/chat_room/Scene.h"
 #include "scenes/shell/MainMenuView.h"
@@ -166,6 +167,14 @@ void Connect::CallbackChatRequest(const std::shared_ptr<Http::Chat::ChatResponse
     if (callback) callback(answer, code, message);
 }
 
+// Somebody has come or gone, which the guild's page shows.
+void Connect::RefreshGuild() {
+    if (!View::IsOnShow()) return;
+    SendQuietly(Http::Guild::GuildTopRequest::Create(GuildId()), [](const auto& answer, int32_t) {
+        if (answer && answer->guild_data) View::Update(answer->guild_data);
+    });
+}
+
 void Connect::UpdateMainMenu(const std::vector<std::shared_ptr<Http::Chat::SCChatData>>& messages, float interval) {
     MainMenuView* const menu = MainMenuView::GetInstance();
     if (!menu) return;
@@ -173,6 +182,8 @@ void Connect::UpdateMainMenu(const std::vector<std::shared_ptr<Http::Chat::SCCha
     menu->ChatInterval = interval;
     ChatRoom::View* const room = ChatRoom::View::GetInstance();
     if (room && !messages.empty()) room->SetupChatList(menu->GetChatMessageList());
+    constexpr int32_t kOfSystem = 3;  // and above
+    if (std::ranges::any_of(messages, [](const auto& message) { return message->msg_type >= kOfSystem; })) RefreshGuild();
 }
 
 }  // namespace Ivra::Scenes::Guild

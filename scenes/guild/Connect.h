@@ -51,6 +51,7 @@ private:
     static void Post(ChatMsgType type, const std::string& message, int64_t value, ChatCallback callback);
     static void CallbackChatRequest(const std::shared_ptr<Http::Chat::ChatResponse>& answer, int32_t code,
                                     const std::string& message, bool isUpdateProfile, const ChatCallback& callback);
+    static void RefreshGuild();
     static void UpdateMainMenu(const std::vector<std::shared_ptr<Http::Chat::SCChatData>>& messages, float interval);
     static void SayRemoved();
     static void Restart();

@@ -42,8 +42,12 @@ View* View::Create() {
 void View::Refresh() {
     if (!instance) return;
     Connect::RequestGuildData([](const auto& answer, int32_t, const std::string&) {
-        if (answer && answer->guild_data && instance) instance->SetupGuildData(answer->guild_data);
+        if (answer && answer->guild_data) Update(answer->guild_data);
     });
+}
+
+void View::Update(const GuildPtr& guild) {
+    if (instance && instance->guild_data->guild_id == guild->guild_id) instance->SetupGuildData(guild);
 }
 
 void View::SetupGuildData(GuildPtr guild) {

@@ -39,6 +39,9 @@ public:
     static View* Create();
     // Fetches the player's guild anew if it is on show.
     static void Refresh();
+    static bool IsOnShow() { return instance != nullptr; }
+    // The guild on show, as it is now.
+    static void Update(const GuildPtr& guild);
     void SetupGuildData(GuildPtr guild);
     const GuildPtr& GetGuildData() const { return guild_data; }
     // The button to the applicants, of whom there may be none.

@@ -1,5 +1,6 @@
 // The hub takes up what an interruption has left. Without the server's key for a battle, the server has closed it.
 
+#include "api/base/Game.h"
 #include "api/battle/BattleContinue.h"
 #include "api/battle/BattleEntry.h"
 #include "api/master/Quest.h"
@@ -89,12 +90,11 @@ void Control::RestartMultiGacha() {
 
 // The amulets' screen deletes them when the player has chosen.
 void Control::RestartAmulet(const std::string& amulets) {
-    constexpr int32_t kAmulet = 6;
     const auto choice = std::make_shared<Result::Amulet::Argument>();
     for (const std::string_view id : Engine::Split(amulets, ',')) {
         const auto& item = choice->items.emplace_back(std::make_shared<Http::Result::RewardItem>());
         item->item_id = Engine::ParseNumber<int32_t>(id).value_or(0);
-        item->type = kAmulet;
+        item->type = Server::Define::Game::PRIZE_TYPE_AMULET;
     }
     LeaveTo("Result.Amulet", choice);
 }

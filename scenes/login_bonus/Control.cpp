@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "api/base/Game.h"
 #include "assets/sound/SePlayer.h"
 #include "battle/flow/Reply.h"
 #include "engine/object/ClassRegistry.h"
@@ -92,9 +93,8 @@ void Control::OnClickItem(const DayPtr& day) {
     if (day->items.size() > 1) {
         return Manager::AddScene("LoginBonus.Items", std::make_shared<Items::Argument>(day->items, day->day));
     }
-    constexpr int32_t kCard = 1;
     const auto& item = *day->items.front();
-    if (item.type != kCard) {
+    if (item.type != Server::Define::Game::PRIZE_TYPE_CHARACTER) {
         using Common::PopupItemDetail::Argument;
         return Manager::AddScene("Common.PopupItemDetail", std::make_shared<Argument>(item.item_id, item.type));
     }

@@ -64,11 +64,11 @@ void FillBattle(Common::BattleData& battle, const Http::Battle::BattleResultResp
 
 // The choice between amulets comes last, and outlives the application.
 void StoreAmulets(const Http::Battle::BattleResultResponse& answer) {
-    constexpr int32_t kAmulet = 6;
     std::string ids;
     const auto addAmulets = [&ids](const auto& items) {
         for (const auto& item : items) {
-            if (item && item->type == kAmulet) ids += (ids.empty() ? "" : ",") + std::to_string(item->item_id);
+            if (!item || item->type != Server::Define::Game::PRIZE_TYPE_AMULET) continue;
+            ids += (ids.empty() ? "" : ",") + std::to_string(item->item_id);
         }
     };
     addAmulets(answer.items);

@@ -1,5 +1,6 @@
 #include "scenes/result/Result.h"
 
+#include "api/base/Game.h"
 #include "api/battle/BattleResult.h"
 #include "api/tutorial/TutorialDef.h"
 #include "data/cards/BattleData.h"
@@ -144,7 +145,6 @@ void Control::Reward_Init() {
 }
 
 void Control::Amulet_Init() {
-    constexpr int32_t kAmulet = 6;
     view_->SetActiveSkipButton(false);
     const std::string amulets = Setting::PrefsManager::GetString(Keys::RESULT_AMULET_DATA, "");
     if (!amulets.empty() && Util::SceneManagerExtension::Exists("Result.Amulet")) {
@@ -152,7 +152,7 @@ void Control::Amulet_Init() {
         for (const std::string_view id : Engine::Split(amulets, ',')) {
             const auto& item = choice->items.emplace_back(std::make_shared<Http::Result::RewardItem>());
             item->item_id = Engine::ParseNumber<int32_t>(id).value_or(0);
-            item->type = kAmulet;
+            item->type = Server::Define::Game::PRIZE_TYPE_AMULET;
         }
         nextScene_ = "Result.Amulet";
         nextArg = choice;

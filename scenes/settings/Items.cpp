@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Game.h"
 #include "api/master/Item.h"
 #include "api/setting/Setting.h"
 #include "assets/sound/SePlayer.h"
@@ -23,7 +24,6 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-constexpr int32_t kItemPrize = 2;
 constexpr Engine::Color kUsual{1, 0.99f, 0.97f, 1}, kFull{1, 0.55f, 0.5f, 1};
 
 std::string Write(int32_t number) { return number < 1 ? "0" : Engine::FormatNumber(number, "# ###"); }
@@ -58,7 +58,8 @@ void View::Setup() {
 
 void View::ShowItems(const Items& items) {
     txtNone->gameObject->SetActive(items.empty());
-    for (const auto& owned : items) item.Instantiate(panel)->SetData(owned->item_id, kItemPrize, owned->num);
+    for (const auto& owned : items)
+        item.Instantiate(panel)->SetData(owned->item_id, Server::Define::Game::PRIZE_TYPE_ITEM, owned->num);
 }
 
 void Control::OnStart() {

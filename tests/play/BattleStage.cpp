@@ -107,7 +107,9 @@ BattleStage::BattleStage() : BattleStage(Without::Battle) {
     if (const auto texts = Engine::Resources::LoadText("ab")) ZLKIT::Text::Manager::SetJson(*texts);
     GiveMasterData();
     GivePlayer();
-    Util::StoredPrefsArray::SetInts("SawPopupTypes", {10001, 10002, 10003});  // nobody stops the battle to explain it
+    // Nobody stops the battle to explain it, whatever a player of this process has wished for.
+    Util::StoredPrefsArray::SetInts("SawPopupTypes", {10001, 10002, 10003});
+    Util::Context::BtlMsgReplay = false;
     using namespace Util::WordDictionary;
     std::filesystem::create_directories(WordDictionaryManager::GetFilePath());
     std::filesystem::copy(DICTIONARY_FOLDER, WordDictionaryManager::GetFilePath());

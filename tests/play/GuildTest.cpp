@@ -277,6 +277,7 @@ TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
         tap btn_m_red
         scene Home)");
     ASSERT_TRUE(Await([this] { return PeopleInGuild() == 2; }));
+    Play("see memberNumTxt 2/30");
 
     // A room for the guild, to which the chat invites.
     const auto room = std::make_shared<Ivra::Scenes::Map::Quest::Multi::Room::Argument>();

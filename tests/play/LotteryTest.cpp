@@ -3,7 +3,6 @@
 #include "api/user/User.h"
 #include "data/cards/GachaData.h"
 #include "engine/ui/EventSystem.h"
-#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "scenes/lottery/summon/Argument.h"
 #include "tests/play/LotteryRoad.h"
@@ -107,13 +106,7 @@ TEST_F(LotteryTest, TenDrawsShowEverythingTheyBring) {
 TEST_F(LotteryTest, APlayerPicksWhomHeWants) {
     GoToLotteries();
     const int32_t paper = Owned(kSparkling);
-    const auto open = [](const char* lottery) {
-        auto* const cell = EventSystem::Find(lottery);
-        ASSERT_TRUE(cell);
-        cell->GetComponentInParent<Engine::ScrollView>()->SetVerticalNormalisedPosition(0);
-    };
-    open("lottery5");
-    Play(R"(wait 0.3
+    Play(R"(show lottery5
             tap lottery5
             wait 1
             picture lottery_wish.png
@@ -161,8 +154,7 @@ TEST_F(LotteryTest, APlayerPicksWhomHeWants) {
     EXPECT_EQ(Owned(kSparkling), paper - 12);
     // Whoever comes back finds his picks.
     Play("scene GachaList.Choice\nwait 0.5\npicture pick_back.png\nback\nscene GachaList\nwait 0.5\nback\nwait 0.5");
-    open("lottery6");
-    Play(R"(wait 0.3
+    Play(R"(show lottery6
             tap lottery6
             wait 1
             tap btnGachaChoice
@@ -207,8 +199,7 @@ TEST_F(LotteryTest, TheDailyOneIsFreeOnce) {
     Play(R"(tap toggleEtc
             scene Setting
             wait 1
-            drag setting_item setting_contact
-            wait 1
+            show setting_gacha
             tap setting_gacha
             scene Setting.GachaHistory
             wait 0.5
@@ -220,10 +211,7 @@ TEST_F(LotteryTest, TheDailyOneIsFreeOnce) {
 TEST_F(LotteryTest, ATicketBuysOneDraw) {
     GoToLotteries();
     const int32_t tickets = Owned(kTicket);
-    auto* const cell = EventSystem::Find("lottery3");
-    ASSERT_TRUE(cell);
-    cell->GetComponentInParent<Engine::ScrollView>()->SetVerticalNormalisedPosition(0.5f);
-    Play(R"(wait 0.3
+    Play(R"(show lottery3
             tap lottery3
             wait 1
             picture lottery_tickets.png

@@ -101,10 +101,7 @@ TEST_F(PassTest, AnEventHasAPageOfItsOwn) {
             scene Home.EventPortal
             wait 1
             picture portal.png
-            drag suddenTitle imageBanner
-            wait 1
-            drag suddenQuests/btn_quest_select imageBanner
-            wait 2
+            show rightArrow
             tap rightArrow
             wait 1
             picture portal_banners.png

@@ -1,12 +1,8 @@
-#include "engine/ui/EventSystem.h"
-#include "engine/ui/ScrollView.h"
 #include "scenes/lottery_rooms/room/MultiGachaManager.h"
 #include "server/Records.h"
 #include "server/rules/Goods.h"
 #include "tests/play/Guests.h"
 #include "tests/play/LotteryRoad.h"
-
-using Engine::EventSystem;
 
 namespace {
 
@@ -19,10 +15,7 @@ class SharedDrawTest : public LotteryRoad {
 protected:
     void OpenLottery() {
         GoToLotteries();
-        auto* const cell = EventSystem::Find("lottery7");
-        ASSERT_TRUE(cell);
-        cell->GetComponentInParent<Engine::ScrollView>()->SetVerticalNormalisedPosition(0);
-        Play("wait 0.3\ntap lottery7\nwait 1\npicture shared_page.png");
+        Play("show lottery7\ntap lottery7\nwait 1\npicture shared_page.png");
     }
     void LeaveDraw(const std::string& next) {
         TapUntil(next, {"nextButton", "tapButton", "btnNext", "btnSkip", "closeBtn", "btnClose", "closeButton"});
@@ -103,12 +96,7 @@ protected:
             go GachaList
             scene GachaList
             wait 1
-            drag lottery2 lottery0
-            wait 1
-            drag lottery4 lottery2
-            wait 1
-            drag lottery6 lottery4
-            wait 1
+            show lottery7
             tap lottery7
             wait 1
 )";

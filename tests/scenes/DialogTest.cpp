@@ -79,6 +79,24 @@ TEST_F(DialogTest, RunsTheClickBeforeItClosesAndLooksRightInAllSizes) {
     }
 }
 
+TEST_F(DialogTest, IsAsHighAsItsMessage) {
+    const auto heightWith = [this](const std::string& message) {
+        const auto argument = Question({Dialog::Button::Close()});
+        argument->msg = message;
+        argument->size = Dialog::Size::Large;
+        Open("Common.Dialog", argument);
+        Show("dialog_" + std::to_string(message.size()));
+        const auto* view = Engine::SceneObject::Find("dialog")->GetComponent<Dialog::View>();
+        EXPECT_EQ(view->txtMsg->FittedSize(), view->txtMsg->Style().size) << message;
+        const float height = view->dlgFlame->Size().y;
+        TapButton("common_close");
+        return height;
+    };
+    const float low = heightWith("はい。");
+    EXPECT_LT(low, 380);
+    EXPECT_GT(heightWith(ZLKIT::Text::Manager::GetText("transfer_attention_msg")), low + 150);
+}
+
 TEST_F(DialogTest, SleepsBeneathAnother) {
     const auto openError = [this] {
         Open("Common.DialogError", Failure(Dialog::Button::Close()));
@@ -190,6 +208,11 @@ TEST_F(DialogTest, AFailureIsToldWithItsCodeAndActsOnce) {
     EXPECT_EQ(pressed, 1);
     EXPECT_THAT(closed, ElementsAre(0));
     EXPECT_FALSE(DialogError::View::GetInstance());
+
+    const auto failure = Failure(Dialog::Button::Close());
+    failure->resCode = 0;
+    Open("Common.DialogError", failure);
+    EXPECT_EQ(DialogError::View::GetInstance()->txtMsg->GetText(), "とどき\nませんでした。");
 }
 
 TEST_F(DialogTest, LeadsBackToAMainScreen) {

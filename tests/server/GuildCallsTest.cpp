@@ -96,6 +96,12 @@ TEST_F(GuildCallsTest, AnInventedMasterDecidesAfterAWhile) {
     EXPECT_EQ(PositionOf(4), 0) << "he no longer wants to join the other one";
 }
 
+TEST_F(GuildCallsTest, WhoeverIsInTheChatIsThere) {
+    const int64_t before = Clock::Now();
+    EXPECT_EQ(AskAs(3, "chat/Chat.do", "msg_type=0"), 0);
+    EXPECT_GE(records.Get<GuildNews>(3).last_visit, before);
+}
+
 // What a member writes must not change the screens of the others.
 TEST_F(GuildCallsTest, NamesHaveNoMarkUp) {
     records.Get<Player>(5).items = {{201001, 9 * Guilds::kPrice}};

@@ -62,6 +62,19 @@ def goods_in(value):
         yield from goods_in(inner)
 
 
+def goods_faults(project):
+    known = {int(number): None for number in re.findall(r"PRIZE_TYPE_\w+ = (\d+)", (project / "api/base/Game.h").read_text())}
+    master = project / "content/master"
+    for kind, (table, column) in GOODS.items():
+        known[kind] = {row[column] for row in json.loads((master / f"{table}.json").read_text(encoding="utf-8"))}
+    for file in (*(project / "content/server").glob("*.json"), master / "rewards.json", master / "battle_pass.json"):
+        for kind, number in goods_in(json.loads(file.read_text(encoding="utf-8"))):
+            if kind not in known:
+                yield f"{file}: no reward is of the type {kind}"
+            elif known[kind] is not None and number not in known[kind]:
+                yield f"{file}: {GOODS[kind][0]} has no {number}"
+
+
 def sound_faults(project):
     sounds = project / "content/sounds"
     cues = [(sheet, cue) for sheet, entries in json.loads((sounds / "cues.json").read_text()).items() for cue in entries]
@@ -87,14 +100,6 @@ def table_faults(project, pictures):
 
     def rows(table):
         return json.loads((master / f"{table}.json").read_text(encoding="utf-8"))
-
-    def numbers(header, sign):
-        return {int(number) for number in re.findall(sign, (project / header).read_text(encoding="utf-8"))}
-
-    prizes = numbers("api/base/Game.h", r"PRIZE_TYPE_\w+ = (\d+)")
-    for row in rows("rewards"):
-        if row["item_type"] not in prizes:
-            yield f"rewards.json: {row['pack_id']} has the unknown type {row['item_type']}"
 
     for row in rows("enemies"):
         if f"chara/{row['card_id']}" not in pictures:
@@ -155,15 +160,7 @@ def find_faults(project):
     yield from sound_faults(project)
     yield from table_faults(project, pictures)
     yield from kind_faults(project)
-
-    known = {}
-    for kind, (table, column) in GOODS.items():
-        rows = json.loads((content / "master" / f"{table}.json").read_text(encoding="utf-8"))
-        known[kind] = {row[column] for row in rows}
-    for file in (*(content / "server").glob("*.json"), content / "master/rewards.json"):
-        for kind, number in goods_in(json.loads(file.read_text(encoding="utf-8"))):
-            if kind in known and number not in known[kind]:
-                yield f"{file}: {GOODS[kind][0]} has no {number}"
+    yield from goods_faults(project)
 
 
 faults = sorted(set(find_faults(pathlib.Path(sys.argv[1]))))

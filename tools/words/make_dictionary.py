@@ -6,6 +6,7 @@
 LESSONS is the base-data table "words": the words that the first battles name, with their ids.
 What it adds to that file lies beside it: the themes of words (themes.txt), short words that count though the source
 doesn't call them common (well_known.txt), words that are left out (unfit.txt), and meanings in Japanese (meanings/).
+Of words without these, it also leaves out what an English meaning shows to be none for a family game.
 
 Writes into FOLDER what a game server offers for download:
 
@@ -41,6 +42,19 @@ OTHER_MARKS = set((
     "bus engr comp Buddh Shinto clothing Christn phil physiol psych gramm geogr print photo stat telec horse "
     "gardn elec").split())
 RUDE = {"X", "vulg", "derog"}
+# What a family game doesn't tell of, though the source has no mark for it: anywhere in a sense, or as its main point.
+UNFIT = re.compile(
+    r"\b(?:genital\w*|semen|sperm|spermat(?:ic|o[zc]\w*)|vaginal?|peni(?:s|le)|testicles?|vulva|clitor(?:is|al)|anus|pubic"
+    r"|(?:side|under)?boobs?|tits|(?:visible|inverted) nipples?|(?<!opposite )(?<!fair )(?<!same )sex|sexy|sexual\w*|lewd"
+    r"|coit(?:us|al)|masturbat\w*|ejaculat\w*|orgasms?|fellatio|cunnilingus|sodomy|blow ?job|fuck\w*|aphrodisiac|dildo"
+    r"|erotic\w*|porn\w*|prostitut\w*|brothels?|whore\w*|sluts?|kept woman|love hotel|cruising spot|hostess (?:bar|club)"
+    r"|red-light (?:district|quarter)s?|(?:gang |date )?rape(?! \(|-| blossoms| seed)|rapists?|incest\w*|pederasty"
+    r"|pa?edophil\w*|sadomasochis\w*|necrophil\w*|nymphomania)\b")
+UNFIT_POINT = re.compile(
+    r"(?:\([^)]*\) )?(?:an? |to |act of |(?:be|being|becoming) |committing |double |attempted )*"
+    r"(?:suicid\w*|commit suicide|hang(?:ing)? oneself|decapitat\w*|behead\w*|strang(?:l|ul)\w*|disembowel\w*"
+    r"|adulter(?:y|er|ess|ous)|lewd\w*|lecher\w*|obscen\w*|lust(?:ful)?|masochis\w*|sadis\w*|perverts?|shit|bitch"
+    r"|bondage|fetishism)\b|.*\b(?:breasts|suicide|torture)\b")
 OUTDATED = {"arch", "obs", "obsc", "rare", "dated"}
 ODD_WRITING = {"iK", "oK", "io", "ik", "ok", "ateji"}
 ODD_READING = {"ok", "ik"}
@@ -80,8 +94,10 @@ class Word:
         return 10 * self.is_common + min(9, sum(not marks & OUTDATED for marks, _ in self.senses))
 
     def meaning(self):
-        """The senses, numbered when there are several, and whether some had to be left out."""
-        texts = [", ".join(glosses) for _, glosses in self.senses]
+        """The senses that are fit to be told, numbered when there are several, and whether some had to be left out."""
+        texts = [", ".join(glosses) for _, glosses in self.senses if is_fit(glosses)]
+        if not texts:
+            return "", False
         if len(texts) > 1:
             texts = [f"{number}. {text}" for number, text in enumerate(texts, 1)]
         kept = texts[0]
@@ -90,6 +106,10 @@ class Word:
                 return kept[:MEANING_LENGTH], True
             kept += "; " + text
         return kept[:MEANING_LENGTH], len(kept) > MEANING_LENGTH
+
+
+def is_fit(glosses):
+    return not UNFIT_POINT.match(glosses[0]) and not any(map(UNFIT.search, glosses))
 
 
 def split_marks(text):
@@ -250,6 +270,8 @@ def main(edict, lessons, folder):
         meaning, is_cut = meanings.get((word.reading, word.writing)), False
         if not meaning:
             meaning, is_cut = word.meaning()
+            if not meaning:
+                continue
             meaning = IN_ENGLISH + meaning
         records[len(word.reading)].append([number, word.reading, word.writing, meaning, word.frequency(),
                                            themes_of(word, themes), False, 0, is_cut])

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Game.h"
 #include "api/master/Card.h"
 #include "api/result/Result.h"
 #include "data/context/Context.h"
@@ -11,11 +12,10 @@ namespace Ivra::Scenes::Map::Exchange::Filter {
 
 bool ExchangeFilterData::IsFilterPass(const std::vector<std::shared_ptr<Http::Result::RewardItem>>& reward_items,
                                       const std::vector<int32_t>& userCardIds) const {
-    constexpr int32_t kCard = 1;
     bool hasItem = false, hasElement = false, hasRace = false, hasNewCard = false;
     for (const auto& reward : reward_items) {
         if (!reward) continue;
-        if (reward->type != kCard) {
+        if (reward->type != Server::Define::Game::PRIZE_TYPE_CHARACTER) {
             hasItem = true;
             continue;
         }

@@ -75,9 +75,13 @@ void Connect::RequestAny(const RequestPtr& req, AnyCallback callback, bool no_cm
         if (onErrorOccurred) onErrorOccurred();
         DelegateOnError(self.lock(), code, message, callback, !no_cmn_dlg);
     });
-    req->onFinished.Add([waiting](const RequestPtr& request) {
-        waiting->Stop();
+    const auto forget = [](const RequestPtr& request) {
         std::erase_if(retryRequests, [&](const PausedRequest& paused) { return paused.request == request; });
+    };
+    req->onAbort.Add(forget);  // also when the client ends, which finishes nothing
+    req->onFinished.Add([waiting, forget](const RequestPtr& request) {
+        waiting->Stop();
+        forget(request);
     });
     const auto fails = [&](ZLKIT::Http::Request::Handlers& handlers, int32_t code, const char* textKey) {
         handlers.Add([=](const RequestPtr& request) {

@@ -51,10 +51,11 @@ void Manager::OnFrame() {
 void Manager::OnSingletonDestroy() {
     for (Requests* list : {&requestList, &addRequests}) {
         for (const auto& request : std::exchange(*list, {})) {
-            request->DropHandlers();
             request->Abort();
+            request->DropHandlers();
         }
     }
+    Request::waitTime = 0;
 }
 
 }  // namespace ZLKIT::Http

@@ -39,16 +39,6 @@ int32_t ElementOf(const Scenes::Common::WaveData* wave) {
     return static_cast<int32_t>(CardElement::Fire);
 }
 
-std::string NameOf(const Http::Quest::QuestRewardBase& reward) {
-    constexpr int32_t kCard = 1;
-    if (reward.item_type == kCard) {
-        const auto card = Context::data().GetCardBase(reward.item_id);
-        return card ? card->name : "";
-    }
-    const auto item = Context::data().GetItemData(reward.item_id);
-    return item ? item->master->item_name : "";
-}
-
 bool IsSet(const std::vector<int32_t>& flags, size_t index) { return index < flags.size() && flags[index] > 0; }
 
 }  // namespace
@@ -81,8 +71,10 @@ void View::SetRewordItems(int64_t packId) {
         const bool isUsed = i < rewards.size();
         txtItemNum[i]->transform->Parent()->gameObject->SetActive(isUsed);
         if (!isUsed) continue;
-        txtItemName[i]->SetText(NameOf(*rewards[i]));
-        txtItemNum[i]->SetText(ZLKIT::Text::Manager::GetText("common_number_kakeru_01", {rewards[i]->num}));
+        const auto& reward = *rewards[i];
+        const Scenes::Common::RewardNameFinder names;
+        txtItemName[i]->SetText(names.GetItemName({reward.item_type, reward.item_id, reward.num}));
+        txtItemNum[i]->SetText(ZLKIT::Text::Manager::GetText("common_number_kakeru_01", {reward.num}));
     }
 }
 

@@ -20,6 +20,14 @@ namespace {
 constexpr const char* kUsualLayer = "FgUI";
 constexpr const char* kAboveAll = "System";  // also above the curtains of transitions, and the loading display
 
+// As high as the message needs, from a few lines on.
+Size SizeForMessage(const View& view, Size largest) {
+    constexpr float kLeast = 328, kAir = 48;
+    const float around = view.dlgFlame->Size().y - view.scrollRect->transform->Size().y;
+    const float height = std::min(around + view.txtMsg->PreferredHeight() + kAir, static_cast<float>(largest));
+    return static_cast<Size>(std::max(height, kLeast));
+}
+
 }  // namespace
 
 View* View::Create(const Contents& contents, Closed closed) {
@@ -29,8 +37,9 @@ View* View::Create(const Contents& contents, Closed closed) {
         // No strip is left without words.
         Title title = contents.title;
         if (title && title->empty()) title = ZLKIT::Text::Manager::GetText("common_confirm");
-        view->Setup(title, contents.msg, std::move(closed), contents.size, contents.hasBaseDeco,
-                    contents.isCloseBtn, contents.anchor, contents.isScroll, contents.buttons);
+        const Size size = contents.size == Size::Default ? Size::Medium : contents.size;
+        view->Setup(title, contents.msg, std::move(closed), size, contents.hasBaseDeco, contents.isCloseBtn,
+                    contents.anchor, contents.isScroll, contents.buttons);
     }
     return view;
 }
@@ -55,7 +64,9 @@ void View::Setup(const Title& title, const std::string& msg, Closed closed, Size
     if (txtMsg) ZLKIT::GUI::TextManager::SetTextRaw(txtMsg, msg);
     closeAction = std::move(closed);
     SetupWall();
-    SetupSize(size, hasDeco);
+    // A message has the panel to itself where no template says how high that is.
+    const bool isMessage = txtMsg && scrollRect && dlgFlame && !msg.empty() && size != Size::Default;
+    SetupSize(isMessage ? SizeForMessage(*this, isScroll ? size : Size::Large) : size, hasDeco);
     SetBaseDeco(hasDeco);
     animEvent->onEvent = [this](int32_t param) { OnAnimetionEvent(param); };
 

@@ -24,8 +24,9 @@ void Control::OnStart() {
     ClearScreen(true);
     if (view_) return;
     const Model& model = Own<Model>();
-    const std::string code = ZLKIT::Text::Manager::GetText("error_code", {model.resCode});
-    view_ = View::Create(model, model.msg + "(" + code + ")");
+    const bool hasCode = model.resCode != CommonResCode::SUCCESS;
+    const std::string code = hasCode ? "(" + ZLKIT::Text::Manager::GetText("error_code", {model.resCode}) + ")" : "";
+    view_ = View::Create(model, model.msg + code);
 }
 
 void Control::OnEnd() {

@@ -2,6 +2,7 @@
 
 #include <unordered_set>
 
+#include "api/base/Game.h"
 #include "api/master/Card.h"
 #include "api/master/Quest.h"
 #include "api/result/Result.h"
@@ -26,7 +27,6 @@ using ZLKIT::Scene::Manager;
 namespace {
 
 constexpr const char* kPath = "Prefabs/Map/drop_item";
-constexpr int32_t kCard = 1;  // a reward's type
 
 void OpenDetail(std::shared_ptr<CardData> card, bool isSample) {
     if (!card) return;
@@ -43,7 +43,7 @@ void DropItemPart::Set(const Item& newItem) {
     if (btnIcon) btnIcon->onClick.Clear();
     const RewardData reward(item->type, item->item_id, item->num);
     const RewardNameFinder finder;
-    const bool isCard = item->type == kCard;
+    const bool isCard = item->type == Server::Define::Game::PRIZE_TYPE_CHARACTER;
     if (icon) icon->SetEnabled(false);
     if (imgItemBg) imgItemBg->SetEnabled(!isCard);
     if (isCard) {
@@ -124,7 +124,8 @@ std::vector<std::shared_ptr<QuestRewardData>> DropItemPart::RewardGrouping(
 
 void DropItemTool::OnClickItem(const DropItemPart::Item& item) {
     if (!item) return;
-    if (item->type == kCard) return OpenDetail(Util::Context::data().GetCardDataByBaseId(item->item_id), false);
+    if (item->type == Server::Define::Game::PRIZE_TYPE_CHARACTER)
+        return OpenDetail(Util::Context::data().GetCardDataByBaseId(item->item_id), false);
     Manager::AddScene("Common.PopupItemDetail", std::make_shared<PopupItemDetail::Argument>(item->item_id, item->type),
                       {}, true);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "api/base/Game.h"
 #include "api/collectword/CollectWord.h"
 #include "api/master/Card.h"
 #include "api/master/Event.h"
@@ -25,7 +26,7 @@ using Rewards = std::vector<std::shared_ptr<QuestRewardData>>;
 
 namespace {
 
-enum ItemType : int32_t { Card = 1, Item = 2, Currency = 3, Amulet = 6 };
+using Kind = Server::Define::Game;
 
 // When a pack of the quest is given.
 enum RewardType : int32_t { FirstClear = 4, MultiOwner, MultiGuest, Luck, MultiGuestDrop = 9, MultiFace = 11 };
@@ -84,7 +85,9 @@ Rewards QuestDrops::List(const QuestData& quest, Player player, bool isFirst) {
                 player == Player::Alone || (player == Player::Host ? drop.owner_drop : drop.guest_drop);
             return isForHim && drop.min_stamina <= master.ap && master.ap <= drop.max_stamina;
         });
-        if (dropsKey) all.push_back(MakeReward({.item_type = Item, .item_id = base->master->key_item_id, .num = 1}));
+        if (!dropsKey) continue;
+        const int32_t key = base->master->key_item_id;
+        all.push_back(MakeReward({.item_type = Kind::PRIZE_TYPE_ITEM, .item_id = key, .num = 1}));
     }
 
     // Each thing once, and amulets once a rarity; the most precious first.
@@ -93,19 +96,19 @@ Rewards QuestDrops::List(const QuestData& quest, Player player, bool isFirst) {
     for (const auto& reward : all) {
         QuestRewardBase row = *reward->master;
         row.num = 0;
-        if (row.item_type == Amulet) {
+        if (row.item_type == Kind::PRIZE_TYPE_AMULET) {
             const auto amulet = repository->GetAmuletData(row.item_id);
             const int32_t rarity = amulet ? amulet->master->rarity : 0;
             if (!knownAmulets.insert(rarity).second) continue;
             row.slot_no = 11000000 + rarity;
         } else {
             if (!knownItems.insert(row.item_id).second) continue;
-            if (row.item_type == Card) {
+            if (row.item_type == Kind::PRIZE_TYPE_CHARACTER) {
                 const auto card = repository->GetCardBase(row.item_id);
                 row.slot_no = card ? card->rarity * 1000000 : 0;
-            } else if (row.item_type == Item) {
+            } else if (row.item_type == Kind::PRIZE_TYPE_ITEM) {
                 row.slot_no = row.item_id;
-            } else if (row.item_type == Currency) {
+            } else if (row.item_type == Kind::PRIZE_TYPE_CP) {
                 row.slot_no = 10000000;
             }
         }

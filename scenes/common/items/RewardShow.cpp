@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Game.h"
 #include "api/card/Card.h"
 #include "api/master/Card.h"
 #include "api/result/Result.h"
@@ -19,9 +20,7 @@ using Util::Context;
 
 namespace {
 
-struct Kind {
-    enum : int32_t { Card = 1, Item = 2, Currency = 3, Random = 5 };
-};
+using Kind = Server::Define::Game;
 
 void Announce(std::shared_ptr<ItemData> item, std::shared_ptr<RewardItem> reward, bool isRandom,
               std::function<void()> closed) {
@@ -33,7 +32,7 @@ void Announce(std::shared_ptr<ItemData> item, std::shared_ptr<RewardItem> reward
 }  // namespace
 
 std::optional<CardGet::Gift> RewardShow::GiftOf(const RewardItem& reward) {
-    const bool isCard = reward.type == Kind::Card || reward.type == Kind::Random;
+    const bool isCard = reward.type == Kind::PRIZE_TYPE_CHARACTER || reward.type == Kind::PRIZE_TYPE_RANDOM;
     if (!isCard || Util::IvraCommon::isEvolvePartsChara(reward.item_id)) return std::nullopt;
     const auto card = Context::data().GetCardDataByBaseId(reward.item_id);
     if (!card || !card->master()) return std::nullopt;
@@ -50,14 +49,15 @@ void RewardShow::Open(const RewardItem& reward, std::function<void()> closed) {
         gift->callback = std::move(closed);
         return ZLKIT::Scene::Manager::AddScene("Common.CardGet", std::make_shared<CardGet::Argument>(*std::move(gift)));
     }
-    const bool isItem = reward.type == Kind::Item || reward.type == Kind::Currency || reward.type == Kind::Random;
+    const bool isItem = reward.type == Kind::PRIZE_TYPE_ITEM || reward.type == Kind::PRIZE_TYPE_CP ||
+                        reward.type == Kind::PRIZE_TYPE_RANDOM;
     if (!isItem) return Announce(nullptr, std::make_shared<RewardItem>(reward), false, std::move(closed));
     const auto known = Context::data().GetItemData(reward.item_id);
     if (!known) return closed();
     // The store's own counts what the player has.
     const auto item = std::make_shared<ItemData>(known->master);
     item->num = reward.num;
-    Announce(item, nullptr, reward.type == Kind::Random, std::move(closed));
+    Announce(item, nullptr, reward.type == Kind::PRIZE_TYPE_RANDOM, std::move(closed));
 }
 
 }  // namespace Ivra::Scenes::Common

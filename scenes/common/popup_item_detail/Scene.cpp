@@ -1,5 +1,6 @@
 #include "scenes/common/popup_item_detail/Scene.h"
 
+#include "api/base/Game.h"
 #include "data/cards/CardRecords.h"
 #include "data/cards/ItemData.h"
 #include "data/context/Context.h"
@@ -20,14 +21,14 @@ View* View::Create(int32_t itemId, int32_t prizeType) {
 }
 
 void View::Setup(int32_t itemId, int32_t prizeType) {
-    enum : int32_t { Amulet = 6, Stamp = 7 };
+    using Kind = Server::Define::Game;
     Setup({}, "", {}, Dialog::Size::Default, false, {});
     SetupButton(*btnClose, "common_close", onClickClose);
     const Util::IDataRepository& store = Util::Context::data();
-    if (prizeType == Stamp) {
+    if (prizeType == Kind::PRIZE_TYPE_STAMP) {
         Show(TextTable::GetText("common_stamp_item_name"), TextTable::GetText("common_stamp_item_description"),
              StampData::GetStampSpriteName(itemId));
-    } else if (const auto item = prizeType == Amulet ? nullptr : store.GetItemData(itemId)) {
+    } else if (const auto item = prizeType == Kind::PRIZE_TYPE_AMULET ? nullptr : store.GetItemData(itemId)) {
         Show(item->master->item_name, item->master->item_desc, ItemUtil::GetItemImagePath(item.get()));
     } else if (const auto amulet = store.GetAmuletData(itemId)) {
         const std::string rarity = std::to_string(amulet->master->rarity);

@@ -62,7 +62,7 @@ void View::SetupUI(const Use& use) {
         const bool hasLimit = use.resourceType == UseResourceType::TrialPoint;
         txtPossessionNum->SetText(hasLimit ? Engine::Format("{0}/{1}", {owned, most}) : CountText(owned));
     }
-    if (txtUseNum) txtUseNum->SetText(std::to_string(use.txtUseNum));
+    if (txtUseNum) txtUseNum->SetText(CountText(use.txtUseNum));
     SetupButtons(use, owned);
 }
 

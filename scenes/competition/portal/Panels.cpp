@@ -1,5 +1,6 @@
 #include "scenes/competition/portal/Panels.h"
 
+#include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/competition/CompetitionUtil.h"
@@ -63,7 +64,7 @@ void CompetitionPanelView::SetupUI(const CompetitionPortalData& portal, const Co
 void CompetitionPanelDetailView::SetupUI(const CompetitionPanelData& panel, const CompetitionPanelInfoData& info) {
     missionTxt->SetText(panel.PanelText);
     achieveLabelTxt->SetText(TextTable::GetText("competition_panel_achieve_label"));
-    achieveCountTxt->SetText(std::to_string(info.AchieveCount));
+    achieveCountTxt->SetText(Util::IvraCommon::MakeFormatedStringByNum(info.AchieveCount));
     const bool isSum = panel.MissionTypeDef == PanelMissionTypeDef::TOTAL_COMBO_COUNT;
     achieveFormatTxt->SetText(
         TextTable::GetText(isSum ? "competition_panel_mission_format_2" : "competition_panel_mission_format_1"));

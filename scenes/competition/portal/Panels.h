@@ -44,8 +44,9 @@ class CompetitionPanelDetailView : public Engine::Component {
 public:
     Engine::Ref<Engine::Text> missionTxt, achieveLabelTxt, achieveFormatTxt, achieveCountTxt, bonusPointTxt;
     Engine::Ref<Engine::SceneObject> bonusGo;
+    Engine::Ref<Engine::Transform> pointer;  // to the panel that was tapped
     RECORD(CompetitionPanelDetailView, missionTxt, achieveLabelTxt, achieveFormatTxt, achieveCountTxt, bonusPointTxt,
-           bonusGo)
+           bonusGo, pointer)
 
     void SetupUI(const CompetitionPanelData& panel, const CompetitionPanelInfoData& info);
 };

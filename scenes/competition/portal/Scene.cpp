@@ -57,6 +57,9 @@ void View::SetupTeam(const CompetitionPortalData& portal, const CompetitionRound
     const auto* const team = isOver ? nullptr : round.GetTeamData(static_cast<int32_t>(portal.LottedTeamColor));
     thankYouImg->SetActive(isOver && isLast);
     teamTop->SetActive(team != nullptr);
+    noTeamTxt->gameObject->SetActive(!team && !thankYouImg->IsActiveSelf());
+    noTeamTxt->SetText(TextTable::GetText(portal.StatusDef == RoundStatusDef::AVAILABLE ? "competition_portal_no_team"
+                                                                                         : "competition_portal_between_rounds"));
     if (!team) return;
     teamRedBackImg->SetActive(portal.LottedTeamColor == TeamColor::Red);
     teamBlueBackImg->SetActive(portal.LottedTeamColor == TeamColor::Blue);
@@ -74,6 +77,7 @@ void View::UpdatePanelDetailView(const CompetitionPanelView& tapped, const Compe
                                                                                 : 0;
     const Engine::Vector3 place = tapped.transform->LocalPosition();
     panelDetailView->transform->SetLocalPosition({place.x + adjust, place.y + PANEL_Y_ADJUST, 0});
+    panelDetailView->pointer->SetAnchoredPosition({-adjust, panelDetailView->pointer->AnchoredPosition().y});
     panelDetailView->SetupUI(panel, info);
     panelDetailView->gameObject->SetActive(true);
     panelDetailCloseButton->gameObject->SetActive(true);

@@ -24,13 +24,13 @@ public:
     std::vector<Engine::Ref<CompetitionPanelView>> panelViews;  // in the order of the panels' numbers
     Engine::Ref<CompetitionPanelDetailView> panelDetailView;
     Engine::Ref<Engine::Button> panelDetailCloseButton;
-    Engine::Ref<Engine::Text> roundTxt, termTxt, teamTxt, teamNameTxt;
+    Engine::Ref<Engine::Text> roundTxt, termTxt, teamTxt, teamNameTxt, noTeamTxt;
     Engine::Ref<Engine::SceneObject> goTerm, teamTop;
     Engine::Ref<Engine::SceneObject> teamRedBackImg, teamBlueBackImg, thankYouImg;  // the last when all is over
     Engine::Ref<Engine::Image> teamIconImg;
     Engine::Ref<CompetitionTeamPointView> teamPointView;
     RECORD(View, scheduleButton, historyButton, helpButton, homeButton, panelViews, panelDetailView,
-           panelDetailCloseButton, roundTxt, termTxt, teamTxt, teamNameTxt, goTerm, teamTop, teamRedBackImg,
+           panelDetailCloseButton, roundTxt, termTxt, teamTxt, teamNameTxt, noTeamTxt, goTerm, teamTop, teamRedBackImg,
            teamBlueBackImg, thankYouImg, teamIconImg, teamPointView)
 
     void SetupUI(const CompetitionData& competition, const CompetitionPortalData& portal);

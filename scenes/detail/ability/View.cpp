@@ -1,12 +1,16 @@
 #include "scenes/detail/ability/View.h"
 
+#include <algorithm>
+
 #include "api/card/Card.h"
 #include "data/cards/AbilityData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/CharaLuck.h"
 #include "data/util/Extensions.h"
 #include "engine/object/ClassRegistry.h"
+#include "engine/ui/LayoutGroup.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/FitPanel.h"
 #include "scenes/detail/LineBreaks.h"
 
 namespace Ivra::Scenes::Common::Charadetail::AbilityDetail {
@@ -79,7 +83,10 @@ View* View::Create() {
 void View::Setup() {
     Setup("", "", {}, Dialog::Size::Default, false, {});
     abilityDetailTogge->onValueChanged.AddListener(this, [this](bool isOn) { abilityDesc->SetActive(isOn); });
-    abilityBoostToggle->onValueChanged.AddListener(this, [this](bool isOn) { boostTable->SetActive(isOn); });
+    abilityBoostToggle->onValueChanged.AddListener(this, [this](bool isOn) {
+        boostTable->SetActive(isOn);
+        FitPage();
+    });
     abilityDesc->SetActive(abilityDetailTogge->IsOn());
     boostTable->SetActive(abilityBoostToggle->IsOn());
 }
@@ -94,6 +101,20 @@ void View::AbilityBoostCell(const AbilityData& ability, const CardData& card) {
     const std::vector<CellInfo> ranges = CellInfo::List(ability, card);
     toggleRoot->SetActive(!ranges.empty());
     for (const CellInfo& range : ranges) boostCell.Instantiate(root)->Setup(range);
+    if (ranges.empty()) {  // the text takes the place of the tabs
+        Engine::Transform& page = *abilityDesc->transform;
+        page.SetOffsets(page.OffsetMin(), page.OffsetMax() + Engine::Vector2{0, toggleRoot->transform->Size().y});
+    }
+    FitPage();
+}
+
+void View::FitPage() {
+    constexpr float kLeast = 64, kMost = 570;
+    const Dialog::Page text{*txtAbilityDesc->transform, std::max(txtAbilityDesc->PreferredHeight(), kLeast)};
+    const float rows = root->gameObject->GetComponent<Engine::LayoutGroup>()->PreferredSize().y;
+    const Dialog::Page table{*root->Parent(), std::min(rows, kMost)};
+    if (!toggleRoot->IsActiveSelf()) return Dialog::FitPanel(*dlgFlame, text);
+    boostTable->IsActiveSelf() ? Dialog::FitPanel(*dlgFlame, table, text) : Dialog::FitPanel(*dlgFlame, text, table);
 }
 
 }  // namespace Ivra::Scenes::Common::Charadetail::AbilityDetail

@@ -54,6 +54,9 @@ public:
     virtual void Setup();
     void AbilityDesc(const CardData& card, const AbilityData& ability);
     void AbilityBoostCell(const AbilityData& ability, const CardData& card);
+
+private:
+    void FitPage();
 };
 
 }  // namespace Ivra::Scenes::Common::Charadetail::AbilityDetail

@@ -10,8 +10,10 @@
 #include "data/store/IDataRepository.h"
 #include "engine/base/Utf.h"
 #include "engine/object/ClassRegistry.h"
+#include "engine/ui/LayoutGroup.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/TextManager.h"
+#include "scenes/common/dialog/FitPanel.h"
 #include "scenes/detail/LineBreaks.h"
 #include "widgets/CharaIconView.h"
 #include "words/facts/SkillTriggerData.h"
@@ -43,8 +45,10 @@ void SkillInfo::SetSkillDesc(std::string text) {
     if (textHyphenation) text = textHyphenation->GetFormatedText(text);
     txtSkillDesc->SetIconColor = false;
     ZLKIT::GUI::TextManager::SetTextRaw(txtSkillDesc, text);
-    Engine::Transform& content = *vscrollRect->content;
-    content.SetSize({content.Size().x, txtSkillDesc->PreferredHeight()});
+    const float height = txtSkillDesc->PreferredHeight();
+    Engine::Transform &content = *vscrollRect->content, &window = *vscrollRect->transform;
+    content.SetSize({content.Size().x, height});
+    window.SetSize({window.Size().x, std::min(height, window.Size().y)});
 }
 
 void SkillInfo::SetSkillTrigger(const Triggers& triggers) {
@@ -93,11 +97,15 @@ View* View::Create() {
 void View::Setup() {
     Setup("", "", {}, Dialog::Size::Default, false, {});
     skillTab->onValueChanged.AddListener(this, [this](bool isOn) { skillInfoWindow->gameObject->SetActive(isOn); });
-    wordTab->onValueChanged.AddListener(this, [this](bool isOn) { skillWordWindow->SetActive(isOn); });
+    wordTab->onValueChanged.AddListener(this, [this](bool isOn) {
+        skillWordWindow->SetActive(isOn);
+        FitPage();
+    });
     skillWordWindow->SetActive(false);
 }
 
 void View::CreateWordItemList(std::vector<WordCheckResult> words) {
+    constexpr int kMostRows = 7;  // to be seen at once
     noWordText->SetActive(words.empty());
     const int rows = static_cast<int>((words.size() + 1) / 2);
     rscrV->onStartItem = rscrV->onUpdateItem = [words = std::move(words)](int index, Engine::SceneObject* item) {
@@ -109,6 +117,16 @@ void View::CreateWordItemList(std::vector<WordCheckResult> words) {
     };
     rscrV->Clear();
     if (rows > 0) rscrV->Setup(rows, wordRow, 0);
+    wordsHeight_ = static_cast<float>(std::clamp(rows, 1, kMostRows)) * rscrV->Size;
+    FitPage();
+}
+
+void View::FitPage() {
+    const auto* const layout = skillInfoWindow->GetComponent<Engine::LayoutGroup>();
+    const Dialog::Page info{*skillInfoWindow->transform, layout->PreferredSize().y};
+    const Dialog::Page words{*skillWordWindow->transform, wordsHeight_};
+    const bool showsWords = skillWordWindow->IsActiveSelf();
+    showsWords ? Dialog::FitPanel(*dlgFlame, words, info) : Dialog::FitPanel(*dlgFlame, info, words);
 }
 
 }  // namespace Ivra::Scenes::Common::Charadetail::Skill

@@ -83,6 +83,11 @@ public:
     virtual void Setup();
     void SetSkillName(const std::string& name) { txtTitle->SetText(name); }
     void CreateWordItemList(std::vector<WordCheckResult> words);
+
+private:
+    void FitPage();
+
+    float wordsHeight_ = 0;
 };
 
 }  // namespace Ivra::Scenes::Common::Charadetail::Skill

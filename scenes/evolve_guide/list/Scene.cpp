@@ -56,10 +56,7 @@ View* View::Create() {
     }
     view->txtNone->gameObject->SetActive(false);
     view->imgFilterBtnOn->SetActive(false);
-    view->filterBtn->onClick.AddListener(view, [view] {
-        SePlayer::Play(Sound::COMMON::SE_DECISION);
-        if (const auto callback = view->onClickOpenFilterWindow) callback();
-    });
+    SetupButton(*view->filterBtn, "collection_filter_btn", view->onClickOpenFilterWindow);
     view->btnHelp->onClick.AddListener(view, [] {
         SePlayer::Play(Sound::COMMON::SE_DECISION);
         Common::WebViewDialog::OpenHelp("help_evolve_info");

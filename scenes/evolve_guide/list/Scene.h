@@ -28,7 +28,8 @@ public:
     std::array<Engine::Ref<Engine::SceneObject>, TabNum> badges;  // the first tab has none
     Engine::Ref<Engine::Text> txtNone;
     Engine::Ref<ZLKIT::GUI::ReuseScroll> reuseScroll;
-    Engine::Ref<Engine::Button> filterBtn, btnHelp;
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> filterBtn;
+    Engine::Ref<Engine::Button> btnHelp;
     Engine::Ref<Engine::SceneObject> imgFilterBtnOn;
     Engine::TemplateOf<EvolveInfoListView> lessCell;
     Engine::TemplateOf<EvolveInfoCellView> readyCell;

@@ -6,7 +6,6 @@
 #include "api/exchange/ExchangeCalls.h"
 #include "api/master/Banner.h"
 #include "api/master/Card.h"
-#include "assets/sound/SePlayer.h"
 #include "battle/flow/Reply.h"
 #include "data/cards/CardData.h"
 #include "data/context/Context.h"
@@ -105,7 +104,7 @@ void Control::OnStart() {
     if (view_) return;
     View* const view = View::Create();
     view_ = view;
-    view->filterBtn->onClick.AddListener(this, [this] { OnClickFilter(); });
+    view->filterBtn->onClick = [this] { OnClickFilter(); };
     view->_reuseScroll->onStartItem =
         view->_reuseScroll->onUpdateItem = [this](int index, Engine::SceneObject* object) {
             OnReuseScrollEvent(static_cast<size_t>(index), *object->GetComponent<ExchangeCellView>());
@@ -164,7 +163,6 @@ void Control::OnReuseScrollEvent(size_t index, ExchangeCellView& cell) {
 }
 
 void Control::OnClickFilter() {
-    SePlayer::Play(Sound::COMMON::SE_DECISION);
     const auto filtered = [self = Engine::Ref<Control>(this)] {
         if (!self || !self->view_) return;
         self->SetUpFilter();

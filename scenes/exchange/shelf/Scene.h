@@ -27,7 +27,7 @@ public:
     Engine::Ref<Engine::Image> bannerImage;
     Engine::Ref<Engine::SceneObject> goDropItemList;  // what the player has of the items that the shop takes
     Engine::Ref<Engine::Transform> horizontalLayoutItems;
-    Engine::Ref<Engine::Button> filterBtn;
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> filterBtn;
     Engine::Ref<Engine::SceneObject> imgFilterBtnOn;
     Engine::Ref<ZLKIT::GUI::ReuseScroll> _reuseScroll;
     Engine::TemplateOf<ExchangeCellView> cell;

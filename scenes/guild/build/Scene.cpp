@@ -8,7 +8,6 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
-#include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/factory/Manager.h"
@@ -163,7 +162,7 @@ void Control::OpenPrice() {
             .itemIconPath = Ivra::Util::ItemUtil::GetItemImagePath(ItemDef::SILVER_IVRA)};
     if (hasEnough) {
         use.txtTitle = TextTable::GetText("guild_build_title");
-        use.txtConfirm = TextTable::GetText("guild_build_cost", {Ivra::Util::IvraCommon::MakeFormatedStringByNum(kPrice)});
+        use.txtConfirm = TextTable::GetText("guild_build_cost", {kPrice});
         use.txtBtnExecute = TextTable::GetText("guild_build_cost_ok");
         use.execute = [self = Engine::Ref<Control>(this)] {
             if (self) self->RequestGuildCreate();

@@ -26,7 +26,7 @@ void Control::OnStart() {
     if (view_) return;
     view_ = ZLKIT::GUI::Manager::Create<View>("Prefabs/Guild/guild_list", nullptr, "Guild", "",
                                               ZLKIT::GUI::Layer::BG);
-    view_->btnClose->Setup(ZLKIT::Text::Manager::GetText("common_close"), [this] { OnClickClose(); });
+    view_->btnClose->onClick = [this] { OnClickClose(); };
     ZLKIT::GUI::ReuseScroll& list = *view_->reuseScroll;
     list.onStartItem = list.onUpdateItem = [this](int index, Engine::SceneObject* object) {
         auto* const row = object->GetComponent<GuildItemView>();

@@ -29,7 +29,7 @@ public:
 
 class View : public IVKT::Scene::ViewBase {
 public:
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnClose;
+    Engine::Ref<IVKT::Scene::UI::ButtonAnimation> btnClose;
     Engine::Ref<ZLKIT::GUI::ReuseScroll> reuseScroll;
     Engine::TemplateOf<GuildItemView> item;
     RECORD(View, btnClose, reuseScroll, item)

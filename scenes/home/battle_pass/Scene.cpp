@@ -75,7 +75,9 @@ void View::Setup() {
             if (const auto callback = this->*action) callback();
         });
     };
-    bind(buttonBackToTop, "battlepass_btn_back", &View::onClickBackToTop);
+    buttonBackToTop->onClick = [this] {
+        if (const auto callback = onClickBackToTop) callback();
+    };
     bind(buttonBuyPass, "battlepass_ad_btn_buy", &View::onClickBuyPass);
     bind(buttonMisson, "battlepass_detail_daily_title", &View::onClickMission);
     buttonHelp->onClick.AddListener(this, [this] {

@@ -56,7 +56,8 @@ public:
     Engine::Ref<Engine::Image> BgImage, LogoImage, charaIllust;
     Engine::Ref<RewardSnapScrollView> rewardTrack;
     Engine::Ref<Engine::SceneObject> imgMissionClear, CompleteImage;
-    Button buttonBackToTop, buttonBuyPass, buttonMisson, buttonReset, buttonLastReward;
+    Engine::Ref<IVKT::Scene::UI::ButtonAnimation> buttonBackToTop;
+    Button buttonBuyPass, buttonMisson, buttonReset, buttonLastReward;
     Engine::Ref<Engine::Button> buttonHelp;
     RECORD(View, RankText, EventLimit, PointLimitNumber, NextRankPt, ExpGauge, RewardList, RewardGauge, BgImage,
            LogoImage, charaIllust, rewardTrack, imgMissionClear, CompleteImage, buttonBackToTop, buttonBuyPass,

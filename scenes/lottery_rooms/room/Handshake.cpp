@@ -105,7 +105,7 @@ void Control::EntryHost_Init() {
 }
 
 void Control::CallbackStartMultiGachaSession(const Http::MultiGacha::StartMultiGachaSessionResponse& answer) {
-    if (answer.lineup_list.empty()) return Fail(0);
+    if (answer.lineup_list.empty()) return Fail(0, ZLKIT::Text::Manager::GetText("multigacha_error_empty"));
     _gachaSessionId = answer.gacha_session_id;
     _multiGachaLineups = answer.lineup_list;
     MultiGachaManager::SendGuestGachaSessionId(_gachaSessionId);
@@ -158,7 +158,7 @@ void Control::EntryGuest_Init() {
 }
 
 void Control::CallbackJoinMultiGachaSession(const Http::MultiGacha::JoinMultiGachaSessionResponse& answer) {
-    if (answer.lineup_list.empty()) return Fail(0);
+    if (answer.lineup_list.empty()) return Fail(0, ZLKIT::Text::Manager::GetText("multigacha_error_empty"));
     _multiGachaLineups = answer.lineup_list;
     MultiGachaManager::SendMasterGuestJoined(repository->user->user_id);
 }

@@ -23,6 +23,7 @@
 #include "data/store/model/DeckData.h"
 #include "data/store/repository/StampRepositories.h"
 #include "engine/frame/Time.h"
+#include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/requests/BattleAssets.h"
 #include "scenes/common/tracking/EventTracking.h"
@@ -297,7 +298,7 @@ void Control::BattleEntry_Proc() {
     if (connectingEntryRequest || errorbattleEntry < 0) return;
     errorbattleEntry -= Engine::Time::Delta();
     if (errorbattleEntry >= 0 || (IsHost() && LeaveSilentBehind())) return;
-    isBattleEntryComplete ? FightAlone() : Fail(0);
+    isBattleEntryComplete ? FightAlone() : Fail(0, ZLKIT::Text::Manager::GetText("multi_room_silent_msg"));
 }
 
 }  // namespace Ivra::Scenes::Map::Quest::Multi::Room

@@ -1,6 +1,7 @@
 #include "scenes/result/amulet/Scene.h"
 
 #include "api/amulet/Amulet.h"
+#include "api/base/Game.h"
 #include "api/master/Item.h"
 #include "api/tutorial/TutorialDef.h"
 #include "data/cards/CardData.h"
@@ -166,7 +167,7 @@ void Control::OnOverrideDestroy() {
 }
 
 void Scene::ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) {
-    constexpr int32_t kAmulet = 6;
+    constexpr int32_t kAmulet = Server::Define::Game::PRIZE_TYPE_AMULET;
     for (const auto& item : argument->items) {
         const auto amulet = item->type == kAmulet ? Context::data().GetAmuletData(item->item_id) : nullptr;
         if (amulet) model_->amuletList.push_back(amulet);

@@ -1,5 +1,6 @@
 #include "scenes/result/item/Scene.h"
 
+#include "api/base/Game.h"
 #include "api/master/Card.h"
 #include "api/result/Result.h"
 #include "api/tutorial/TutorialDef.h"
@@ -26,7 +27,7 @@ using Util::ItemUtil;
 
 namespace {
 
-enum Type : int32_t { Card = 1, Amulet = 6, Stamp = 7, Equipment = 9 };
+using Kind = Server::Define::Game;
 
 std::string Counted(const std::string& name, int32_t num) { return name + "×" + std::to_string(num); }
 
@@ -44,30 +45,20 @@ View* View::Create() {
 }
 
 void View::DropItemSet(const Http::Result::RewardItem& item) {
-    const auto& store = Context::data();
+    const std::string name = Common::RewardNameFinder().GetItemName({item.type, item.item_id, item.num});
+    const std::string picture = ItemUtil::GetRewardImagePath(item.item_id, item.type);
     switch (item.type) {
-        case Type::Card: {
-            const auto card = store.GetCardDataByBaseId(item.item_id);
-            return Show(card && card->master() ? Counted(card->master()->name, item.num) : "",
-                        ItemUtil::GetCharaIconPath(item.item_id));
+        case Kind::PRIZE_TYPE_AMULET: {  // is known by what it does
+            const auto amulet = Context::data().GetAmuletData(item.item_id);
+            const auto ability = amulet ? Context::data().GetAbilityData(amulet->master->ability_id) : nullptr;
+            return Show(ability ? ability->name : "", picture);
         }
-        case Type::Amulet: {
-            const auto amulet = store.GetAmuletData(item.item_id);
-            const auto ability = amulet ? store.GetAbilityData(amulet->master->ability_id) : nullptr;
-            return Show(ability ? ability->name : "", amulet ? ItemUtil::GetAmuletIconPath(amulet->master->rarity) : "");
-        }
-        case Type::Stamp:
-            return Show(TextTable::GetText("common_stamp_item_name"),
-                        Common::StampData::GetStampSpriteNameLarge(item.item_id));
-        case Type::Equipment: {
-            const auto equipment = store.GetEquipItemData(item.item_id);
-            return Show(equipment ? equipment->master->equip_item_name : "",
-                        equipment ? equipment->GetEquipIconPath() : "");
-        }
-        default: {
-            const auto thing = store.GetItemData(item.item_id);
-            Show(thing ? Counted(thing->master->item_name, item.num) : "", ItemUtil::GetItemImagePath(item.item_id));
-        }
+        case Kind::PRIZE_TYPE_STAMP:
+            return Show(name, Common::StampData::GetStampSpriteNameLarge(item.item_id));
+        case Kind::PRIZE_TYPE_EQUIP_ITEM:
+            return Show(name, picture);
+        default:
+            Show(name.empty() ? "" : Counted(name, item.num), picture);
     }
 }
 
@@ -107,7 +98,7 @@ void Control::OnStart() {
 void Control::OnClickClose() {
     const Argument& argument = *model_->argument;
     if (argument.isRandom) return RandomDialog();
-    if (argument.rewardItem && argument.rewardItem->type == Type::Equipment) {
+    if (argument.rewardItem && argument.rewardItem->type == Kind::PRIZE_TYPE_EQUIP_ITEM) {
         view_->SetActiveParticle(false);
         const auto leave = [self = Engine::Ref<Control>(this)] {
             if (self) self->Leave();

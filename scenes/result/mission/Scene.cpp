@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "api/base/Game.h"
 #include "api/card/Card.h"
 #include "api/master/Quest.h"
 #include "api/result/Result.h"
@@ -26,7 +27,7 @@ using Util::Context;
 
 namespace {
 
-constexpr int32_t kCard = 1;
+constexpr int32_t kCard = Server::Define::Game::PRIZE_TYPE_CHARACTER;
 
 }  // namespace
 

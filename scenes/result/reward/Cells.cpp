@@ -1,5 +1,6 @@
 #include "scenes/result/reward/Cells.h"
 
+#include "api/base/Game.h"
 #include "api/master/Card.h"
 #include "api/master/Item.h"
 #include "data/cards/AbilityData.h"
@@ -25,10 +26,12 @@ using Util::ItemUtil;
 
 namespace {
 
-enum Type : int32_t { Card = 1, DrawnCard = 5 };
+using Kind = Server::Define::Game;
 
 // Cards that come from a draw are cards.
-int32_t TypeOf(const Http::Result::RewardItem& item) { return item.type == Type::DrawnCard ? Type::Card : item.type; }
+int32_t TypeOf(const Http::Result::RewardItem& item) {
+    return item.type == Kind::PRIZE_TYPE_RANDOM ? Kind::PRIZE_TYPE_CHARACTER : item.type;
+}
 
 // A name that is too long for one line takes two of the same length.
 std::string InLines(const std::string& name) {
@@ -66,7 +69,7 @@ std::string RewardView::GetAddCause(const Http::Result::RewardItem& item) {
 size_t RewardView::BarrelOf(TaruType type) const {
     const auto kind = static_cast<size_t>(type);
     if (type != TaruType::DROP) return kind;
-    if (item->type != Type::Card) return 0;
+    if (item->type != Kind::PRIZE_TYPE_CHARACTER) return 0;
     const auto card = Context::data().GetCardDataByBaseId(item->item_id);
     constexpr std::array<size_t, 8> kByRarity{3, 2, 2, 3, 4, 5, 6, 6};
     const auto rarity = static_cast<size_t>(card ? std::max(card->Rarity(), 0) : 0);

@@ -1,8 +1,10 @@
 #include "scenes/result/reward/Scene.h"
 
 #include <algorithm>
+#include <array>
 #include <map>
 
+#include "api/base/Game.h"
 #include "api/battle/BattleResult.h"
 #include "api/card/Card.h"
 #include "api/master/Card.h"
@@ -33,7 +35,7 @@ namespace {
 
 constexpr const char* kGroup = "Result.Reward";
 
-enum Type : int32_t { Card = 1, Thing = 2, Currency = 3, Amulet = 6 };
+using Kind = Server::Define::Game;
 enum Cause : int32_t { NoContinue = 2, Luck = 3, OtherLuck = 7, Drop = 8, Face = 11 };
 
 bool IsLuck(const Reward& item) { return item->add_cause == Cause::Luck || item->add_cause == Cause::OtherLuck; }
@@ -60,13 +62,13 @@ RewardView::TaruType BarrelFor(const Reward& item) {
 
 Rewards Model::AggregateSameReward(const Rewards& items) {
     Rewards sums, apart;
-    std::map<std::pair<int32_t, int32_t>, Reward> known;
+    std::map<std::array<int32_t, 3>, Reward> known;
     for (const Reward& item : items) {
         if (item->add_cause == Cause::Face) {
             apart.push_back(item);
             continue;
         }
-        Reward& sum = known[{item->add_cause, item->item_id}];
+        Reward& sum = known[{item->add_cause, item->type, item->item_id}];
         if (!sum) {
             // The answer's own records stay as they are: others count them, too.
             sums.push_back(sum = std::make_shared<Http::Result::RewardItem>(*item));
@@ -234,15 +236,15 @@ void Control::ListenTo(RewardTouch& cell) {
 }
 
 void Control::OnDownRewardItem(const Reward& item, Engine::Transform* cell) {
-    if (item->type == Type::Thing || item->type == Type::Currency) {
+    if (item->type == Kind::PRIZE_TYPE_ITEM || item->type == Kind::PRIZE_TYPE_CP) {
         const auto thing = repository->GetItemData(item->item_id);
         const auto owned = repository->GetUserItem(item->item_id);
         if (thing) RewardsView().BuildRewardDetail(cell)->SetupItemDetail(*item, owned ? owned->num : 0, *thing);
-    } else if (item->type == Type::Amulet) {
+    } else if (item->type == Kind::PRIZE_TYPE_AMULET) {
         const auto amulet = repository->GetAmuletData(item->item_id);
         const auto ability = amulet ? repository->GetAbilityData(amulet->master->ability_id) : nullptr;
         if (ability) RewardsView().BuildRewardDetail(cell)->SetupAmuletDetail(*item, *ability);
-    } else if (item->type == Type::Card) {
+    } else if (item->type == Kind::PRIZE_TYPE_CHARACTER) {
         const auto card = repository->GetCardDataByBaseId(item->item_id);
         if (!card) return;
         const auto owned = repository->GetCardDataByEvolveId(card->Family());

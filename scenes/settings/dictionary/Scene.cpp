@@ -60,7 +60,7 @@ View* View::Create() {
     view->wordDetailView->SetUp();
     const auto fill = [view](int row, Engine::SceneObject* item) { view->Fill(row, *item->GetComponent<WordListRow>()); };
     view->wordListScroll->onStartItem = view->wordListScroll->onUpdateItem = fill;
-    view->btnBack->Setup(TextTable::GetText("common_back"), [view] { view->onClickBack(); });
+    view->btnBack->onClick = [view] { view->onClickBack(); };
     view->btnWordSearch->Setup(TextTable::GetText("word_dictionary_search"), [view] { view->onClickWordSearch(); });
     view->btnOrderBy->Setup(TextTable::GetText("word_dictionary_order_button"), [view] { view->onClickOrderBy(); });
     view->noHitText->SetText(TextTable::GetText("word_dictionary_no_hit"));

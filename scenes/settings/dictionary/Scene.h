@@ -50,7 +50,8 @@ public:
     Engine::Ref<WordDetailView> wordDetailView;
     Engine::Ref<ZLKIT::GUI::ReuseScroll> wordListScroll;
     Engine::TemplateOf<WordListRow> wordListRow;
-    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnBack, btnWordSearch, btnOrderBy;
+    Engine::Ref<IVKT::Scene::UI::ButtonAnimation> btnBack;
+    Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnWordSearch, btnOrderBy;
     Engine::Ref<Engine::Text> wordCountText, noHitText;
     RECORD(View, wordDetailView, wordListScroll, wordListRow, btnBack, btnWordSearch, btnOrderBy, wordCountText, noHitText)
 

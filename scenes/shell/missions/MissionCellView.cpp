@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Game.h"
 #include "api/homework/Homework.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/ItemData.h"
@@ -67,7 +68,6 @@ std::string RewardCount(const HomeworkInfo& mission) {
 
 // Several things come as a list.
 void TellReward(const HomeworkInfo& mission) {
-    constexpr int32_t kCard = 1;
     if (mission.items.empty()) return;
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     const Http::Result::RewardItem& item = *mission.items.front();
@@ -76,7 +76,7 @@ void TellReward(const HomeworkInfo& mission) {
         return Manager::AddScene("Map.Exchange.ItemSetList",
                                  std::make_shared<Argument>(mission.items, false, mission.name));
     }
-    if (item.type != kCard) {
+    if (item.type != Server::Define::Game::PRIZE_TYPE_CHARACTER) {
         using Common::PopupItemDetail::Argument;
         return Manager::AddScene("Common.PopupItemDetail", std::make_shared<Argument>(item.item_id, item.type));
     }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Game.h"
 #include "api/gacha/GachaCalls.h"
 #include "api/master/Card.h"
 #include "api/presentbox/PresentBox.h"
@@ -33,7 +34,7 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-enum Type : int32_t { Card = 1, Random = 5, Stamp = 7 };
+using Kind = Server::Define::Game;
 
 const Http::Result::RewardItem* FirstOf(const Http::PresentBox::PresentReward& present) {
     return present.items.empty() ? nullptr : present.items.front().get();
@@ -42,8 +43,9 @@ const Http::Result::RewardItem* FirstOf(const Http::PresentBox::PresentReward& p
 bool IsTicket(const Http::PresentBox::PresentReward& present) {
     constexpr int32_t kTicket = 4;
     const auto* const reward = FirstOf(present);
-    const bool isCard = !reward || reward->type == Type::Card || reward->type == Type::Random || reward->type == Type::Stamp;
-    const auto item = isCard ? nullptr : Context::data().GetItemData(reward->item_id);
+    const bool isOther = !reward || reward->type == Kind::PRIZE_TYPE_CHARACTER ||
+                         reward->type == Kind::PRIZE_TYPE_RANDOM || reward->type == Kind::PRIZE_TYPE_STAMP;
+    const auto item = isOther ? nullptr : Context::data().GetItemData(reward->item_id);
     return item && item->master->item_type == kTicket;
 }
 
@@ -79,10 +81,10 @@ void PresentCellView::SetPresent(PresentPtr shown, bool isLog) {
 void PresentCellView::SetItemName(bool isLog) {
     const auto& item = *FirstOf(*present);
     const int32_t count = isLog ? item.num : item.disp_num;
-    const bool isDrawn = item.type == Type::Random && isLog;  // the player knows by now who it was
+    const bool isDrawn = item.type == Kind::PRIZE_TYPE_RANDOM && isLog;  // the player knows by now who it was
     const auto card = isDrawn ? Context::data().GetCardDataByBaseId(item.item_id) : nullptr;
-    const std::string rarity = item.type == Type::Card || isDrawn ? RarityOf(item.item_id) : "";
-    const std::string name = item.type == Type::Stamp ? TextTable::GetText("common_stamp_item_name")
+    const std::string rarity = item.type == Kind::PRIZE_TYPE_CHARACTER || isDrawn ? RarityOf(item.item_id) : "";
+    const std::string name = item.type == Kind::PRIZE_TYPE_STAMP ? TextTable::GetText("common_stamp_item_name")
                              : card && card->master() ? card->master()->name
                                                       : present->name;
     itemName->SetText(rarity + name +
@@ -97,8 +99,8 @@ void PresentCellView::SetItemDate(bool isLog) {
 
 void PresentCellView::SetIcon(bool isLog) {
     const auto& item = *FirstOf(*present);
-    const bool hasOwnIcon = !present->icon.empty() && !(isLog && item.type == Type::Random);
-    const int32_t pictured = item.type == Type::Random ? Type::Card : item.type;
+    const bool hasOwnIcon = !present->icon.empty() && !(isLog && item.type == Kind::PRIZE_TYPE_RANDOM);
+    const int32_t pictured = item.type == Kind::PRIZE_TYPE_RANDOM ? Kind::PRIZE_TYPE_CHARACTER : item.type;
     Util::ImageResourceManager::LoadFromAB(
         hasOwnIcon ? present->icon : Util::ItemUtil::GetRewardImagePath(item.item_id, pictured), icon);
 }
@@ -214,7 +216,7 @@ void Control::SelectReceivePresent(const PresentPtr& present) {
 void Control::AllReceivePresent() {
     const bool hasAny = std::ranges::any_of(OwnView<View>()->presents, [](const PresentPtr& present) {
         const auto* const item = FirstOf(*present);
-        return item && item->type != Type::Random && !IsTicket(*present);
+        return item && item->type != Kind::PRIZE_TYPE_RANDOM && !IsTicket(*present);
     });
     hasAny ? RequestPresentRecv(true, nullptr) : Dialog::Tell("present_box_get_all_title", "present_box_get_all_msg");
 }

@@ -97,7 +97,7 @@ Json BattleResult(PlayerCall& call) {
     BattleTicket& battle = BattleTicket::Open(call);
     const FormedWords words = FormedWords::Of(call);
     const QuestBase* quest = call.world.Quest(battle.quest_id);
-    if (!quest) throw Refusal{kNoQuest, ""};
+    if (!quest) throw Refusal{kNoQuest, "このクエストは、もうありません。"};
 
     const bool isWon = call.form.Number("result") == 1, isFirst = !Quests::HasCleared(player, quest->quest_id);
     BattleResultResponse answer;

@@ -4,6 +4,7 @@
 #include "server/Relay.h"
 #include "server/calls/home/Part.h"
 #include "server/calls/rooms/Rooms.h"
+#include "server/rules/Clock.h"
 #include "server/rules/GuildTalk.h"
 #include "server/rules/Guilds.h"
 #include "server/rules/Secrets.h"
@@ -85,6 +86,7 @@ void Speak(PlayerCall& call, GuildTalk& talk) {
 
 Json Chat(PlayerCall& call) {
     MustBeMember(call);
+    call.Mine<GuildNews>().last_visit = Clock::Now();
     GuildTalk& talk = GuildTalk::Of(call, call.player.guild_id);
     Speak(call, talk);
     ChatResponse answer;

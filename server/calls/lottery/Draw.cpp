@@ -81,7 +81,7 @@ Json GachaExec(PlayerCall& call) {
     const Lottery& lottery = Lotteries::OfDraw(call, id);
     const bool isFreeKind =
         lottery.category == Kind::GACHA_TYPE_NORMAL || lottery.category == Kind::GACHA_TYPE_TICKET;
-    if (!lottery.lineups.empty()) throw Refusal{ResCode::GACHA_INVALID_TYPE, ""};  // players draw it together
+    if (!lottery.lineups.empty()) throw Refusal{ResCode::GACHA_INVALID_TYPE, "この福引きは、みんなで 引きます。"};
     const bool isMulti = id != lottery.gacha_id || call.form.Number("multi") != 0;
     const auto& cost = isMulti ? lottery.multi_item : lottery.item;
     if (!cost || cost->num < 0 || (call.form.Number("multi") != 0 && !isFreeKind))

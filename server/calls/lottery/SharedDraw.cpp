@@ -29,7 +29,7 @@ constexpr size_t kMostGuests = 3;
 // Also when it has closed meanwhile: those who have paid may draw.
 const Lottery& LotteryOf(const World& world, int32_t gachaId) {
     const Lottery* const lottery = world.Find<Lottery, int32_t>("lotteries", &Lottery::gacha_id, gachaId);
-    if (!lottery || lottery->lineups.empty()) throw Refusal{ResCode::GACHA_INVALID_ID, ""};
+    if (!lottery || lottery->lineups.empty()) throw Refusal{ResCode::GACHA_INVALID_ID, "この福引きは おわりました。"};
     return *lottery;
 }
 
@@ -59,7 +59,7 @@ Json StartMultiGachaSession(PlayerCall& call) {
     const Lottery& lottery = Lotteries::OfDraw(call, call.form.Number("gacha_id"));
     const int64_t roomId = call.form.Number("room_id");
     const std::vector<int64_t> guests = call.form.Numbers("other_user_ids");
-    if (lottery.lineups.empty()) throw Refusal{ResCode::GACHA_INVALID_TYPE, ""};
+    if (lottery.lineups.empty()) throw Refusal{ResCode::GACHA_INVALID_TYPE, "この福引きは、みんなでは 引けません。"};
     const ListedRoom* const room = roomId != 0 ? call.records.Find<ListedRoom>(roomId) : nullptr;
     const bool isHost =
         room && room->owner == call.player.user_id && room->info.quest_id == lottery.gacha_id;
@@ -148,7 +148,7 @@ Json ExecMultiGacha(PlayerCall& call) {
         const Lottery& lottery = LotteryOf(call.world, draw.gacha_id);
         const auto lineup =
             std::ranges::find(lottery.lineups, call.form.Number("lineup_id"), &MultiGachaLineup::lineup_id);
-        if (lineup == lottery.lineups.end()) throw Refusal{ResCode::GACHA_INVALID_LINEUP, ""};
+        if (lineup == lottery.lineups.end()) throw Refusal{ResCode::GACHA_INVALID_LINEUP, "その組は、いま えらべません。"};
         const auto& ids = lottery.odds.at(static_cast<size_t>(lineup - lottery.lineups.begin())).ids;
         const int32_t count = draw.room != 0 ? Lotteries::kOfferedTogether : Lotteries::kOfferedAlone;
         std::ranges::sample(ids, std::back_inserter(draw.offer), count, call.server.chance);
@@ -164,7 +164,7 @@ Json ChooseMultiGachaCandidate(PlayerCall& call) {
     SharedDraw& draw = PaidDraw(call);
     const int64_t chosen = call.form.Number("card_base_id");
     if (std::ranges::find(draw.offer, chosen) == draw.offer.end())
-        throw Refusal{ResCode::GACHA_SELECT_CARD_IS_INVALID, ""};
+        throw Refusal{ResCode::GACHA_SELECT_CARD_IS_INVALID, "そのなかまは えらべません。"};
     Goods::Receipt receipt;
     ChooseMultiGachaCandidateResponse answer;
     answer.prizes = {

@@ -75,7 +75,7 @@ Json MiniGameResult(PlayerCall& call) {
     const auto& games = Games(call.world);
     const int64_t number = call.form.Number("game_id"), play = number / kMostGames;
     const auto game = std::ranges::find(games, number % kMostGames, &GameOfTheDay::game_id);
-    if (game == games.end()) throw Refusal{ResCode::MINIGAME_EXPIRED, ""};
+    if (game == games.end()) throw Refusal{ResCode::MINIGAME_EXPIRED, "このゲームは、もう おわりました。"};
     const int64_t result = call.form.Number("result");
     GameReports& reports = ReportsOf(call, game->game_id);
     if (result < 0 || result > game->max_count || play > reports.count) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};

@@ -22,6 +22,8 @@ namespace {
 
 constexpr const char* kApplication = "jp.orikotoba.client";
 constexpr int32_t kNoAge = 202, kTooMuch = 203, kNoDate = 10005;
+constexpr const char* kOthersPayment = "ほかのアカウントのお支払いです。";
+constexpr const char* kUnknownPayment = "お支払いを確かめられませんでした。";
 
 // What players may pay in a month, in yen, below these ages.
 constexpr struct {
@@ -61,7 +63,7 @@ Json UserAgeChangeExec(PlayerCall& call) {
     told.birth_month = static_cast<int32_t>(call.form.Number("month"));
     constexpr int32_t kOldest = 1900;
     if (told.birth_year < kOldest || told.birth_month < 1 || told.birth_month > 12 || AgeOf(told) < 0)
-        throw Refusal{kNoDate, ""};
+        throw Refusal{kNoDate, "正しい年と月を入れてください。"};
     if (book.birth_year == 0) {
         book.birth_year = told.birth_year;
         book.birth_month = told.birth_month;
@@ -77,7 +79,7 @@ Json StartPurchase(PlayerCall& call) {
     const auto* const product = Offers::FindProduct(call.world, id);
     if (!product || !Offers::FindOpen(call, id)) throw Refusal{ResCode::DATA_NOT_EXIST, "いまは、売っていません。"};
     const PurchaseBook& book = call.Mine<PurchaseBook>();
-    if (book.birth_year == 0) throw Refusal{kNoAge, ""};
+    if (book.birth_year == 0) throw Refusal{kNoAge, "先に、生まれた年と月を教えてください。"};
     const int64_t limit = MonthlyLimitOf(book);
     if (limit > 0 && book.PaidSince(Offers::BeginOfMonth()) + product->price > limit)
         throw Refusal{kTooMuch, "今月は、もう買えません。"};
@@ -87,7 +89,7 @@ ANSWER("iap/StartIapPurchaseGoogle.do", StartPurchase)
 
 // The store's words for a payment of this player, if the receipt is genuine.
 Json ReadReceipt(PlayerCall& call) {
-    const Refusal isWrong{CommonResCode::IAP_VERIFY_FAILURE, ""};
+    const Refusal isWrong{CommonResCode::IAP_VERIFY_FAILURE, kUnknownPayment};
     const auto text = Engine::FromBase64(call.form.Text("receipt_data"));
     const Json receipt = Json::parse(text.value_or(""), nullptr, false);
     if (!receipt.is_object() || !receipt.contains("data") || !receipt["data"].is_string() ||
@@ -99,7 +101,7 @@ Json ReadReceipt(PlayerCall& call) {
     if (paid["packageName"] != kApplication || call.form.Text("bundle_id") != kApplication ||
         paid["productId"] != call.form.Text("product_id") || paid["purchaseToken"] != call.form.Text("purchase_token"))
         throw isWrong;
-    if (paid["customer"] != call.player.user_id) throw Refusal{CommonResCode::IAP_RECEIPT_FOR_OTHER_ACCOUNT, ""};
+    if (paid["customer"] != call.player.user_id) throw Refusal{CommonResCode::IAP_RECEIPT_FOR_OTHER_ACCOUNT, kOthersPayment};
     return paid;
 }
 
@@ -108,11 +110,11 @@ Json VerifyPurchase(PlayerCall& call) {
     const std::string token = paid["purchaseToken"], product = paid["productId"];
     PurchaseBook& book = call.Mine<PurchaseBook>();
     if (const Payment* const known = book.Find(token)) {
-        if (known->catalog_id > 0) throw Refusal{CommonResCode::IAP_PURCHASE_ALREADY_FINISHED, ""};
+        if (known->catalog_id > 0) throw Refusal{CommonResCode::IAP_PURCHASE_ALREADY_FINISHED, "このお支払いの品物は、受け取りずみです。"};
         return Json::object();
     }
     const auto* const row = Offers::FindProduct(call.world, product);
-    if (!row) throw Refusal{CommonResCode::IAP_VERIFY_FAILURE, ""};
+    if (!row) throw Refusal{CommonResCode::IAP_VERIFY_FAILURE, kUnknownPayment};
     book.payments.push_back({token, product, row->price, paid["purchaseTime"]});
     return Json::object();
 }
@@ -124,7 +126,8 @@ Payment& FindPayment(PlayerCall& call) {
     // Tokens begin with the number of the customer.
     const auto owner = Engine::ParseNumber<int32_t>(token.substr(0, token.find('-')));
     const bool isOthers = owner && *owner != call.player.user_id;
-    throw Refusal{isOthers ? CommonResCode::IAP_RECEIPT_FOR_OTHER_ACCOUNT : CommonResCode::IAP_VERIFY_FAILURE, ""};
+    if (isOthers) throw Refusal{CommonResCode::IAP_RECEIPT_FOR_OTHER_ACCOUNT, kOthersPayment};
+    throw Refusal{CommonResCode::IAP_VERIFY_FAILURE, kUnknownPayment};
 }
 
 Json AcknowledgePurchase(PlayerCall& call) {
@@ -135,7 +138,7 @@ ANSWER("iap/AcknowledgeIapPurchaseGoogle.do", AcknowledgePurchase)
 
 Json CompletePurchase(PlayerCall& call) {
     Payment& payment = FindPayment(call);
-    if (!payment.is_acknowledged) throw Refusal{CommonResCode::IAP_VERIFY_FAILURE, ""};
+    if (!payment.is_acknowledged) throw Refusal{CommonResCode::IAP_VERIFY_FAILURE, kUnknownPayment};
     if (!std::exchange(payment.is_completed, true)) {
         const auto* const product = Offers::FindProduct(call.world, payment.product_id);
         Goods::CreditPurchase(call.player, product->add_cp_buy);

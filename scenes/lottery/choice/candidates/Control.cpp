@@ -47,7 +47,7 @@ void Control::OnStart() {
         ShowOthersNum();
     }
     view->btnDecide->Setup(TextTable::GetText("gacha_choice_decide"), [this] { OnClickDecide(); });
-    view->btnFilterWindow->Setup(TextTable::GetText("gacha_choice_filter"), [this] { OnClickFilter(); });
+    view->btnFilterWindow->Setup(TextTable::GetText("collection_filter_btn"), [this] { OnClickFilter(); });
     RefreshSelection();
 }
 

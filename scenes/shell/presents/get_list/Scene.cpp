@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Game.h"
 #include "api/presentbox/PresentBox.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/CardData.h"
@@ -33,14 +34,15 @@ std::string ItemView::NumText(int32_t num) {
 }
 
 void ItemView::SetData(int32_t item_id, int32_t prize_type, int32_t num, bool isGachaFree) {
-    constexpr int32_t kStamp = 7, kCard = 1, kRandomCard = 5;
+    using Kind = Server::Define::Game;
     txtNum->SetText(NumText(num));
     btnItem->onClick.Clear();
     const auto& store = Context::data();
     std::shared_ptr<Common::CardData> card;
     // A number may stand for an item and for a card.
-    const bool isItem = prize_type != kCard && prize_type != kRandomCard && store.GetItemData(item_id);
-    if (prize_type != kStamp && !isItem) {
+    const bool isCard = prize_type == Kind::PRIZE_TYPE_CHARACTER || prize_type == Kind::PRIZE_TYPE_RANDOM;
+    const bool isItem = !isCard && store.GetItemData(item_id);
+    if (prize_type != Kind::PRIZE_TYPE_STAMP && !isItem) {
         card = store.GetCardDataByEvolveId(item_id);
         if (!card) card = store.GetCardDataByBaseId(item_id);
     }
