@@ -46,7 +46,7 @@ struct ScreenServices {
 
     // Filters the player's cards, sorts them by this key and rebuilds the shared list of their icons.
     std::function<void(int32_t sortType)> rebuildCardIcons = [](int32_t) {};
-    // The presentation of a lottery's result isn't running, whatever was before.
+    // No series of lotteries is running, whatever was before.
     std::function<void()> resetLotteryResult = [] {};
 
     static ScreenServices current;

@@ -55,6 +55,7 @@ public:
     virtual void ObjectDisp(bool isDisp) {}
 
     // The roads between the stages: Ivra::Scenes::Map::View.
+    virtual void EnableTouch(bool isEnabled) {}
     virtual bool HasRoads() const { return false; }
     virtual Vector3 DefaultPosition() const { return {}; }  // DEFAULT_MAP_POS
     virtual Vector3 PlayerPosition() const { return {}; }

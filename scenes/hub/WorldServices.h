@@ -33,9 +33,6 @@ struct WorldServices {
     std::function<Engine::Value(std::optional<std::vector<int32_t>> maps, std::optional<AreaList> storyAreas)>
         makeMapArgument = [](const auto&, const auto&) { return Engine::Value(); };
 
-    // The world map takes touches.
-    std::function<void(bool isEnabled)> enableTouch = [](bool) {};
-
     // The scene "Map.Mission.Pannel" with the panel for beginners.
     std::function<void(Done closed)> openPanelMissions = [](const auto& closed) { closed(); };
 

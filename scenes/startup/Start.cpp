@@ -11,6 +11,7 @@
 #include "scenes/events/Start.h"
 #include "scenes/fortune/Show.h"
 #include "scenes/hub/Start.h"
+#include "scenes/lottery/opening/GachaDropExecutor.h"
 #include "scenes/map/Start.h"
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
@@ -49,6 +50,7 @@ void Start() {
         room.locationInfo = place;
         room.h3_index = h3_index;
     };
+    Util::ScreenServices::current.resetLotteryResult = [] { Common::GachaDropExecutor::IsExecuting = false; };
     StampDataRepository::requestStamp = [](const auto& done) {
         Common::Connect::RequestStamp([done](const auto& answer, int32_t) { done(answer.get()); }, true);
     };

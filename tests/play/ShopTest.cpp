@@ -5,6 +5,7 @@
 #include "battle/enemy/EnemyManager.h"
 #include "battle/flow/GameManager.h"
 #include "battle/party/PlayerManager.h"
+#include "scenes/lottery/opening/GachaDropExecutor.h"
 #include "scenes/shop/ShopTool.h"
 #include "server/calls/shop/Purchases.h"
 #include "server/rules/Clock.h"
@@ -169,6 +170,7 @@ TEST_F(ShopTest, WhatArrivesLaterDisturbsNobody) {
 // He has bought it on another device, or it was taken out of the shop while he looked at it.
 TEST_F(ShopTest, WhatIsNoLongerSoldGoesFromTheList) {
     constexpr int32_t kPackForOnce = 2001;
+    Ivra::Scenes::Common::GachaDropExecutor::IsExecuting = true;  // the last session broke off among its lotteries
     ArriveAtHome();
     HaveToldAge();
     Play(R"(tap toggleShop

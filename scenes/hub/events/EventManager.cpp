@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "scenes/hub/WorldServices.h"
+#include "scenes/hub/WorldMap.h"
 #include "scenes/hub/loading/NowLoading.h"
 #include "scenes/shell/MainMenuView.h"
 
@@ -81,7 +81,7 @@ bool EventManager::IsQueued(const EventBase* event) const {
 void EventManager::setEnableScreenTouch(bool enable) {
     enable = enable && !Loading::NowLoading::isEnable() && !(evm_instance && evm_instance->holdsTouches_);
     if (auto* const menu = Map::MainMenuView::GetInstance()) menu->setScreenMask(!enable);
-    WorldServices::current.enableTouch(enable);
+    WorldMap::Current().EnableTouch(enable);
 }
 
 }  // namespace Ivra::Scenes::Connection

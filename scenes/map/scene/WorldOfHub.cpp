@@ -59,6 +59,10 @@ void WorldOfHub::LookAt(std::shared_ptr<Common::QuestSelect> stage) {
     if (row && list) list->FocusMap(row->map_id);
 }
 
+void WorldOfHub::EnableTouch(bool isEnabled) {
+    if (View* const roads = View::getInstance()) roads->setEnableInput(isEnabled);
+}
+
 bool WorldOfHub::HasRoads() const { return View::getInstance(); }
 
 void WorldOfHub::ObjectDisp(bool isDisp) {

@@ -17,6 +17,7 @@ public:
     void ReleaseProductionAreaButton() override;
 
     // Roads are there while the continent layout is open.
+    void EnableTouch(bool isEnabled) override;
     bool HasRoads() const override;
     void ObjectDisp(bool isDisp) override;
     Vector3 DefaultPosition() const override;
