@@ -90,8 +90,10 @@ TEST_F(CompetitionTest, APlayerIsDrawnIntoATeamAndSeesHowItFares) {
     Return();
     TapUntil("Competition.Result", {"btnSkip", "btnClose", "closeBtn"});  // after the day's presents
     const auto round = Context::data().CompetitionRepository().GetLatestFinishRound();
-    const bool hasWon = round->WinnerTeam == round->LottedTeamId;
-    Play((std::string("scene Competition.Result\nwait 1\nsee messageText ") + (hasWon ? "おめでとう" : "ざんねん")).c_str());
+    const char* const told = round->WinnerTeam == 0                      ? "どちらも"
+                             : round->WinnerTeam == round->LottedTeamId ? "おめでとう"
+                                                                        : "ざんねん";
+    Play((std::string("scene Competition.Result\nwait 1\nsee messageText ") + told).c_str());
     Play(R"(see nextText まで
             picture competition_result.png
             tap closeBtn
