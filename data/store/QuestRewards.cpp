@@ -1,3 +1,5 @@
+#include "data/store/QuestRewards.h"
+
 #include <algorithm>
 #include <unordered_set>
 
@@ -24,12 +26,6 @@ namespace {
 
 using Kind = Server::Define::Game;
 
-// When a pack of the quest is given.
-enum RewardType : int32_t { FirstClear = 4, MultiOwner, MultiGuest, Luck, MultiGuestDrop = 9, MultiFace = 11 };
-
-constexpr int32_t kCurrencyRank = 10000000;
-constexpr int32_t kRankPerRarity = 1000000;
-
 constexpr MapElement storyMaps[] = {MapElement::Fire,    MapElement::Water,    MapElement::Wood,    MapElement::Light,
                                     MapElement::Dark,    MapElement::NewFire,  MapElement::NewWater, MapElement::NewWood,
                                     MapElement::NewLight, MapElement::NewDark};
@@ -37,9 +33,9 @@ constexpr MapElement newContinentMaps[] = {MapElement::Tree,    MapElement::NewF
                                            MapElement::NewWood, MapElement::NewLight, MapElement::NewDark};
 
 // What the others get in the player's room.
-bool IsForGuests(int32_t rewardType) { return rewardType == MultiGuest || rewardType == MultiGuestDrop; }
-bool NeedsOthers(int32_t rewardType) {
-    return rewardType == MultiOwner || rewardType == Luck || rewardType == MultiFace;
+bool IsForGuests(int32_t pack) { return pack == QuestRewards::MultiGuest || pack == QuestRewards::MultiGuestDrop; }
+bool NeedsOthers(int32_t pack) {
+    return pack == QuestRewards::MultiOwner || pack == QuestRewards::Luck || pack == QuestRewards::MultiFace;
 }
 
 std::shared_ptr<QuestRewardData> MakeReward(const QuestRewardBase& row) {
@@ -71,6 +67,22 @@ void SortByQuestId(std::vector<int32_t>& questIds) {
 
 }  // namespace
 
+int32_t QuestRewards::RankOf(const IDataRepository& store, const QuestRewardBase& reward) {
+    constexpr int32_t kCurrency = 10000000, kRarity = 1000000;
+    switch (reward.item_type) {
+        case Kind::PRIZE_TYPE_CHARACTER: {
+            const auto card = store.GetCardBase(reward.item_id);
+            return card ? card->rarity * kRarity : 0;
+        }
+        case Kind::PRIZE_TYPE_ITEM:
+            return reward.item_id;
+        case Kind::PRIZE_TYPE_CP:
+            return kCurrency;
+        default:
+            return reward.slot_no;
+    }
+}
+
 int32_t IDataRepository::UpdateQuestRewardBase(std::vector<QuestRewardBase> rows) {
     tables_->questRewardDatas.clear();
     for (const auto& row : Share(std::move(rows))) {
@@ -101,7 +113,7 @@ Records<QuestRewardData> IDataRepository::GetQuestClearRewardList(const QuestDat
     };
     addPack(master.reward_id);
     for (const auto& pack : master.clear_reward_list) {
-        const bool isGone = event && event->is_clear && pack.reward_type == FirstClear;
+        const bool isGone = event && event->is_clear && pack.reward_type == QuestRewards::FirstClear;
         const bool isOutOfReach = quest.IsOnlySoloPlay() && NeedsOthers(pack.reward_type);
         if (!isGone && !isOutOfReach && !IsForGuests(pack.reward_type)) addPack(pack.quest_reward_pack_id);
     }
@@ -149,14 +161,7 @@ Records<QuestRewardData> IDataRepository::GetQuestClearRewardListAll(int32_t que
         if (!known.insert(reward->master->item_id).second) continue;
         QuestRewardBase row = *reward->master;  // the packs' own rows stay as they are
         row.num = 0;
-        if (row.item_type == Kind::PRIZE_TYPE_CHARACTER) {
-            const auto card = GetCardBase(row.item_id);
-            row.slot_no = card ? card->rarity * kRankPerRarity : 0;
-        } else if (row.item_type == Kind::PRIZE_TYPE_ITEM) {
-            row.slot_no = row.item_id;
-        } else if (row.item_type == Kind::PRIZE_TYPE_CP) {
-            row.slot_no = kCurrencyRank;
-        }
+        row.slot_no = QuestRewards::RankOf(*this, row);
         shown.push_back(MakeReward(row));
     }
     std::ranges::stable_sort(shown, std::ranges::greater(), [](const auto& reward) { return reward->master->slot_no; });

@@ -18,6 +18,7 @@
 #include "data/cards/WaveData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
+#include "data/store/QuestRewards.h"
 
 namespace Ivra::Scenes::Common {
 
@@ -27,9 +28,7 @@ using Rewards = std::vector<std::shared_ptr<QuestRewardData>>;
 namespace {
 
 using Kind = Server::Define::Game;
-
-// When a pack of the quest is given.
-enum RewardType : int32_t { FirstClear = 4, MultiOwner, MultiGuest, Luck, MultiGuestDrop = 9, MultiFace = 11 };
+using Util::QuestRewards;
 
 std::shared_ptr<QuestRewardData> MakeReward(QuestRewardBase row) {
     return std::make_shared<QuestRewardData>(std::make_shared<const QuestRewardBase>(std::move(row)));
@@ -37,14 +36,14 @@ std::shared_ptr<QuestRewardData> MakeReward(QuestRewardBase row) {
 
 bool IsListed(int32_t rewardType, const QuestData& quest, bool isFirst) {
     switch (rewardType) {
-        case FirstClear:
+        case QuestRewards::FirstClear:
             return isFirst;
-        case MultiOwner:
-        case Luck:
-        case MultiFace:
+        case QuestRewards::MultiOwner:
+        case QuestRewards::Luck:
+        case QuestRewards::MultiFace:
             return !quest.IsOnlySoloPlay();
-        case MultiGuest:
-        case MultiGuestDrop:
+        case QuestRewards::MultiGuest:
+        case QuestRewards::MultiGuestDrop:
             return false;
         default:
             return true;
@@ -103,14 +102,7 @@ Rewards QuestDrops::List(const QuestData& quest, Player player, bool isFirst) {
             row.slot_no = 11000000 + rarity;
         } else {
             if (!knownItems.insert(row.item_id).second) continue;
-            if (row.item_type == Kind::PRIZE_TYPE_CHARACTER) {
-                const auto card = repository->GetCardBase(row.item_id);
-                row.slot_no = card ? card->rarity * 1000000 : 0;
-            } else if (row.item_type == Kind::PRIZE_TYPE_ITEM) {
-                row.slot_no = row.item_id;
-            } else if (row.item_type == Kind::PRIZE_TYPE_CP) {
-                row.slot_no = 10000000;
-            }
+            row.slot_no = QuestRewards::RankOf(*repository, row);
         }
         shown.push_back(MakeReward(std::move(row)));
     }

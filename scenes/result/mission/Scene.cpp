@@ -4,32 +4,21 @@
 #include <utility>
 
 #include "api/base/Game.h"
-#include "api/card/Card.h"
 #include "api/master/Quest.h"
 #include "api/result/Result.h"
 #include "data/cards/BattleData.h"
-#include "data/cards/CardData.h"
 #include "data/cards/QuestData.h"
 #include "data/cards/WaveData.h"
 #include "data/context/Context.h"
-#include "data/resources/SceneResourceContainer.h"
 #include "data/store/IDataRepository.h"
-#include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/card_get/Scene.h"
 #include "scenes/common/items/DropItemPart.h"
+#include "scenes/common/items/RewardShow.h"
 
 namespace Ivra::Scenes::Result::Mission {
 
-using SceneManager = ZLKIT::Scene::Manager;
 using Util::Context;
-
-namespace {
-
-constexpr int32_t kCard = Server::Define::Game::PRIZE_TYPE_CHARACTER;
-
-}  // namespace
 
 void MissionRowView::Set(const std::string& mission, State state) {
     txtTheme->SetText(mission);
@@ -85,6 +74,7 @@ void Control::Setup() {
     }
     view.SetDropItems(battle.questData->master->mission_clear_reward_id);
     toHandOut_.assign(battle.missionItems.begin(), battle.missionItems.end());
+    constexpr int32_t kCard = Server::Define::Game::PRIZE_TYPE_CHARACTER;
     std::ranges::stable_partition(toHandOut_, [](const auto& item) { return item->type != kCard; });
     view.onPlayDropScene = [this] { HandOutNext(); };
 }
@@ -93,17 +83,9 @@ void Control::HandOutNext() {
     if (toHandOut_.empty()) return OwnView<View>()->closeBtn->EnableButton(true);
     const auto reward = toHandOut_.front();
     toHandOut_.pop_front();
-    const std::function<void()> next = [self = Engine::Ref<Control>(this)] {
+    Common::RewardShow::Open(*reward, [self = Engine::Ref<Control>(this)] {
         if (self) self->HandOutNext();
-    };
-    const auto card = reward->type == kCard ? repository->GetCardDataByBaseId(reward->item_id) : nullptr;
-    if (!card || Util::IvraCommon::isEvolvePartsChara(reward->item_id)) {
-        return SceneManager::AddScene("Result.Mission.Item",
-                                      std::make_shared<Item::Argument>(nullptr, next, false, reward));
-    }
-    const int32_t luck = card->individual ? card->individual->luk : reward->num;
-    Common::CardGet::Gift gift{card, reward->is_new, std::max(luck - reward->num, 0), luck, next};
-    SceneManager::AddScene("Common.CardGet", std::make_shared<Common::CardGet::Argument>(std::move(gift)));
+    });
 }
 
 // Not before the player has seen all.
