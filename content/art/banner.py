@@ -4,6 +4,7 @@ import json
 import beasts  # noqa: F401
 import things
 import boards
+import world
 from background import STAGES, cloud, land, mountains, sky
 from chara import CARDS, CAST, figure, portrait
 from figure import *
@@ -101,7 +102,8 @@ TRIALS = ("ことばの試練", "やさしい試練", "ふつうの試練", "む
 
 def events(press):
     for event in table("events"):
-        id_, title, caption = event["event_id"], event["event_name"], event.get("caption", "")
+        # Below the banner of a trial lies a strip with its character.
+        id_, title, caption = event["event_id"], event["event_name"], "" if event.get("card_id") else event.get("caption", "")
         card, stage = EVENTS.get(id_, (2010001, "tree"))
         banner(press, f"event_banner_{id_}", title, caption, card, stage)
         p = scene(560, 400, stage, has_letters=False)
@@ -170,6 +172,21 @@ def gift(press, name, card):
     press.add("banner/" + name, p, colours=64)
 
 
+def shore(width, height, sight, ground, scale):
+    """An island of the world map from close by: what stands on it, before hills."""
+    day, hill = {"looms": ("light", "#C9A4B8"), "pines": ("wood", "#7DB58C"), "palace": ("tree", "#9C86C0")}[sight]
+    p = Picture(width, height)
+    sky(p, height, STAGES[day][0], 23)
+    tops = ((0.08, 0.12), (0.36, 0.08), (0.68, 0.1), (0.96, 0.13))
+    mountains(p, hill, [(width * x, ground - width * y, width * 0.3) for x, y in tops], ground)
+    p.fold(lit(hill, -0.2), [(0, ground - 12), (width, ground - 12), (width, height), (0, height)], [(width / 2, ground, 4)],
+           rim=False, crease=0.1)
+    thing = Picture(1, 1)
+    getattr(world, sight)(thing, 1, 1)
+    place(p, thing, width / 2, ground, scale)
+    return p
+
+
 def quests(press):
     """The strongest enemy of each quest, and each map as a button."""
     enemies = {row["base_id"]: row["card_id"] for row in table("enemies")}
@@ -194,14 +211,16 @@ def quests(press):
         words(p, row["map_name"], 320, 152, 36, 600, "#FFFDF8", INK, True)
         press.add(f"banner/spr_map_area_{row['map_id']}", p, colours=128)
     # The areas of the story's chapters, as buttons and behind their stages.
+    closeness = {"looms": (112, 1.0), "pines": (88, 0.86), "palace": (114, 0.5)}  # the ground, and how large it is seen
     for chapter in json.loads((MASTER.parent / "server/story_maps.json").read_text()):
-        for number, (area, stage) in enumerate(zip(chapter["areas"], ("tree", "wood", "light")), 1):
+        islands = world.LANDS[chapter["land"]]["areas"]
+        for number, (area, (_, _, sight)) in enumerate(zip(chapter["areas"], islands), 1):
             name = f"banner/story_area_{chapter['story_map_id']}_{number}"
-            p = scene(640, 168, stage, lift=HEIGHTS[stage])
+            p = shore(640, 168, sight, *closeness[sight])
             p.raw(f'<path d="M0 112H640V168H0Z" fill="{INK}" opacity=".72"/>')
             words(p, area["name"], 320, 152, 36, 600, "#FFFDF8", INK, True)
             press.add(name, p, colours=128)
-            press.add(name + "_ground", scene(720, 560, stage), colours=128)
+            press.add(name + "_ground", shore(720, 560, sight, 500, 1.6), colours=128)
 
 
 def handbook(p, colour):

@@ -23,6 +23,7 @@
 #include "scenes/common/dialog/Model.h"
 #include "scenes/common/push/Recovery.h"
 #include "scenes/common/requests/Connect.h"
+#include "scenes/common/requests/EntryRules.h"
 #include "scenes/common/requests/Shortage.h"
 #include "scenes/tutorial/TutorialManager.h"
 
@@ -37,11 +38,10 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-void OpenDialog(const std::string& title, const std::string& message, Dialog::Button button,
-                std::function<void()> closed) {
+void OpenDialog(const std::string& message, Dialog::Button button, std::function<void()> closed) {
     ZLKIT::Scene::Manager::AddScene(
         "Common.Dialog", std::make_shared<Dialog::Argument>(
-                             title, message, [closed = std::move(closed)](int32_t) { closed(); }, Dialog::Size::Medium,
+                             "", message, [closed = std::move(closed)](int32_t) { closed(); }, Dialog::Size::Medium,
                              false, false, Dialog::Buttons{std::move(button)}));
 }
 
@@ -55,22 +55,18 @@ void ShowRefusal(int32_t code, const std::string& message, const std::function<v
     using Dialog::Button;
     switch (code) {
         case ResCode::NOT_ENOUGH_CARD_NUM:
-            return OpenDialog("", TextTable::GetText("quest_entry.member_shortage.msg"), Button::Close(), tellCaller);
+            return EntryRules::Tell(EntryError::LessDeckCard, nullptr, tellCaller);
         case ResCode::QUEST_LUK_NOT_ENOUGH: {
             const auto& battle = Context::data().selectedBattleData;
-            const int32_t needed = battle && battle->questData ? battle->questData->master->max_luk_num : 0;
-            return OpenDialog(
-                TextTable::GetText("quest_entry_less_luck_dialog_title"),
-                TextTable::GetText("quest_entry_less_luck_dialog_msg", {Context::data().GetFullLuckCardNum(), needed}),
-                Button::Cancel(), tellCaller);
+            return EntryRules::Tell(EntryError::LuckMax, battle ? battle->questData.get() : nullptr, tellCaller);
         }
         case ResCode::QUEST_START_ERROR:
-            return OpenDialog("", TextTable::GetText("quest_timeover_msg"), Button::Close(), tellCaller);
+            return OpenDialog(TextTable::GetText("quest_timeover_msg"), Button::Close(), tellCaller);
         case ResCode::QUEST_START_CANNOT_TERM:
         case ResCode::BATTLE_START_ERROR: {
             Button toHub = Button::Close();
             toHub.onClick = &ReturnToHub;
-            return OpenDialog("", TextTable::GetText("quest_timeover_msg"), std::move(toHub), tellCaller);
+            return OpenDialog(TextTable::GetText("quest_timeover_msg"), std::move(toHub), tellCaller);
         }
         case ResCode::USER_STAMINA_LESS:
         case ResCode::USER_MAX_STAMINA_LESS:
@@ -79,7 +75,7 @@ void ShowRefusal(int32_t code, const std::string& message, const std::function<v
         case ResCode::USER_STAMINA_LESS_HAVE_CP:
             return Shortage::OpenStaminaRecovery(tellCaller);
         default:
-            OpenDialog("", message.empty() ? TextTable::GetText("common_connect_failed") : message, Button::Close(),
+            OpenDialog(message.empty() ? TextTable::GetText("common_connect_failed") : message, Button::Close(),
                        tellCaller);
     }
 }

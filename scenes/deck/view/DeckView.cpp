@@ -12,6 +12,7 @@
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
+#include "data/util/IvraCommon.h"
 #include "data/util/components/Destructors.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/scene/Manager.h"
@@ -220,7 +221,7 @@ void DeckView::ShowPage(DeckDetailView* page) {
 
 void DeckView::ShowInfo() {
     if (!viewDeckDetail) return;
-    deckInfo.txtDeckHp->SetText(std::to_string(viewDeckDetail->getHp()));
+    deckInfo.txtDeckHp->SetText(Util::IvraCommon::MakeFormatedStringByNum(viewDeckDetail->getHp()));
     deckInfo.txtDeckLs->SetText(viewDeckDetail->getLeaderSkillName(), InfoScrollView::ColorPattern::PATTERN_5);
     ShowLeaderAbility(*viewDeckDetail);
     SetEquipIcon();

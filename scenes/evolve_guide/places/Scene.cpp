@@ -21,6 +21,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/requests/EntryRules.h"
 #include "scenes/events/library/Argument.h"
 #include "scenes/evolve_guide/CardIcon.h"
 #include "scenes/evolve_guide/Connect.h"
@@ -187,7 +188,7 @@ void Control::OnClickChallenge(int32_t questId) {
         std::ranges::find_if(trial->quest_list, [questId](const auto& one) { return one->quest_id == questId; });
     if (state == trial->quest_list.end()) return;
     const auto chosen = std::make_shared<Common::QuestData>(*state, quest->master);
-    if (QuestRules::HasTooLittleLuck(*chosen)) return QuestRules::SayTooLittleLuck(*chosen);
+    if (Common::EntryRules::HasTooLittleLuck(*chosen)) return QuestRules::SayTooLittleLuck(*chosen);
     const auto select = std::make_shared<Common::QuestSelect>();
     select->eventID = trial->event_id;
     select->stageID = trial->stage_id;

@@ -281,21 +281,13 @@ void Control::CheckDeckBattleEntry() {
 }
 
 EntryError Control::FindEntryError() const {
-    const auto deck = repository->selectedUserDeck();
-    if (!deck || deck->Length() < static_cast<int32_t>(Common::DeckData::MAX_CARD_NUM)) {
-        return Entry::EntryError::LessDeckCard;
-    }
-    if (EntryModel().IsAmuletQuest()) {
-        const auto& leader = deck->cards.front();
-        if (!leader || !leader->individual || leader->individual->amulet.empty()) return Entry::EntryError::Amulet;
-    }
     const auto quest = EntryModel().QuestData();
-    if (!quest) return Entry::EntryError::None;
-    if (quest->master->max_luk_num > repository->GetFullLuckCardNum()) return Entry::EntryError::LuckMax;
-    if (EntryModel().IsQuizQuest()) return Entry::EntryError::None;
-    if (EntryModel().IsWeakLeaderAbility(deck->leader().get()) && !ToleratedLeaders::Has(deck->cards.front()->baseId()))
-        return Entry::EntryError::LowLeaderAbility;
-    return Entry::EntryError::None;
+    const Entry::EntryError error = Common::EntryRules::Find(quest.get());
+    if (error != Entry::EntryError::None || !quest || EntryModel().IsQuizQuest()) return error;
+    const auto deck = repository->selectedUserDeck();
+    const bool isWeak = EntryModel().IsWeakLeaderAbility(deck->leader().get());
+    return isWeak && !ToleratedLeaders::Has(deck->cards.front()->baseId()) ? Entry::EntryError::LowLeaderAbility
+                                                                           : Entry::EntryError::None;
 }
 
 void Control::Proceed() {
@@ -329,38 +321,23 @@ void Control::OpenQuestMultiDialog() {
 }
 
 void Control::EntryError_Init() {
-    using Common::Dialog::Size;
     const Engine::Ref<Control> self = this;
-    const auto back = [self](int32_t) {
-        if (self) self->ReturnToNone();
-    };
-    switch (entry_error) {
-        case Entry::EntryError::LessDeckCard:
-            return Ask("", TextTable::GetText("quest_entry.member_shortage.msg"), Size::Medium, {Button::Close()},
-                       back);
-        case Entry::EntryError::Amulet:
-            return Ask(TextTable::GetText("common_confirm"), TextTable::GetText("quest_entry_no_leader_amulet"),
-                       Size::MediumLarge, {Button::Close()}, back);
-        case Entry::EntryError::LuckMax:
-            return Ask(TextTable::GetText("quest_entry_less_luck_dialog_title"),
-                       TextTable::GetText("quest_entry_less_luck_dialog_msg",
-                                          {repository->GetFullLuckCardNum(), EntryModel().QuestData()->master->max_luk_num}),
-                       Size::Medium, {Button::Cancel()}, back);
-        case Entry::EntryError::LowLeaderAbility:
-            return Ask(TextTable::GetText("quest_bring_up_recommend_title"),
-                       TextTable::GetText("quest_entry_low_leader_msg"), Size::Medium,
-                       {Choice("quest_bring_up_entry_recommend_btn", Button::Color::Blue),
-                        Choice("common_stop", Button::Color::Brown)},
-                       [self](int32_t button) {
-                           if (!self) return;
-                           if (button != 0) return self->ReturnToNone();
-                           ToleratedLeaders::Add(self->repository->selectedUserDeck()->cards.front()->baseId());
-                           if (self->entry_mode == EntryMode::Multi) return self->OpenQuestMultiDialog();
-                           self->mode_->set(State::AssetCheck);
-                       });
-        default:
-            ReturnToNone();
+    if (entry_error == Entry::EntryError::None) return ReturnToNone();
+    if (entry_error != Entry::EntryError::LowLeaderAbility) {
+        return Common::EntryRules::Tell(entry_error, EntryModel().QuestData().get(), [self] {
+            if (self) self->ReturnToNone();
+        });
     }
+    Ask(TextTable::GetText("quest_bring_up_recommend_title"), TextTable::GetText("quest_entry_low_leader_msg"),
+        Common::Dialog::Size::Medium,
+        {Choice("quest_bring_up_entry_recommend_btn", Button::Color::Blue), Choice("common_stop", Button::Color::Brown)},
+        [self](int32_t button) {
+            if (!self) return;
+            if (button != 0) return self->ReturnToNone();
+            ToleratedLeaders::Add(self->repository->selectedUserDeck()->cards.front()->baseId());
+            if (self->entry_mode == EntryMode::Multi) return self->OpenQuestMultiDialog();
+            self->mode_->set(State::AssetCheck);
+        });
 }
 
 void Control::AssetCheck_Init() {

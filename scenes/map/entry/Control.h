@@ -5,6 +5,7 @@
 #include <string>
 
 #include "scenes/common/dialog/Scene.h"
+#include "scenes/common/requests/EntryRules.h"
 #include "scenes/map/entry/Model.h"
 #include "scenes/map/entry/View.h"
 
@@ -15,8 +16,7 @@ struct BattleEntryResponse;
 namespace Ivra::Scenes::Map::Quest::Entry {
 
 enum class EntryMode : int32_t { None, Single, Multi };
-// Why the party may not go as it is.
-enum class EntryError : int32_t { None, LessDeckCard, LowLevelCard, Amulet, LuckMax, LowLeaderAbility };
+using Common::EntryError;
 
 // Runs the sortie. A start goes through a chain: is the party fit, is the player sure, are all pictures and sounds
 // there, does the server agree. Its buttons are dead meanwhile, whatever dialogs open and close above it.

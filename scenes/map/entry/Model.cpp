@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Game.h"
 #include "api/quest/QuestInfo.h"
 #include "data/cards/AbilityData.h"
 #include "data/cards/BattleData.h"
@@ -15,7 +16,7 @@ namespace Ivra::Scenes::Map::Quest::Entry {
 
 namespace {
 
-constexpr int32_t kQuizType = 6, kAmuletEvent = 9;
+constexpr int32_t kQuizType = 6;
 
 }  // namespace
 
@@ -60,7 +61,7 @@ std::shared_ptr<Common::EventData> Model::EventData() const {
 
 bool Model::IsAmuletQuest() const {
     const auto event = EventData();
-    return event && event->master->event_type == kAmuletEvent;
+    return event && event->master->event_type == Server::Define::Game::EVENT_TYPE_AMULET_QUEST;
 }
 
 bool Model::IsPrimaryQuest() const {

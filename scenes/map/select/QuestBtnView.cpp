@@ -20,6 +20,7 @@
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/common/requests/EntryRules.h"
 #include "scenes/map/select/QuestRules.h"
 #include "scenes/tutorial/TutorialManager.h"
 
@@ -128,7 +129,7 @@ void QuestBtnView::SetupLock(const Common::QuestData& quest) {
         questLockPanel.txtCondition->SetText(QuestRules::ConditionText(*needed));
         return;
     }
-    if (quest.individual && QuestRules::HasTooLittleLuck(quest)) {
+    if (quest.individual && Common::EntryRules::HasTooLittleLuck(quest)) {
         questLockPanel.panel->SetActive(true);
         normalPanel.badgeImg->SetEnabled(false);
     }

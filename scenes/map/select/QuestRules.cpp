@@ -11,9 +11,8 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/IvraCommon.h"
 #include "data/util/MapRecorder.h"
-#include "framework/core/scene/Manager.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/dialog/Model.h"
+#include "scenes/common/requests/EntryRules.h"
 
 namespace Ivra::Scenes::Map {
 
@@ -54,19 +53,9 @@ const char* QuestRules::BadgePath(const QuestData& quest) {
     }
 }
 
-bool QuestRules::HasTooLittleLuck(const QuestData& quest) {
-    return Util::Context::data().GetFullLuckCardNum() < quest.master->max_luk_num;
-}
-
 void QuestRules::SayTooLittleLuck(const QuestData& quest) {
-    namespace Dialog = Common::Dialog;
     SePlayer::Play(Sound::COMMON::DECISION);
-    const auto notice = std::make_shared<Dialog::Argument>(
-        TextTable::GetText("quest_entry_less_luck_dialog_title"),
-        TextTable::GetText("quest_entry_less_luck_dialog_msg",
-                           {Util::Context::data().GetFullLuckCardNum(), quest.master->max_luk_num}),
-        Dialog::Closed(), Dialog::Size::Medium, false, Dialog::Buttons{Dialog::Button::Cancel()});
-    ZLKIT::Scene::Manager::AddScene("Common.Dialog", notice);
+    Common::EntryRules::Tell(Common::EntryError::LuckMax, &quest);
 }
 
 bool QuestRules::ReserveSortie(int32_t questId) {

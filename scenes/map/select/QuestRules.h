@@ -25,8 +25,7 @@ std::vector<bool> StarsOf(const Common::QuestData& quest);
 // The badge of a discount that is on; nullptr for none.
 const char* BadgePath(const Common::QuestData& quest);
 
-// Some quests ask for a number of cards at full luck.
-bool HasTooLittleLuck(const Common::QuestData& quest);
+// After a tap on a quest that asks for more cards at full luck than the player has.
 void SayTooLittleLuck(const Common::QuestData& quest);
 
 // For whoever leads from another screen to a quest of the story: the hub goes on to the map, and opens the sortie there.

@@ -9,6 +9,7 @@
 #include "data/context/Context.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/requests/EntryRules.h"
 #include "scenes/common/tracking/EventTracking.h"
 #include "scenes/map/entry/Model.h"
 #include "scenes/map/select/QuestRules.h"
@@ -141,7 +142,7 @@ void Control::SetupUI(bool active) {
 void Control::OnClickQuestBtn(QuestBtnView& button) {
     const auto& quest = button.questSelect->GetQuestData();
     if (quest && QuestRules::IsLocked(*quest)) return;
-    if (quest && QuestRules::HasTooLittleLuck(*quest)) return QuestRules::SayTooLittleLuck(*quest);
+    if (quest && Common::EntryRules::HasTooLittleLuck(*quest)) return QuestRules::SayTooLittleLuck(*quest);
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     EntryQuestSelect(button);
 }

@@ -12,6 +12,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
+#include "scenes/map/select/QuestRules.h"
 #include "scenes/map/world/MapView.h"
 
 namespace Ivra::Scenes::Map {

@@ -10,8 +10,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "scenes/common/requests/EntryRules.h"
 #include "scenes/map/scene/Model.h"
-#include "scenes/map/select/QuestRules.h"
 
 namespace Ivra::Scenes::Common {
 struct QuestSelect;
@@ -59,7 +59,7 @@ public:
 
     void Setup(const StageButtonData& data, OnClick callback);
 
-    bool IsMaxLuckLimit() const { return questData && QuestRules::HasTooLittleLuck(*questData); }
+    bool IsMaxLuckLimit() const { return questData && Common::EntryRules::HasTooLittleLuck(*questData); }
 
 private:
     void SetNameAndPicture();

@@ -5,7 +5,6 @@
 #include "api/master/Quest.h"
 #include "api/user/User.h"
 #include "data/cards/BattleData.h"
-#include "data/cards/CardData.h"
 #include "data/cards/QuestData.h"
 #include "data/cards/QuestProgress.h"
 #include "data/context/Context.h"
@@ -14,8 +13,8 @@
 #include "engine/frame/Time.h"
 #include "engine/input/Vibration.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
+#include "scenes/common/requests/EntryRules.h"
 #include "scenes/guild/Connect.h"
 #include "scenes/quest_rooms/RoomEntry.h"
 #include "scenes/quest_rooms/ready/Scene.h"
@@ -23,9 +22,7 @@
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room {
 
-using Common::Dialog::Button;
 using IVKT::Scene::UI::Indicator;
-using TextTable = ZLKIT::Text::Manager;
 using Constants = MultiplayManager::Constants;
 using Status = MultiplayManager::PlayerStatus;
 using Lesson = IngameTutorialDef;
@@ -137,12 +134,11 @@ void Control::Call(int32_t target, const char* method) { room_->SendGameData(tar
 void Control::MultiRoomEntry_Init() {
     const Model& model = Own<Model>();
     const auto* quest = model.Quest();
-    if (quest && repository->GetFullLuckCardNum() < quest->master->max_luk_num) {
+    if (quest && Common::EntryRules::HasTooLittleLuck(*quest)) {
         isRoomEntryComplete = true;
-        return OpenDialog(TextTable::GetText("quest_entry_less_luck_dialog_title"),
-                          TextTable::GetText("quest_entry_less_luck_dialog_msg",
-                                             {repository->GetFullLuckCardNum(), quest->master->max_luk_num}),
-                          {Button::Cancel()}, [this](int32_t) { Close(); });
+        return Common::EntryRules::Tell(Common::EntryError::LuckMax, quest, [self = Engine::Ref<Control>(this)] {
+            if (self) self->Close();
+        });
     }
     if (quest) {
         repository->selectedBattleQuestId = quest->master->quest_id;
@@ -298,23 +294,13 @@ void Control::BeReady() {
 }
 
 bool Control::CheckBattleEntry() {
-    constexpr int32_t kAmuletEvent = 9;
-    const auto goBack = [this](int32_t) { CallbackErrorReadyComplete(); };
-    const auto deck = repository->selectedUserDeck();
-    if (!deck || deck->Length() < static_cast<int32_t>(Common::DeckData::MAX_CARD_NUM)) {
-        OpenDialog("", TextTable::GetText("quest_entry.member_shortage.msg"), {Button::Close()}, goBack);
-        return false;
-    }
     const auto* quest = Own<Model>().Quest();
-    const auto event = quest ? repository->GetEventData(quest->master->event_id) : nullptr;
-    const auto& leader = deck->cards.front();
-    const bool hasAmulet = leader && leader->individual && !leader->individual->amulet.empty();
-    if (event && event->master && event->master->event_type == kAmuletEvent && !hasAmulet) {
-        OpenDialog(TextTable::GetText("common_confirm"), TextTable::GetText("quest_entry_no_leader_amulet"),
-                   {Button::Close()}, goBack);
-        return false;
-    }
-    return true;
+    const Common::EntryError error = Common::EntryRules::Find(quest);
+    if (error == Common::EntryError::None) return true;
+    Common::EntryRules::Tell(error, quest, [self = Engine::Ref<Control>(this)] {
+        if (self) self->CallbackErrorReadyComplete();
+    });
+    return false;
 }
 
 void Control::CallbackErrorReadyComplete() { mode_->set(IsHost() ? State::None : State::BattleReadyYet); }

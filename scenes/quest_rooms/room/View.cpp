@@ -7,17 +7,22 @@
 #include "api/quest/QuestInfo.h"
 #include "data/cards/CardData.h"
 #include "data/cards/QuestData.h"
+#include "data/resources/ImageResourceManager.h"
 #include "data/store/model/DeckData.h"
+#include "data/util/ItemUtil.h"
 #include "data/util/IvraCommon.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "multiplay/session/MultiplayManager.h"
+#include "scenes/map/scene/Model.h"
+#include "scenes/map/select/QuestRules.h"
 #include "scenes/quest_rooms/pos_change/MultiPosChangeData.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room {
 
 using TextTable = ZLKIT::Text::Manager;
+using Util::ImageResourceManager;
 using Status = MultiplayManager::PlayerStatus;
 using InfoMode = Common::MultiDeckMemberView::InfoMode;
 
@@ -47,6 +52,11 @@ void View::SetHeaderInfo(const Common::QuestData& quest, bool isMaster) {
     hasLuckBonus_ = std::ranges::any_of(quest.master->clear_reward_list,
                                         [](const auto& pack) { return pack.reward_type == kForLuck; });
     txtStageName->SetText(quest.master->quest_name);
+    ImageResourceManager::LoadFromAB(Map::Model::GetQuestImagePath(quest.master->quest_id), imgBoss);
+    const int32_t element = quest.master->element;
+    imgElement->gameObject->SetActive(element > 0);
+    if (element > 0) ImageResourceManager::LoadFromAB(Util::ItemUtil::GetElementIconPath(element), imgElement);
+    objAlone->SetActive(!QuestRules::StarsOf(quest).empty());
     const auto& own = quest.individual;
     imgClear->SetActive(isMaster && own && own->is_clear);
     imgNew->SetActive(isMaster && own && own->is_first);

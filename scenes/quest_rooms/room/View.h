@@ -27,6 +27,8 @@ public:
 
     Engine::Ref<Engine::Text> txtStageName, txtTotalHp, txtBonus;
     Object imgClear, imgNew, objBonus;
+    Engine::Ref<Engine::Image> imgBoss, imgElement;
+    Object objAlone;  // says what the quest has for a single player only
     Button btnDropInfo, btnChange, _btnPosChange, btnStamp;
     Button btnBattleStart, btnGuestReady, btnGuestRelease;
     std::array<Engine::Ref<Common::MultiDeckMemberView>, kSeats> deckViews;  // by their seats; the first is 1
@@ -40,9 +42,9 @@ public:
     Engine::Ref<IVKT::GUI::CustomToggle> passCheckBtn, nearCheckBtn;
     Engine::Ref<Engine::Text> passCheckTxt;
     DERIVED_RECORD(View, Common::Dialog::View, txtStageName, txtTotalHp, txtBonus, imgClear, imgNew, objBonus,
-                   btnDropInfo, btnChange, _btnPosChange, btnStamp, btnBattleStart, btnGuestReady, btnGuestRelease,
-                   deckViews, StampWindow, _errorToast, imgStampBtn, objPassRoot, passCheckRoot, nearCheckRoot,
-                   btnPassCopy, btnOpenRoom, passCheckBtn, nearCheckBtn, passCheckTxt)
+                   imgBoss, imgElement, objAlone, btnDropInfo, btnChange, _btnPosChange, btnStamp, btnBattleStart,
+                   btnGuestReady, btnGuestRelease, deckViews, StampWindow, _errorToast, imgStampBtn, objPassRoot,
+                   passCheckRoot, nearCheckRoot, btnPassCopy, btnOpenRoom, passCheckBtn, nearCheckBtn, passCheckTxt)
 
     static View* Create();
     void SetHeaderInfo(const Common::QuestData& quest, bool isMaster);
