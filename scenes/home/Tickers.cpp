@@ -111,6 +111,7 @@ Engine::Routine View::CycleEvents(std::vector<std::shared_ptr<Http::Quest::Quest
     ShowEvent(*events.front());
     for (size_t i = 1; events.size() > 1; ++i) {
         co_await Engine::Seconds{kSeconds};
+        imageFormerEvent->SetSprite(imageEventList->GetSprite());
         Engine::Routine fadeOut = Util::IvraCommon::StartImageFadeOut(imageEventList, kFadeSpeed);
         co_await std::move(fadeOut);
         ShowEvent(*events[i % events.size()]);

@@ -39,6 +39,7 @@ public:
     // The ways on from the first page.
     Engine::Ref<Engine::Button> btnNormal, btnMulti, btnOtherQuest, btnEventList;
     Engine::Ref<Engine::Image> imageNormal, imgMulti, imgOtherQuest, imageEventList;
+    Engine::Ref<Engine::Image> imageFormerEvent;  // behind the next one, while that fades in
     Engine::Ref<Map::MainMenu::Ticker> tickerNormal, tickerOtherQuest, tickerEvent;
     Map::Badge badgeGuildMulti;  // rooms of the player's guild are waiting
     Engine::Ref<Engine::SceneObject> objEventListBadge;
@@ -55,9 +56,10 @@ public:
     Engine::Ref<Engine::Button> btnReturnHome;
     Engine::Ref<StoryMapSelectListView> storyMapSelectListView;
     RECORD(View, pageControl, imgBG, charactorView, btnNormal, btnMulti, btnOtherQuest, btnEventList, imageNormal,
-           imgMulti, imgOtherQuest, imageEventList, tickerNormal, tickerOtherQuest, tickerEvent, badgeGuildMulti,
-           objEventListBadge, eventTime, aminEventList, animEventListButton, bringUpRoot, amuletRoot, towerRoot,
-           adventureRoot, btnTrial, imageTrial, tickerTrial, badgeTrial, trialIconImage, btnReturnHome, storyMapSelectListView)
+           imgMulti, imgOtherQuest, imageEventList, imageFormerEvent, tickerNormal, tickerOtherQuest, tickerEvent,
+           badgeGuildMulti, objEventListBadge, eventTime, aminEventList, animEventListButton, bringUpRoot, amuletRoot,
+           towerRoot, adventureRoot, btnTrial, imageTrial, tickerTrial, badgeTrial, trialIconImage, btnReturnHome,
+           storyMapSelectListView)
 
     std::function<void()> onClickNormal, onClickMulti, onClickOtherQuest, onClickTrial, onClickEventList,
         onClickCharaIllust;
