@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "battle/flow/GameManager.h"
+#include "battle/flow/TurnEffects.h"
 #include "engine/reflect/States.h"
 #include "framework/core/state/Mode.h"
 #include "framework/ui/scene/ProjectScene.h"
@@ -29,9 +30,7 @@ struct Scenario;
 namespace Ivra::Scenes::Common {
 class BattleData;
 class BgSetData;
-class CharaData;
 class EquipData;
-struct AbilityAffect;
 struct ResultData;
 }  // namespace Ivra::Scenes::Common
 
@@ -40,7 +39,6 @@ namespace Ivra::Scenes::Battle {
 namespace Model {
 class WaveScenarioFacade;
 }
-enum class BadStateType : int32_t;
 class CardView;
 class ContinueThinkingPopup;
 class GameMultiplay;
@@ -49,7 +47,6 @@ class Scene;
 class SkillWindowView;
 class View;
 class Word;
-struct AttackParam;
 struct SyncMessage;
 struct SelectedCardReplicationInfo;
 
@@ -320,6 +317,7 @@ private:
     void RestartInput();
     // What another member does in his turn is done here in the same order; ends with his placement.
     Engine::Routine PlayOthersMoves();
+    static void PromiseAnEnd();
 
     // Equipment.
     // `target` is the enemy that the player aimed at when he used it.
@@ -424,25 +422,6 @@ private:
     void FieldTurnEnd();
     void ClearAdditionalAbility();
 
-    // What bad states and abilities do to the party at fixed points of the turn.
-    using Affects = std::vector<std::shared_ptr<Common::AbilityAffect>>;
-    Engine::Routine TurnBadStatusProc();
-    void EndBadStates(int32_t hand, const std::shared_ptr<Common::CharaData>& card);
-    Engine::Routine ExecDebilitation();
-    Engine::Routine ExecPoison();
-    Engine::Routine ExecBadStatus();
-    Engine::Routine ExecBurning();
-    Engine::Routine TakeBadStatusDamage(int32_t count, int64_t damage, BadStateType type);
-    static Engine::Routine PlayBadStatusEffect(int32_t count, BadStateType type, std::string effect);
-    Engine::Routine TurnEndDamageProc();
-    Engine::Routine TurnEndDamageProc_Quiz();
-    Engine::Routine TurnEndDamage(bool isQuiz);
-    Engine::Routine ExecDragonOverDrive(Affects affects, std::shared_ptr<AttackParam> owner,
-                                        Engine::Ref<Battle::Player> player, bool isQuiz);
-    Engine::Routine ExecDragonOverDrive(std::shared_ptr<Common::AbilityAffect> affect,
-                                        std::shared_ptr<AttackParam> owner, Engine::Ref<Battle::Player> player,
-                                        bool isQuiz);
-
     // The battle's end.
     void BattleEnd_Init();
     void BattleEnd_Proc();
@@ -521,7 +500,7 @@ private:
     bool hasBgmPlayed_ = false;                 // the music of a live battle
     double silentSince_ = -1;                   // when it was first missed
     bool isFieldCheck = false;                  // the next turn brings the shown field in line with the real one
-    bool isExecutedEntryCardBadStatus = false;  // burning has struck for this placement
+    TurnEffects turnEffects_;
     int32_t _localPlayerLeftAloneCount = 0;     // turns in a row in which the player let the time run out
     bool isAfkPopupOpened = false;
     Engine::RoutineHandle inputRoutine_;

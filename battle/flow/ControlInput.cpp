@@ -19,8 +19,11 @@
 #include "data/cards/WaveData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
+#include "engine/frame/Time.h"
 #include "engine/input/Vibration.h"
+#include "framework/ui/text/Manager.h"
 #include "multiplay/battle_sync/ReplicationInfo.h"
+#include "widgets/InfoScrollView.h"
 #include "words/logic/WordManager.h"
 #include "words/logic/WordPrediction.h"
 
@@ -32,6 +35,8 @@ using TimerText = DispTimerController::TurnState;
 
 // The party has a place for the attackers of so many cards a turn, however many slots the row leaves free.
 constexpr int32_t MaxPlacements = PlayerManager::AttackerNum;
+
+constexpr float kPatience = 10;  // seconds
 
 }  // namespace
 
@@ -155,7 +160,7 @@ Engine::Routine Control::ProcInput() {
     game.DisableSkillWindow = false;
 
     const bool isLive = game.BattleData->IsLive();
-    if (!isLive) co_await ExecBadStatus();
+    if (!isLive) co_await turnEffects_.ExecBadStatus();
     if (!Party().IsAlive()) {
         phase.Go(end);
         co_return;
@@ -209,7 +214,7 @@ Engine::Routine Control::DrawNextCard(Engine::Ref<Battle::Player> player) {
     SlotRow().ClearGhosts();
     game.battleUIManager->ActivePlayer = Party().ActivePlayer();
     game.SetIsInputTerm(false);
-    isExecutedEntryCardBadStatus = false;
+    turnEffects_.OnCardDrawn();
 }
 
 Engine::Routine Control::StartWaitInput(Engine::Ref<Battle::Player> player, int32_t orderIndex) {
@@ -260,9 +265,12 @@ Engine::Routine Control::StartWaitInput(Engine::Ref<Battle::Player> player, int3
 }
 
 Engine::Routine Control::PlayOthersMoves() {
+    float waited = 0;
     while (!Game().changePlayer && !IsInputOver()) {
         if (othersMoves_.empty()) {
             co_await Engine::NextFrame{};
+            const float before = std::exchange(waited, waited + Engine::Time::UnscaledDelta());
+            if (before < kPatience && waited >= kPatience) PromiseAnEnd();
             continue;
         }
         const OthersMove move = std::move(othersMoves_.front());
@@ -278,6 +286,12 @@ Engine::Routine Control::PlayOthersMoves() {
         isWaitingForCard_ = true;
         if (move.placement) co_return;
     }
+}
+
+// Whoever waits for a slow player reads that it doesn't last for ever. Live battles have no other clock than their music.
+void Control::PromiseAnEnd() {
+    if (Game().BattleData->IsLive()) return;
+    Common::InfoScrollView::Instance()->SetText(ZLKIT::Text::Manager::GetText("battle_multi_wait_limit"));
 }
 
 bool Control::IsInputOver() { return Game().BattleData->IsLive() ? CheckEndBgm() : isAllEnemyKilled; }

@@ -95,11 +95,11 @@ Engine::Routine Control::EndTurnOfBothSides(bool isQuiz) {
 Engine::Routine Control::PlayerTurnEnd() {
     PlayerManager& party = Party();
     co_await party.OnTurnEnd();
-    co_await TurnEndDamageProc();
+    co_await TurnEffects::TurnEndDamageProc(setPlayerList, false);
     co_await Game().AbilityController->TurnEndPlayerAbility();
     DestroyWordBuffEffect();
     PassingHandBuffAffect(false);
-    co_await TurnBadStatusProc();
+    co_await TurnEffects::TurnBadStatusProc(setPlayerList);
     ClearAdditionalAbility();
     ClearAttackers();
     if (party.IsAlive()) ChargeEnergy();
@@ -107,7 +107,7 @@ Engine::Routine Control::PlayerTurnEnd() {
 
 Engine::Routine Control::PlayerTurnEnd_Quiz() {
     co_await Party().OnTurnEnd();
-    co_await TurnEndDamageProc_Quiz();
+    co_await TurnEffects::TurnEndDamageProc(setPlayerList, true);
     co_await Game().AbilityController->TurnEndPlayerAbility();
     DestroyWordBuffEffect();
     PassingHandBuffAffect(true);
