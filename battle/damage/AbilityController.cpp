@@ -124,7 +124,10 @@ AbilityController::DrawEffectStatus AbilityController::Draw(const AbilityAffects
 }
 
 bool AbilityController::DrawAttackUp(const AbilityAffect& affect, Player& player, const Decimal& rate) {
-    if (affect.target != AffectTarget::FriendAll) return false;
+    return affect.target == AffectTarget::FriendAll && RaiseHandsAttack(affect, player, rate);
+}
+
+bool AbilityController::RaiseHandsAttack(const AbilityAffect& affect, Player& player, const Decimal& rate) {
     const int32_t value = (Decimal(affect.dBoostValue) * rate).Ceiling().ToInt32();
     const auto targets = Targets(affect, player, CardManager::HandCardNum);
     for (const auto& chara : targets) BuffHand(*chara, BuffCategory::Atk, value, affect.buffTurnNum);

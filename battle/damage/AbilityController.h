@@ -49,6 +49,8 @@ public:
     Engine::Routine TurnEndPlayerAbility();
 
     bool DrawAttackUp(const Common::AbilityAffect& affect, Player& player, const Engine::Decimal& rate);
+    // Of the cards that the affect is meant for; false when there are none.
+    static bool RaiseHandsAttack(const Common::AbilityAffect& affect, Player& player, const Engine::Decimal& rate);
     bool DrawAttackUpOneself(const Common::AbilityAffect& affect, int32_t handIndex, Player& player);
     static bool TurnAttackUp(const Common::AbilityAffect& affect, Common::CharaData& chara, int32_t totalElapsedTurn);
     bool DrawGuard(const Common::AbilityAffect& affect, Player& player);

@@ -94,7 +94,7 @@ Routine CoreDamageGimmickController::Fire() {
 
 Routine CoreAttackGimmickController::Fire() {
     Player* player = OwnersPlayer();
-    if (!player || !Game().AbilityController->DrawAttackUp(*coreAffect, *player, 1)) co_return;
+    if (!player || !AbilityController::RaiseHandsAttack(*coreAffect, *player, 1)) co_return;
     player->PlayBuffEffectInHandDeck(*player);
     co_await Engine::Seconds{0.3f};
 }

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "battle/damage/AttackParam.h"
+#include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/gimmick/BombGimmickController.h"
@@ -13,6 +14,7 @@
 #include "battle/gimmick/WordGimmickController.h"
 #include "battle/gimmick/WordGimmickUnit.h"
 #include "battle/hand/Word.h"
+#include "battle/party/PlayerDeck.h"
 #include "data/cards/CharaData.h"
 #include "data/context/Context.h"
 #include "data/store/MasterTables.h"
@@ -337,6 +339,35 @@ TEST_F(WordCoreTest, AFullOneHealsTheParty) {
         ++healed;
     }
     EXPECT_GT(healed, 0);
+}
+
+// Each one adds to the attack of all cards that wait for the next turn, and of no others.
+TEST_F(WordCoreTest, AFullOneRaisesTheHandsAttack) {
+    GrowOnCards(R"("type": 193000, "dBoostValue": 30, "buffTurnNum": 2)");
+    AddRows("enemies", R"({"base_id": 10011, "card_id": 3000001, "hp": 500000, "atk": 5, "turn": 2, "action_condition": [{"pattern_id": 1}]},
+        {"base_id": 10012, "card_id": 3000001, "hp": 500000, "atk": 5, "turn": 2, "action_condition": [{"pattern_id": 1}]})");
+    table.Begin(kQuest, 3);
+    int64_t most = 0;
+    for (int turn = 0; turn < 5; ++turn) {
+        ASSERT_TRUE(table.RunToInput());
+        while (!table.FreeSlots().empty() && Game().IsInputTerm()) {
+            table.Place(0, table.FreeSlots().front());
+            ASSERT_TRUE(table.RunUntil([] { return !Game().IsInputTerm(); }));
+            for (int i = 0; i < 30; ++i) table.Step();
+        }
+        int64_t full = 0;
+        ASSERT_TRUE(table.RunUntil([&] {
+            full = std::max(full, std::ranges::count_if(Game().Words(), [](const Word* word) {
+                return word->coreUnit && word->coreUnit->IsGageMax();
+            }));
+            return Game().IsInputTerm();
+        }));
+        for (const auto& card : Party().LocalPlayer()->Deck().HandCards) {
+            if (card) EXPECT_EQ(card->buffList.GetBuffAffect(Common::BuffCategory::Atk), 100 + 30 * full) << "turn " << turn;
+        }
+        most = std::max(most, full);
+    }
+    EXPECT_GT(most, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Kinds, GimmickTest, testing::ValuesIn(kKinds), [](const auto& info) { return info.param.name; });
