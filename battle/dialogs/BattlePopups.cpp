@@ -23,7 +23,13 @@ BattlePopup* BattlePopup::Create(const char* path, Engine::Transform* parent) {
         Engine::SceneObject::Destroy(popup->gameObject);
     };
     popup->animator->SetTrigger("entry");
+    popup->wall->StartAnime();
     return popup;
+}
+
+void BattlePopup::Close() {
+    animator->SetTrigger("out");
+    wall->StartOut();
 }
 
 AfkWarningPopup* AfkWarningPopup::Create(Engine::Transform* parent, std::function<void()> closeCallback) {

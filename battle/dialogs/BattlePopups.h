@@ -8,13 +8,14 @@
 #include "engine/object/OptionalRef.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/widgets/EventReceiver.h"
+#include "framework/ui/widgets/Wall.h"
 
 namespace Ivra::Scenes::Battle {
 
 // A small window over the battle that says what is going on in the room. It leaves with an animation.
 class BattlePopup : public Engine::Component {
 public:
-    void Close() { animator->SetTrigger("out"); }
+    void Close();
 
 protected:
     static BattlePopup* Create(const char* path, Engine::Transform* parent);
@@ -22,10 +23,11 @@ protected:
     std::function<void()> closeEvent;  // when it has left
     Engine::Ref<Engine::Animator> animator;
     Engine::Ref<IVKT::Animation::EventReceiver> receiver;
+    Engine::Ref<IVKT::Scene::UI::Wall> wall;
     Engine::OptionalRef<Engine::Button> closeButton;
 
 public:
-    RECORD(BattlePopup, animator, receiver, closeButton)
+    RECORD(BattlePopup, animator, receiver, wall, closeButton)
 };
 
 // The player has let a turn run out without placing a card.

@@ -1,6 +1,7 @@
 #include "battle/enemy/EnemyManager.h"
 
 #include <algorithm>
+#include <array>
 
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
@@ -34,6 +35,8 @@ namespace {
 
 constexpr float kAppearEffectSeconds = 2;
 constexpr int32_t kHighestRarity = 6;
+// How wide an enemy's bar may be beside the others, by their number.
+constexpr std::array kBarRoom{320.f, 320.f, 320.f, 232.f, 122.f};
 constexpr int32_t kMultiplayPause = 30;  // frames after each enemy's turn
 
 std::string PlaceName(int32_t enemyNum, int32_t index) { return "pos" + std::to_string(enemyNum) + std::to_string(index); }
@@ -111,6 +114,7 @@ Routine EnemyManager::SetEnemy(int32_t index, EnemyData data) {
     Enemy* enemy = CreateEnemy(index, data->isBoss ? bossPrefab : enemyPrefab, parent);
     if (!enemy) co_return;
     EnemyUI* plate = UiView().ChangeEnemyUI(index, data->isBoss ? BattleUIView::EnemyUIType::BossEnemy : BattleUIView::EnemyUIType::Enemy);
+    plate->FitBar(kBarRoom[maxEnemyIndex]);
     BattleCameraController::AddLinkageObject(enemy->gameObject, plate->gameObject);
     co_await SetPicture(*enemy, data->param->master->card_id);
     enemy->rootGo->transform->SetLocalScale(Engine::Vector3(1, 1, 1) * ScaleOf(*data));

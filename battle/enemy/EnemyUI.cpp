@@ -44,6 +44,7 @@ void EnemyUI::Init() {
     HideDetail();
     stateView = charaStatePrefab.Instantiate(charaStateRoot->transform);
     IsConditionUpdated = false;
+    barWidth_ = objHpBar->transform->Size().x;
 }
 
 void EnemyUI::SetHPBar(float ratio) { enemyHpBarImage->SetFillAmount(ratio > 0 ? std::max(ratio, kLeastBar) : ratio); }
@@ -59,6 +60,12 @@ void EnemyUI::SetDetailRaceSprite(int32_t race) {
 void EnemyUI::Show(bool isShow) {
     objHpBar->SetActive(isShow);
     hpBarGuardRoot->SetActive(isShow);
+    enemyUICondition->gameObject->SetActive(isShow);
+}
+
+void EnemyUI::FitBar(float room) {
+    Engine::Transform& bar = *objHpBar->transform;
+    bar.SetSize({std::min(barWidth_, room), bar.Size().y});
 }
 
 void EnemyUI::InitializeHpGuard(const Enemy& enemy) {
@@ -99,6 +106,7 @@ void EnemyUI::ShowDetail() {
     Engine::Transform& window = *detailRoot->transform;
     const float edge = (kScreenWidth - window.Size().x) / 2, here = transform->LocalPosition().x;
     window.SetAnchoredPosition({std::clamp(here, -edge, edge) - here, window.AnchoredPosition().y});
+    transform->SetAsLastSibling();  // before its neighbours' plates
     detailRoot->SetActive(true);
 }
 

@@ -32,6 +32,7 @@ public:
     void SetDetailRaceSprite(int32_t race);
     void SetNameText(const std::string& text) { enemyNameText->SetText(text); }
     void Show(bool isShow);
+    void FitBar(float room);  // beside those of its neighbours
     void StartUIAnim(const std::string& triggerName) { enemyUIAnimator->SetTrigger(triggerName); }
     void InitializeHpGuard(const Enemy& enemy);
     void SetActiveHpGuard(bool active) { hpBarGuardRoot->SetActive(active); }
@@ -94,6 +95,7 @@ private:
     bool IsDisplayWeakPoint(const Enemy& enemy) const;
 
     Engine::Ref<CardStateView> stateView;
+    float barWidth_ = 0;  // where there is room
 };
 
 }  // namespace Ivra::Scenes::Battle

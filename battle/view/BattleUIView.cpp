@@ -30,10 +30,10 @@ using Engine::Routine;
 
 namespace {
 
-constexpr std::array<Engine::Color, 4> kNameColors = {{{93 / 255.f, 186 / 255.f, 131 / 255.f, 1},
-                                                       {71 / 255.f, 180 / 255.f, 228 / 255.f, 1},
-                                                       {172 / 255.f, 118 / 255.f, 176 / 255.f, 1},
-                                                       {240 / 255.f, 139 / 255.f, 90 / 255.f, 1}}};
+constexpr std::array<Engine::Color, 4> kNameColors = {{{29 / 255.f, 90 / 255.f, 54 / 255.f, 1},
+                                                       {27 / 255.f, 74 / 255.f, 128 / 255.f, 1},
+                                                       {84 / 255.f, 54 / 255.f, 125 / 255.f, 1},
+                                                       {122 / 255.f, 58 / 255.f, 16 / 255.f, 1}}};
 
 }  // namespace
 
@@ -64,12 +64,13 @@ Routine BattleUIView::SetupAsync() {
     EnableTab = true;
 }
 
-void BattleUIView::MakeRoomForAssistCard() {
-    constexpr float kScale = 0.82f, kLeft = -58;
+// On the right stands the card that another player lends, below are the players' tabs.
+void BattleUIView::MakeRoomForOthers() {
+    constexpr float kScale = 0.78f, kLeft = -62, kUp = 15;
     for (const BattleLayer* layer : {backGroundUI_.Get(), foreGroundUI_.Get()}) {
         Engine::Transform& gauge = *layer->playerHpGaugePos;
         gauge.SetLocalScale({kScale, kScale, 1});
-        gauge.SetAnchoredPosition({kLeft, gauge.AnchoredPosition().y});
+        gauge.SetAnchoredPosition({kLeft, gauge.AnchoredPosition().y + kUp});
     }
 }
 
@@ -81,7 +82,7 @@ bool BattleUIView::IsLookingActivePlayerTab() const {
 }
 
 void BattleUIView::SetupPlayerInfo() {
-    if (Game().isMultiplay) MakeRoomForAssistCard();
+    if (Game().isMultiplay) MakeRoomForOthers();
     const int32_t players = Party().PlayerNum();
     if (players < 1 || players > std::ssize(tabLayoutPrefab) || !tabLayoutPrefab[players - 1]) return;
     playerTabLayout = tabLayoutPrefab[players - 1]->Instantiate<PlayerTabLayout>(tabPos);
@@ -95,8 +96,8 @@ void BattleUIView::SetupPlayerInfo() {
 void BattleUIView::CreatePlayerInfo() {
     for (int32_t i = 0; playerTabLayout && i < Party().PlayerNum(); ++i) {
         const Player& player = *Party().GetPlayer(i);
+        playerTabLayout->SetOwnColor(i, GetNameColor(i));
         playerTabLayout->SetNameText(i, player.IsLocalPlayer ? "あなた" : player.Name, player.IsLocalPlayer);
-        playerTabLayout->SetNameColor(i, GetNameColor(i));
     }
     ActiveYourTurn(false);
 }

@@ -197,7 +197,7 @@ private:
         bool killer, guard;
     };
 
-    void MakeRoomForAssistCard();
+    void MakeRoomForOthers();
     void UpdateShownHand(const Player& player);
     void SetFrame(bool isActive);
     void ApplyNoDragRule(const Player* player);

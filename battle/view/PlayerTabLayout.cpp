@@ -10,7 +10,8 @@ namespace Ivra::Scenes::Battle {
 namespace {
 
 constexpr float kSlideSeconds = 0.5f;
-constexpr Engine::Color kBright{1, 1, 1, 1}, kDark{0.62f, 0.62f, 0.66f, 1}, kLost{0.5f, 0.5f, 0.5f, 1};
+constexpr Engine::Color kBright{1, 1, 1, 1}, kDark{0.84f, 0.84f, 0.88f, 1};
+constexpr Engine::Color kInk{43 / 255.f, 42 / 255.f, 51 / 255.f, 1}, kLost{0.4f, 0.4f, 0.4f, 1};
 
 }  // namespace
 
@@ -43,10 +44,10 @@ Engine::Routine PlayerTabLayout::Slide(Engine::Ref<Engine::Transform> tab) {
     }
 }
 
-void PlayerTabLayout::SetNameText(int32_t index, const std::string& name, bool) {
+void PlayerTabLayout::SetNameText(int32_t index, const std::string& name, bool isLocalPlayer) {
     if (!IsTab(index)) return;
     infoTab[index].playerName->SetText(name);
-    infoTab[index].playerName->SetColor(infoTab[index].nameColor);
+    infoTab[index].playerName->SetColor(isLocalPlayer ? infoTab[index].ownColor : kInk);
 }
 
 void PlayerTabLayout::SetDisConnectNameText(int32_t index, const std::string& name) {
@@ -54,10 +55,8 @@ void PlayerTabLayout::SetDisConnectNameText(int32_t index, const std::string& na
     if (IsTab(index)) infoTab[index].playerName->SetColor(kLost);
 }
 
-void PlayerTabLayout::SetNameColor(int32_t index, const Engine::Color& color) {
-    if (!IsTab(index)) return;
-    infoTab[index].nameColor = color;
-    infoTab[index].playerName->SetColor(color);
+void PlayerTabLayout::SetOwnColor(int32_t index, const Engine::Color& color) {
+    if (IsTab(index)) infoTab[index].ownColor = color;
 }
 
 void PlayerTabLayout::SetButtonAction(int32_t index, std::function<void()> action) {

@@ -22,7 +22,7 @@ public:
         Engine::Ref<Engine::Text> playerName;
         Engine::Ref<Engine::SceneObject> thinking;
         RECORD(Tab, button, frame, playerName, thinking)
-        Engine::Color nameColor;  // while he is there
+        Engine::Color ownColor;  // of the name that the player of this device has here
     };
     struct StampObject {
         Engine::Ref<Engine::SceneObject> root;
@@ -35,7 +35,7 @@ public:
     void EnableThinking(int32_t index, bool flag);
     void SetNameText(int32_t index, const std::string& name, bool isLocalPlayer);
     void SetDisConnectNameText(int32_t index, const std::string& name);
-    void SetNameColor(int32_t index, const Engine::Color& color);
+    void SetOwnColor(int32_t index, const Engine::Color& color);
     void SetButtonAction(int32_t index, std::function<void()> action);
     StampObject* GetStampObject(int32_t index) { return IsTab(index) && index < std::ssize(stampObjects) ? &stampObjects[index] : nullptr; }
 

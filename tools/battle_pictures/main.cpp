@@ -12,6 +12,7 @@
 
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
+#include "battle/dialogs/BattlePopups.h"
 #include "battle/flow/GameManager.h"
 #include "battle/flow/View.h"
 #include "battle/party/PlayerDeck.h"
@@ -19,7 +20,6 @@
 #include "battle/view/BattleCutinView.h"
 #include "battle/view/BattleEquipWindow.h"
 #include "battle/view/BattleForeView.h"
-#include "battle/view/FieldBgManger.h"
 #include "data/cards/BattleData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
@@ -38,7 +38,7 @@
 namespace Ivra::Scenes::Battle {
 namespace {
 
-constexpr int32_t kQuest = 100000101;
+constexpr int32_t kQuest = 100000101, kQuestWithField = 110101001;
 
 // Plays battles and takes pictures of them; each of its public functions is one series.
 class Photographer {
@@ -60,6 +60,28 @@ public:
             TakePicture(name + "_laid");
             PlaceCards();
             Film(name + "_words", 4, 0.7);
+            table_.Kill();
+        }
+    }
+
+    // A row of each bad state, and who says something at length while he brings it about.
+    void WhatCardsSuffer() {
+        for (const int skill : {41, 42, 43, 44, 45, 46, 47, 48, 49, 50}) {
+            LetEnemiesUse(skill, 0);
+            Util::LoadMasterTable(Util::Context::data(), "enemies", R"([
+                {"base_id": 10011, "card_id": 3000001, "hp": 40000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 1}],
+                 "messages": ["すくえるものなら、すくってごらん。"]},
+                {"base_id": 10012, "card_id": 3000002, "hp": 40000, "atk": 30, "turn": 9, "action_condition": [{"pattern_id": 2}]}])");
+            const std::string name = "state_" + std::to_string(skill);
+            table_.Begin(kQuest, 1);
+            table_.RunUntil([] { return Enemies().IsAliveEnemies() && Enemies().AliveEnemies().front()->IsSpeaking; });
+            Wait(0.5);
+            TakePicture(name + "_speech");
+            table_.RunToInput();
+            Wait(1.5);
+            TakePicture(name + "_hand");
+            PlaceCards();
+            Film(name + "_turn", 40, 0.4);
             table_.Kill();
         }
     }
@@ -134,11 +156,9 @@ public:
     }
 
     void AField() {
-        table_.Begin(kQuest, 1);
+        table_.Begin(kQuestWithField, 1);
         table_.RunToInput();
-        bool isShown = false;
-        FieldBgManger::PlayFieldEntry("field_heat", [&] { isShown = true; });
-        table_.RunUntil([&] { return isShown; }, 5);
+        Wait(1);
         TakePicture("field");
     }
 
@@ -287,7 +307,7 @@ public:
         members.clear();
     }
 
-    // The windows of screens that this program doesn't have: their templates alone.
+    // The battle's own windows; and those of screens that this program doesn't have: their templates alone.
     void Windows() {
         table_.Begin(kQuest, 1);
         table_.RunToInput();
@@ -300,8 +320,7 @@ public:
         table_.Begin(kQuest, 1);
         table_.RunToInput();
         for (const char* window : {"btl_menu_window", "btl_popup_retire", "btl_popup_retireConfirm", "btl_popup_continueHint",
-                                   "btl_popup_continue_shortage", "btl_popup_continueThinking", "btl_popup_extraEncount",
-                                   "btl_popup_afk_warning", "stamp_window", "Quiz/quiz_select_kana", "Quiz/quiz_result",
+                                   "btl_popup_continue_shortage", "btl_popup_extraEncount", "stamp_window", "Quiz/quiz_select_kana", "Quiz/quiz_result",
                                    "Quiz/quiz_anime_answer_correct", "Quiz/quiz_anime_answer_incorrect"}) {
             Engine::SceneObject* made = ZLKIT::GUI::Manager::Create("Prefabs/Battle/" + std::string(window), nullptr, "Battle");
             if (!made) continue;
@@ -310,6 +329,16 @@ public:
             TakePicture("window_" + made->name);
             Engine::SceneObject::Destroy(made);
         }
+        Engine::Transform* const battle = Game().view->transform;
+        const auto show = [this](BattlePopup* popup) {
+            Wait(0.5);
+            TakePicture("window_" + popup->gameObject->name);
+            popup->Close();
+            Wait(0.5);
+        };
+        show(AfkWarningPopup::Create(battle, [] {}));
+        show(SyncLostPopup::Create(battle));
+        show(ContinueThinkingPopup::Create(battle));
     }
 
 private:
@@ -331,10 +360,11 @@ private:
         }
     }
     // The enemies of the first quest do this, and nothing else.
-    static void LetEnemiesUse(int32_t skill) {
+    static void LetEnemiesUse(int32_t skill, int32_t speech = -1) {
         Util::LoadMasterTable(Util::Context::data(), "enemy_action_patterns",
                               R"([{"pattern_id": 1, "pattern_detail": [{"skill_id": )" + std::to_string(skill) +
-                                  R"(, "first_action_type": 2, "use_priority": 1, "weight": 100, "cool_count": 9, "skill_speak": [-1]},
+                                  R"(, "first_action_type": 2, "use_priority": 1, "weight": 100, "cool_count": 9, "skill_speak": [)" +
+                                  std::to_string(speech) + R"(]},
                                   {"first_action_type": -1, "use_priority": 9, "weight": 100}]}])");
     }
 
@@ -349,6 +379,7 @@ int main(int argc, char** argv) {
     using Ivra::Scenes::Battle::Photographer;
     static const std::map<std::string, void (Photographer::*)()> kStates = {
         {"what_lies_on_the_row", &Photographer::WhatLiesOnTheRow},
+        {"what_cards_suffer", &Photographer::WhatCardsSuffer},
         {"what_enemies_do", &Photographer::WhatEnemiesDo},
         {"what_cards_grow", &Photographer::WhatCardsGrow},
         {"a_whole_battle", &Photographer::AWholeBattle},
