@@ -127,6 +127,13 @@ TEST_F(QuestTest, EachListLeadsIntoItsBattleAndIsThereAgain) {
             tap floors/btn_quest_select
             scene Map.Quest.Entry
             wait 1
+            tap btnMissionConditions
+            scene Map.Quest.Entry.Mission
+            wait 0.5
+            picture quest_missions.png
+            tap btnClose
+            scene Map.Quest.Entry
+            wait 0.5
             tap entrySingle/btnEntry)");
     RetireTo("Map.Quest.SelectTower");
     Play(R"(tap closeButton
