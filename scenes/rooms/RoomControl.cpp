@@ -99,6 +99,8 @@ void RoomControl::SayOut(const char* titleKey, const char* messageKey) {
 }
 
 void RoomControl::ShowError(int32_t code, const std::string& message) {
+    constexpr int32_t kIsTold = -1;  // the game server has refused the room, and the player has read why
+    if (code == kIsTold && message.empty()) return Close();
     using Refusal = RoomRelay::WebSocket::Define::ErrorCode;
     const auto show = [this, code](const char* titleKey, const char* messageKey) {
         ShowError(code, TextTable::GetText(titleKey), TextTable::GetText(messageKey));

@@ -173,6 +173,20 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
 }
 
 // Whoever is put out, leaves, or loses his host finds himself before the list again, and knows why.
+TEST_F(RoomTest, ARefusedRoomIsToldOnce) {
+    ChooseToPlayWithOthers(kQuest);
+    Server().Fail("CreateActRoom.do", "1234");
+    Play(R"(tap btnCreate
+            scene Map.Quest.Multi.Room.Setting
+            wait 1
+            tap btnCreate
+            scene Common.DialogError
+            wait 0.5
+            tap btn_m_brown
+            scene Map.Quest.Multi.Room.Setting
+            wait 1)");
+}
+
 TEST_F(RoomTest, GuestsComeAndGo) {
     OpenOwnRoom("", 2);  // a room for the experienced, whose host may put others out
     StartGuest(R"(open Map.Quest.Multi.Join

@@ -38,7 +38,9 @@ View* View::Create(const Contents& contents, Closed closed) {
         Title title = contents.title;
         if (title && title->empty()) title = ZLKIT::Text::Manager::GetText("common_confirm");
         const Size size = contents.size == Size::Default ? Size::Medium : contents.size;
-        view->Setup(title, contents.msg, std::move(closed), size, contents.hasBaseDeco, contents.isCloseBtn,
+        // Some messages end with the line for a failure's code, which isn't told here.
+        const std::string message = contents.msg.substr(0, contents.msg.find_last_not_of('\n') + 1);
+        view->Setup(title, message, std::move(closed), size, contents.hasBaseDeco, contents.isCloseBtn,
                     contents.anchor, contents.isScroll, contents.buttons);
     }
     return view;

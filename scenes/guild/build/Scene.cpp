@@ -41,6 +41,7 @@ int32_t OwnedBells() {
 void View::Setup(const Argument& argument) {
     const bool isNew = argument.buildType == BuildType::Build;
     titleTxt->SetText(TextTable::GetText(isNew ? "guild_build_title" : "guild_manage_title"));
+    priceTxt->SetText(isNew ? TextTable::GetText("guild_build_price", {kPrice}) : "");
     btnBuild->txt->SetText(TextTable::GetText(isNew ? "guild_build_decision" : "guild_setting_decision"));
     guildNameInput->onValidateInput = commentInput->onValidateInput = &Util::OnValidate;
     if (const auto leader = Context::data().GetLeaderCardData(Context::data().user->leader_chara_id))

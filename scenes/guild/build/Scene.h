@@ -18,13 +18,13 @@ public:
 
 class View : public IVKT::Scene::ViewBase {
 public:
-    Engine::Ref<Engine::Text> titleTxt, policyTxt, conditionTxt;
+    Engine::Ref<Engine::Text> titleTxt, priceTxt, policyTxt, conditionTxt;
     Engine::Ref<IVKT::Scene::UI::ButtonAnimation> btnBack, btnPolicy, btnCondition;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnBuild;
     Engine::Ref<Engine::InputField> guildNameInput, commentInput;
     Engine::Ref<Engine::Image> imageEmblem, imgPolicy;  // the first is the leader's picture
-    RECORD(View, titleTxt, policyTxt, conditionTxt, btnBack, btnPolicy, btnCondition, btnBuild, guildNameInput,
-           commentInput, imageEmblem, imgPolicy)
+    RECORD(View, titleTxt, priceTxt, policyTxt, conditionTxt, btnBack, btnPolicy, btnCondition, btnBuild,
+           guildNameInput, commentInput, imageEmblem, imgPolicy)
 
     void Setup(const Argument& argument);
     void SetPolicy(int32_t policy);

@@ -58,6 +58,16 @@ void Control::OnStart() {
     SetMembers(model_->arg->members);
 }
 
+void Control::StartControl() {
+    isEnabled_ = true;
+    view_->wall->StartAnime();
+}
+
+void Control::StopControl() {
+    isEnabled_ = false;
+    if (view_) view_->wall->StartOut();
+}
+
 void Control::SetMembers(std::vector<MemberPtr> shown) {
     members = std::move(shown);
     std::ranges::stable_sort(members, [](const MemberPtr& a, const MemberPtr& b) {

@@ -6,6 +6,7 @@
 #include "framework/ui/scene/ProjectScene.h"
 #include "framework/ui/widgets/ButtonCommon.h"
 #include "framework/ui/widgets/ReuseScroll.h"
+#include "framework/ui/widgets/Wall.h"
 #include "scenes/guild/members/Argument.h"
 
 // The overlay "Guild.MemberList": the members of a guild, whom its master may manage from here; or those who want to join,
@@ -32,9 +33,10 @@ class View : public IVKT::Scene::ViewBase {
 public:
     Engine::Ref<Engine::Text> title;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnClose;
+    Engine::Ref<IVKT::Scene::UI::Wall> wall;  // dark while nothing lies above the list
     Engine::Ref<ZLKIT::GUI::ReuseScroll> reuseScroll;
     Engine::TemplateOf<GuildMemberItemView> item;
-    RECORD(View, title, btnClose, reuseScroll, item)
+    RECORD(View, title, btnClose, wall, reuseScroll, item)
 };
 
 class Control : public IVKT::Scene::ControlBase {
@@ -42,8 +44,8 @@ public:
     std::shared_ptr<Model> model_;
 
     void OnStart();
-    void StartControl() { isEnabled_ = true; }
-    void StopControl() { isEnabled_ = false; }
+    void StartControl();
+    void StopControl();
     void OnOverrideDestroy();
 
 private:
