@@ -22,8 +22,9 @@ struct BattleTicket {
     bool is_continued{};  // he paid to go on after a defeat
     bool has_boss{};      // an adventure's boss awaits him
     int32_t price{};      // what the entry cost him, in the quest's item or in stamina
+    std::vector<int32_t> stories;  // the scenes that are told in it
     RECORD(BattleTicket, is_open, quest_id, deck_no, enc_key, drops, report, answer, is_answered, room_id, is_host,
-           is_continued, has_boss, price)
+           is_continued, has_boss, price, stories)
 
     // That of the call's quest; refuses the call when that battle is over.
     static BattleTicket& Open(PlayerCall& call);
