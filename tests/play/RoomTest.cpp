@@ -163,7 +163,13 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
             wait 0.5
             picture room_battle_stamp.png
             wait 1
-            picture room_battle_turn.png)");
+            picture room_battle_turn.png
+            back
+            scene Battle.Menu
+            wait 0.5
+            picture room_battle_menu.png
+            tap btnClose
+            scene Battle)");
     EXPECT_TRUE(HasEndedWell(0));
     // The guest has gone, and the host fights for both.
     EXPECT_TRUE(PlayToTheEnd(600));
