@@ -5,6 +5,7 @@
 #include "engine/base/Utf.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/FitPanel.h"
 
 namespace Ivra::Scenes::Common::EquipList::Detail {
 
@@ -26,10 +27,7 @@ std::string InPoints(const std::string& text) {
 View* View::Create() {
     return CreateReady<View>("Prefabs/_Common/Dialog/equipdetail_window", [](View& view) {
         view.Setup(ZLKIT::Text::Manager::GetText("equip_title"), "", {}, Dialog::Size::Default, false, {});
-        view.abilityDetailToggle->onValueChanged.AddListener(
-            &view, [&view](bool isOn) { view.txtDetailHyphenation->gameObject->SetActive(isOn); });
-        view.equipConditonToggle->onValueChanged.AddListener(
-            &view, [&view](bool isOn) { view.txtCondtionHyphenation->gameObject->SetActive(isOn); });
+        view.equipConditonToggle->onValueChanged.AddListener(&view, [&view](bool isOn) { view.ShowPage(isOn); });
     });
 }
 
@@ -37,8 +35,17 @@ void View::Show(const EquipData& equipment, bool isCondition) {
     txtDetailHyphenation->SetText(InPoints(equipment.GetEffectText()));
     txtCondtionHyphenation->SetText(InPoints(equipment.GetConditionData()->text));
     (isCondition ? equipConditonToggle : abilityDetailToggle)->SetOnSilently(true);
+    ShowPage(isCondition);
+}
+
+void View::ShowPage(bool isCondition) {
+    const auto page = [](const ZLKIT::GUI::TextHyphenation& text) {
+        return Dialog::Page{*text.transform, text.GetComponent<Engine::Text>()->PreferredHeight()};
+    };
+    const Dialog::Page effect = page(*txtDetailHyphenation), condition = page(*txtCondtionHyphenation);
     txtDetailHyphenation->gameObject->SetActive(!isCondition);
     txtCondtionHyphenation->gameObject->SetActive(isCondition);
+    Dialog::FitPanel(*dlgFlame, isCondition ? condition : effect, isCondition ? effect : condition);
 }
 
 void Control::OnStart() {

@@ -23,6 +23,9 @@ public:
 
     static View* Create();
     void Show(const EquipData& equipment, bool isCondition);
+
+private:
+    void ShowPage(bool isCondition);
 };
 
 class Control : public Dialog::Control {
