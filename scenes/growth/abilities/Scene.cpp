@@ -9,9 +9,7 @@
 #include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/LayoutGroup.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/dialog/FitPanel.h"
 #include "scenes/detail/Argument.h"
 
 namespace Ivra::Scenes::BringUp {
@@ -40,8 +38,6 @@ void View::SetAbilities(const std::vector<Row>& rows, const CardPtr& card) {
                 std::make_shared<Common::Charadetail::AbilityDetail::Argument>(id, card, false, nullptr));
         });
     }
-    const Engine::Transform& list = *abilityParts.front()->transform->Parent();
-    Dialog::FitPanel(*dlgFlame, {list, list.gameObject->GetComponent<Engine::LayoutGroup>()->PreferredSize().y});
 }
 
 void Scene::ReceiveArgument(const std::string&, std::shared_ptr<LimitBonusTop::LbDetailDialog::Argument> argument) {

@@ -10,9 +10,7 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
 #include "engine/object/ClassRegistry.h"
-#include "engine/ui/LayoutGroup.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/dialog/FitPanel.h"
 
 namespace Ivra::Scenes::BringUp::LimitBonusTop::Payment {
 
@@ -58,9 +56,6 @@ View* View::Create(const Model& model) {
             cell->Setup(item, [&view] { view.UpdateConsumePoints(); });
             view.items.emplace_back(cell);
         }
-        constexpr float kMost = 544;  // of the list that is seen at once
-        const float list = view.content->gameObject->GetComponent<Engine::LayoutGroup>()->PreferredSize().y;
-        Dialog::FitPanel(*view.dlgFlame, {*view.content->Parent(), std::min(list, kMost)});
         view.UpdateConsumePoints();
     });
 }

@@ -3,12 +3,10 @@
 #include "api/account/Account.h"
 #include "data/context/Context.h"
 #include "engine/object/ClassRegistry.h"
-#include "engine/ui/LayoutGroup.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/common/AppleID.h"
-#include "scenes/common/dialog/FitPanel.h"
 #include "scenes/startup/title/Connect.h"
 #include "scenes/startup/transfer/SendTransfer.h"
 
@@ -79,10 +77,6 @@ void View::Setup() {
     } else {
         SetupButton(*btnTwitter, "setting_twitter_inheriting", onClickTwitterRegister);
     }
-    const Engine::Transform& ways = *btnPassword->transform->Parent();
-    Common::Dialog::FitPanel(*dlgFlame,
-                             {ways, ways.gameObject->GetComponent<Engine::LayoutGroup>()->PreferredSize().y});
-    imgBaseDeco->transform->SetSize(dlgFlame->Size());
 }
 
 // Control

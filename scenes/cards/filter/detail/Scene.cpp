@@ -1,16 +1,12 @@
 #include "scenes/cards/filter/detail/Scene.h"
 
-#include <algorithm>
-
 #include "assets/sound/SePlayer.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
-#include "engine/ui/LayoutGroup.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/cards/filter/Names.h"
-#include "scenes/common/dialog/FitPanel.h"
 #include "scenes/common/webview_dialog/Scene.h"
 
 namespace Ivra::Scenes::Common::CardFilter::SubWindow {
@@ -50,9 +46,6 @@ void View::SetFilterType(FilterType type, int32_t chosen) {
         if (FilterChoice::CheckDisplayFilterType(type, value))
             button.Instantiate(panel)->SetData(type, value, (chosen >> value & 1) != 0);
     }
-    constexpr float kMost = 720;
-    const float height = panel->gameObject->GetComponent<Engine::LayoutGroup>()->PreferredSize().y;
-    Dialog::FitPanel(*dlgFlame, {*panel->Parent(), std::min(height, kMost)});
 }
 
 void View::SelectAll(bool isOn) {
