@@ -39,7 +39,7 @@ void StampBtnView::OnCreate() {
 void StampBtnView::SetStamp(const Util::Stamp::StampCacheData* stamp) {
     stampId_ = stamp ? stamp->StampId : 0;
     imgStamp->SetSprite(stamp ? stamp->StampSprite : nullptr);
-    imgStamp->SetEnabled(stamp != nullptr);
+    gameObject->SetActive(stamp != nullptr);
 }
 
 void StampWindowView::OnCreate() {
@@ -47,7 +47,7 @@ void StampWindowView::OnCreate() {
     _closeStampButton->onClick.Add([this] { CloseWindow(); });
     _stampWindowAnimReceiver->onEvent = [this](int32_t id) {
         for (StampBtnView* button : _stampBtnView) {
-            if (button) button->gameObject->SetActive(id == 0);
+            if (button) button->gameObject->SetActive(id == 0 && button->StampId() != 0);
         }
     };
 }
@@ -93,11 +93,14 @@ void StampWindowView::InitializeStampDeck() {
 
 void StampWindowView::SetupMyStampDeck(int32_t deckNo) {
     const auto deck = Util::Context::data().UserStampDeckRepository().GetDeck(deckNo);
+    bool isEmpty = true;
     for (size_t i = 0; i < ButtonNum; ++i) {
         const bool hasStamp = deck && i < deck->StampIds.size() && deck->StampIds[i] > 0;
         const auto stamp = hasStamp ? StampCache::GetInstance().GetStampByCache(deck->StampIds[i]) : nullptr;
         if (_stampBtnView[i]) _stampBtnView[i]->SetStamp(stamp.get());
+        isEmpty &= !stamp;
     }
+    _emptyNotice->SetActive(isEmpty);
 }
 
 void StampWindowView::OnClickStampWindowBtn(int32_t controlState) {

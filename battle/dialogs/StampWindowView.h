@@ -26,7 +26,7 @@ public:
     static StampBtnView* Create(Engine::Transform* parent);
 
     std::function<void(int32_t stampId)> OnClickStamp;
-    void SetStamp(const Util::Stamp::StampCacheData* stamp);  // nullptr empties the button
+    void SetStamp(const Util::Stamp::StampCacheData* stamp);  // without one, the button goes
     int32_t StampId() const { return stampId_; }
 
 protected:
@@ -72,10 +72,11 @@ protected:
     Engine::Ref<Engine::Button> _outsideWindowArea;
     Engine::Ref<Engine::Button> _closeStampButton;
     std::array<Engine::Ref<Engine::Toggle>, 3> _stampWindowTabs;
+    Engine::Ref<Engine::SceneObject> _emptyNotice;  // the chosen deck has no stamps
 
 public:
     RECORD(StampWindowView, _stampWindowAnimator, _stampWindowAnimReceiver, _stampPositions, _windowRoot,
-           _outsideWindowArea, _closeStampButton, _stampWindowTabs)
+           _outsideWindowArea, _closeStampButton, _stampWindowTabs, _emptyNotice)
 
 private:
     // The stamps that come by themselves.

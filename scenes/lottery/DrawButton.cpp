@@ -34,9 +34,9 @@ void DrawButton::Show(const Http::Gacha::GachaTop& lottery, bool isSingle) {
     constexpr Engine::Color kEnough{0.17f, 0.16f, 0.2f}, kMissing{0.89f, 0.34f, 0.3f};
     txtNeed->SetText(Common::PopupItemUseCommon::View::CountText(cost->num));
     txtNeed->SetColor(CanPay(*cost) ? kEnough : kMissing);
-    txtCnt->SetText(TextTable::GetText(cost->num > 0 ? "gacha_button_ren" : "gacha_button_free",
+    txt->SetText(TextTable::GetText(cost->num > 0 ? "gacha_button_ren" : "gacha_button_free",
                                        {Common::GachaData::GetCount(lottery, isSingle)}));
-    txtCnt->transform->SetLocalPosition({0, cost->num > 0 ? 24.f : 0.f, 0});
+    txt->transform->SetLocalPosition({0, cost->num > 0 ? 24.f : 0.f, 0});
     txtStep->gameObject->SetActive(lottery.step_no > 0);
     txtStep->SetText(TextTable::GetText("gacha_button_step", {lottery.step_no}));
     ShowNotes(cost->desc_list);

@@ -19,11 +19,16 @@ namespace Ivra::Scenes::Gacha::Multi {
 using namespace Http::MultiGacha;
 using Requests = IVKT::Common::Connect;
 
-std::shared_ptr<Http::Gacha::Resource> MultiGachaUtil::GetUseItem(int32_t gachaId) {
+std::shared_ptr<Http::Gacha::GachaTop> MultiGachaUtil::Find(int32_t gachaId) {
     const auto& known = Util::Context::data().GachaRepository().GachaData;
     if (!known) return nullptr;
     const auto lottery = std::ranges::find(known->gachaList, gachaId, &Http::Gacha::GachaTop::gacha_id);
-    return lottery == known->gachaList.end() ? nullptr : (*lottery)->item;
+    return lottery == known->gachaList.end() ? nullptr : *lottery;
+}
+
+std::shared_ptr<Http::Gacha::Resource> MultiGachaUtil::GetUseItem(int32_t gachaId) {
+    const auto lottery = Find(gachaId);
+    return lottery ? lottery->item : nullptr;
 }
 
 void MultiGachaUtil::RequestStartMultiGachaSession(int32_t gachaId, int64_t roomId, std::vector<int32_t> otherUserIds,

@@ -7,6 +7,7 @@
 #include "scenes/common/requests/Connect.h"
 
 namespace Ivra::Http::Gacha {
+struct GachaTop;
 struct Resource;
 }
 namespace Ivra::Http::MultiGacha {
@@ -36,7 +37,9 @@ public:
     template <class Answer>
     using Callback = Common::Connect::CallbackWithCode<Answer>;
 
-    // What the lottery costs each player; nullptr when it isn't known.
+    // nullptr when it isn't known.
+    static std::shared_ptr<Http::Gacha::GachaTop> Find(int32_t gachaId);
+    // What the lottery costs each player; likewise.
     static std::shared_ptr<Http::Gacha::Resource> GetUseItem(int32_t gachaId);
 
     // A room calls these three, and tells the player itself what has gone wrong.

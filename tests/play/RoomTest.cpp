@@ -159,6 +159,11 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
             tap StampWindowButton
             wait 0.5
             picture room_battle_stamps.png
+            tap tab2
+            see _emptyNotice ありません
+            picture room_battle_no_stamps.png
+            tap tab0
+            wait 0.2
             tap pos4/Stamp
             wait 0.5
             picture room_battle_stamp.png

@@ -1,3 +1,8 @@
+#include "api/gacha/Gacha.h"
+#include "api/master/Card.h"
+#include "data/cards/GachaData.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Text.h"
 #include "scenes/lottery_rooms/room/MultiGachaManager.h"
 #include "server/Records.h"
 #include "server/rules/Goods.h"
@@ -72,8 +77,9 @@ TEST_F(SharedDrawTest, WhoeverDrawsAloneChoosesOneOfThree) {
             tap _btnSelect
             scene Gacha.Multi.CharaSelect.Confirm
             wait 0.3
-            picture shared_choice.png
-            tap _btnDecision
+            picture shared_choice.png)");
+    const std::string question = Engine::EventSystem::Find("_txtDetail")->GetComponent<Engine::Text>()->GetText();
+    Play(R"(tap _btnDecision
             scene Gacha.Multi.Summon
             wait 0.5
             picture shared_tree.png
@@ -82,6 +88,10 @@ TEST_F(SharedDrawTest, WhoeverDrawsAloneChoosesOneOfThree) {
             picture shared_shaken.png)");
     LeaveDraw("Gacha.ResultMulti");
     Play("wait 1\npicture shared_result.png");
+    // He comes as he was shown.
+    Ivra::Util::IDataRepository& store = Ivra::Util::Context::data();
+    const int32_t drawn = store.GachaRepository().GachaData->prizes.front()->item_id;
+    EXPECT_NE(question.find(store.GetCardBase(drawn)->name), std::string::npos) << question;
     LeaveDraw("Home");
     EXPECT_EQ(Owned(kSparkling), paper - kPrice);
     EXPECT_EQ(LuckOfAll(), luck + 1);
@@ -155,6 +165,7 @@ protected:
             tap btnCreate
             scene Gacha.Multi.Room
             wait 1
+            see txtGain 5人
             picture draw_room_alone.png)");
     }
     static bool HasReady(int32_t count) {
@@ -163,12 +174,9 @@ protected:
     }
     void StartDraw() {
         Play(R"(tap _btnGachaStart
-            scene Common.Dialog
-            wait 0.3
-            picture draw_start.png
-            tap btn_m_blue
             scene Common.PopupItemUseCommon
-            wait 0.5)");
+            wait 0.5
+            picture draw_start.png)");
     }
 
     // In the order in which they have come to the game; the first is this process's.

@@ -65,6 +65,27 @@ TEST_F(ItemPopupsTest, ListOfRewardsOpensTheirDetail) {
     EXPECT_EQ(closed, 1);
 }
 
+// Few things stand large, and no dialog is higher than what it shows.
+TEST_F(ItemPopupsTest, AListFitsItsThings) {
+    struct Case {
+        size_t count;
+        float widthOfPicture;
+    };
+    float lower = 0;
+    for (const Case& c : {Case{1, 160}, Case{4, 160}, Case{9, 112}, Case{40, 112}}) {
+        const std::vector<RewardData> rewards(c.count, RewardData(2, 301001, 1234567));
+        Open("Common.GetItemList", std::make_shared<GetItemList::Argument>("おまけ", rewards, [](int32_t) {}));
+        const float scale = Engine::SceneObject::Find("gridDropItems")->transform->LocalScale().x;
+        EXPECT_NEAR(Engine::SceneObject::Find("btnIcon")->transform->Size().x * scale, c.widthOfPicture, 0.5f);
+        const float height = Engine::SceneObject::Find("dlgFlame")->transform->Size().y;
+        EXPECT_GT(height, lower) << c.count;
+        EXPECT_LE(height, static_cast<float>(Dialog::Size::Large));
+        lower = height;
+        Show("get-item-list-" + std::to_string(c.count));
+        TapButton("common_close");
+    }
+}
+
 TEST_F(ItemPopupsTest, UseIsRefusedWithoutEnoughOfTheItem) {
     std::string answer;
     const auto open = [&answer](int32_t price) {

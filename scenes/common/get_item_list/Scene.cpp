@@ -3,6 +3,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/items/DropItemPart.h"
+#include "scenes/common/items/ItemTray.h"
 
 namespace Ivra::Scenes::Common::GetItemList {
 
@@ -25,6 +26,7 @@ void View::Setup() {
 
 void View::SetDropItems(const std::vector<RewardData>& rewards) {
     DropItemPart::Fill(gridDropItems, rewards, &DropItemTool::OnClickItem);
+    FitTray(*this, *gridDropItems);
 }
 
 void Control::OnStart() {

@@ -58,10 +58,13 @@ void EventCellView::Setup() {
     if (!picture || !below) return;
     eventPanel.txtDetail->SetText(below->caption1);
     Util::ImageResourceManager::LoadFromAB(picture->banner_img, eventPanel.bannerImage);
+    eventPanel.limit->SetActive(disply->end_ts != 0);
     eventPanel.txtLimit->SetText(disply->end_ts != 0 ? Util::Static::GetRemainModelTransfer(disply->end_ts) : "");
     for (const auto& panel : {eventPanel.panelEvent, eventPanel.panelCollectWord, eventPanel.panelTower})
         panel->SetActive(false);
     const EventType type = GetupEventType(below->jump_param, below->url);
+    eventPanel.txtButton->SetText(
+        TextTable::GetText(type == EventType::WebView ? "event_list_detail" : "trial_cycle_go"));
     if (type == EventType::Adventure) SetupEvent();
     if (type == EventType::CollectWord) SetupCollectWord();
     if (type == EventType::Tower) SetupTower();

@@ -30,7 +30,8 @@ public:
 
     struct EventCell {
         Engine::Ref<Engine::SceneObject> panel;
-        Engine::Ref<Engine::Text> txtDetail, txtLimit;
+        Engine::Ref<Engine::Text> txtDetail, txtLimit, txtButton;
+        Engine::Ref<Engine::SceneObject> limit;  // goes when there is none
         Engine::Ref<Engine::Button> button, buttonBanner;
         Engine::Ref<Engine::Image> bannerImage;
         Engine::Ref<Engine::SceneObject> panelTower;
@@ -39,9 +40,9 @@ public:
         Engine::Ref<Engine::Text> txtChara, txtLuck, txtEventRank;
         Engine::Ref<Engine::SceneObject> panelCollectWord, panelCollectWordRank;
         Engine::Ref<Engine::Text> txtRush, txtRushRank;
-        RECORD(EventCell, panel, txtDetail, txtLimit, button, buttonBanner, bannerImage, panelTower, txtTower,
-               panelEvent, panelEventRank, txtChara, txtLuck, txtEventRank, panelCollectWord, panelCollectWordRank,
-               txtRush, txtRushRank)
+        RECORD(EventCell, panel, txtDetail, txtLimit, txtButton, limit, button, buttonBanner, bannerImage, panelTower,
+               txtTower, panelEvent, panelEventRank, txtChara, txtLuck, txtEventRank, panelCollectWord,
+               panelCollectWordRank, txtRush, txtRushRank)
     };
     EventCell eventPanel;
     RECORD(EventCellView, eventPanel)

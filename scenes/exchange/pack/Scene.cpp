@@ -4,6 +4,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/items/ItemTray.h"
 #include "scenes/shell/presents/get_list/Scene.h"
 
 namespace Ivra::Scenes::Map::Exchange::ItemSetList {
@@ -28,6 +29,7 @@ View* View::Create(const Model& model) {
         auto* const icon = PresentBoxDialog::PresentGetList::ItemView::Create(view->panel, kGroup);
         if (item) icon->SetData(item->item_id, item->type, item->num, false);
     }
+    Common::FitTray(*view, *view->panel);
     return view;
 }
 

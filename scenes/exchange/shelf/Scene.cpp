@@ -63,7 +63,7 @@ Rewards ToRewards(const std::vector<std::shared_ptr<Http::Exchange::ExchangeItem
 View* View::Create() {
     auto* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Map/Exchange/exchange_list_window");
     view->Setup(TextTable::GetText("event_list_tab_03"), "", {}, Dialog::Size::Default, false, {});
-    view->txtTerm->SetText("");
+    view->txtTerm->gameObject->SetActive(false);
     view->_noItemText->gameObject->SetActive(false);
     view->goDropItemList->SetActive(false);
     view->bannerImage->gameObject->SetActive(false);
@@ -81,7 +81,8 @@ void View::SetUserItems(const Items& purse) {
 void View::SetupUseItem(const Items& purse, int64_t end) {
     SetUserItems(purse);
     const std::string date = end > 0 ? Util::DateTimeExtension::FromUnixTime(end).ToString("MM/dd HH:mm") : "";
-    txtTerm->SetText(date.empty() ? "" : TextTable::GetText("exchange_limit_time", {date}));
+    txtTerm->gameObject->SetActive(!date.empty());
+    if (!date.empty()) txtTerm->SetText(TextTable::GetText("exchange_limit_time", {date}));
 }
 
 void View::SetupBanner(int32_t bannerId) {

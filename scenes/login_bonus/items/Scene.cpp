@@ -5,6 +5,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/items/DropItemPart.h"
+#include "scenes/common/items/ItemTray.h"
 
 namespace Ivra::Scenes::LoginBonus::Items {
 
@@ -17,6 +18,7 @@ void View::Setup(const Model& model) {
     std::vector<Common::RewardData> rewards;
     for (const auto& item : model.items) rewards.emplace_back(item->type, item->item_id, item->num);
     Common::DropItemPart::Fill(gridDropItems, rewards, &Common::DropItemTool::OnClickItem);
+    Common::FitTray(*this, *gridDropItems);
 }
 
 void Control::OnStart() {

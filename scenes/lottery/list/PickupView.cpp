@@ -58,10 +58,7 @@ void PickupView::SetupPickup(const Http::Gacha::GachaTop& lottery) {
         ImageResourceManager::LoadFromAB(ItemUtil::GetCharaIconPath(form), pickupChara[i].imgChara);
     }
     btnPickupBanner->gameObject->SetActive(banner != 0);
-    if (banner != 0) {
-        ImageResourceManager::LoadFromAB(GetBannerPath(banner, "_l"), mainBannerImg);
-        ImageResourceManager::LoadFromAB(GetBannerPath(banner), pickupBannerImg);
-    }
+    if (banner != 0) ImageResourceManager::LoadFromAB(GetBannerPath(banner, "_l"), mainBannerImg);
     Select(banner != 0 ? kBanner : 0);
 }
 

@@ -40,7 +40,7 @@ public:
 
     std::function<void(const CardPtr&)> onClickPickupChara;
 
-    Engine::Ref<Engine::Image> mainBannerImg, pickupBannerImg;
+    Engine::Ref<Engine::Image> mainBannerImg;
     Engine::Ref<Engine::Button> btnPickupBanner;
     Engine::Ref<Engine::SceneObject> pickupBannerHighlight;
     std::vector<PickupCharaImg> pickupChara;
@@ -54,7 +54,7 @@ public:
     Engine::Ref<Engine::SceneObject> objSelectCharaDesc, cvObj;
     Engine::Ref<Common::KanaFramePart> kanaframe;
     Engine::Ref<Engine::Button> btnPickupChara;
-    RECORD(PickupView, mainBannerImg, pickupBannerImg, btnPickupBanner, pickupBannerHighlight, pickupChara, charaRoot,
+    RECORD(PickupView, mainBannerImg, btnPickupBanner, pickupBannerHighlight, pickupChara, charaRoot,
            imgSelectChara, imgBase, animatorChara, imgRarity, imgRace, imgPickupTag, imgEvolved, txtCharaName,
            txtSelectCharaDesc, cvText, objSelectCharaDesc, cvObj, kanaframe, btnPickupChara)
 

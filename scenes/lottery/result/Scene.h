@@ -53,12 +53,13 @@ private:
 
 class View : public Common::Dialog::View {
 public:
+    Engine::Ref<Engine::Transform> sheet;  // ends where the prizes do
     Engine::Ref<Engine::Transform> contentHolder, charaTitleObj, itemTitleObj;
     Engine::Ref<Engine::Text> closeButtonText;
     Engine::Ref<Engine::SceneObject> mask;  // keeps touches away between two characters
     Engine::Ref<Engine::Image> imgBanner;
     Engine::TemplateOf<ItemContainer> itemHolderObj;
-    DERIVED_RECORD(View, Common::Dialog::View, contentHolder, charaTitleObj, itemTitleObj, closeButtonText, mask,
+    DERIVED_RECORD(View, Common::Dialog::View, sheet, contentHolder, charaTitleObj, itemTitleObj, closeButtonText, mask,
                    imgBanner, itemHolderObj)
 
     std::vector<Engine::Ref<ItemContainer>> containers;  // the characters come first

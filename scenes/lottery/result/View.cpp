@@ -62,7 +62,9 @@ void View::ShowPrizes(const std::vector<Prize>& prizes) {
     AddSection(*itemTitleObj, ofType(Kind::PRIZE_TYPE_ITEM));
     AddSection(*itemTitleObj, ofType(Kind::PRIZE_TYPE_CP));
     contentHolder->SetSize({contentHolder->Size().x, std::abs(top) + itemSpace.y});
-    scrollRect->vertical = contentHolder->Size().y > scrollRect->View()->Size().y;
+    const float spare = scrollRect->View()->Size().y - contentHolder->Size().y;
+    scrollRect->vertical = spare < 0;
+    if (spare > 0) sheet->SetSize({sheet->Size().x, sheet->Size().y - spare});
 }
 
 void View::AddSection(Engine::Transform& title, const std::vector<Prize>& prizes) {

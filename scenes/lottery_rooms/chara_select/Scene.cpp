@@ -13,7 +13,6 @@
 
 namespace Ivra::Scenes::Gacha::Multi::CharaSelect {
 
-using Common::CardData;
 using Common::CharaIconView;
 using TextTable = ZLKIT::Text::Manager;
 using Util::ImageResourceManager;
@@ -21,13 +20,12 @@ using Util::ItemUtil;
 
 void CharaSelectCardIcon::Setup(int32_t candidateCardBaseId) {
     _candidateCardBaseId = candidateCardBaseId;
-    const auto card = CardData::GetMaxCard(candidateCardBaseId);
+    const auto card = Util::Context::data().GetCardDataByBaseId(candidateCardBaseId);
     _charaIconView = CharaIconView::Create(_goIcon, "", CharaIconView::DisplayType::DISPLAY_TYPE_F);
     _charaIconView->SetParamType(CharaIconView::ParamType::ALL_OFF);
     _charaIconView->SetCardData(card);
     _imgPosession->SetActive(GachaList::Choice::IsOwned(card));
-    const auto own = Util::Context::data().GetCardBase(candidateCardBaseId);
-    ImageResourceManager::LoadFromAB(ItemUtil::GetZavuveriIconPath(own ? own->rarity : 0, ItemUtil::IconSize::LARGE),
+    ImageResourceManager::LoadFromAB(ItemUtil::GetZavuveriIconPath(card ? card->Rarity() : 0, ItemUtil::IconSize::LARGE),
                                      _imgZavuveri);
 }
 
@@ -107,7 +105,7 @@ void Control::OnClickIcon(int32_t cardBaseId) {
 }
 
 void Control::OnClickSelect() {
-    const auto card = CardData::GetMaxCard(Own<Model>().SelectCardBaseId);
+    const auto card = Util::Context::data().GetCardDataByBaseId(Own<Model>().SelectCardBaseId);
     ZLKIT::Scene::Manager::AddScene(
         "Gacha.Multi.CharaSelect.Confirm",
         std::make_shared<Question::Argument>(Question::Choice{

@@ -27,7 +27,7 @@ public:
     int32_t SelectCardBaseId = 0;  // 0: none yet
 };
 
-// One of them, shown as good as he can get. The capsule has the colour of what he is now.
+// One of them, as he will come.
 class CharaSelectCardIcon : public Engine::Component {
 public:
     Engine::Ref<Engine::Transform> _goIcon;

@@ -66,13 +66,7 @@ std::map<int32_t, int32_t> Control::CopyMatchingPlayers() const {
 void Control::OnClickGachaStart() {
     if (!IsIn(State::None) || MultiGachaManager::CountReadyMatchingPlayer() < 2) return;
     _saveMatchingPlayers = CopyMatchingPlayers();
-    CheckLessMember();
-}
-
-void Control::CheckLessMember() {
-    if (_saveMatchingPlayers.size() >= MultiGachaManager::MULTI_PLAYER_COUNT) return CheckNoReadyMember();
-    ShowCommonYesNoDialog("multigacha_host_confirm_not_limit_title", "multigacha_host_confirm_not_limit_detail",
-                          [this] { CheckNoReadyMember(); });
+    CheckNoReadyMember();
 }
 
 void Control::CheckNoReadyMember() {
@@ -81,8 +75,12 @@ void Control::CheckNoReadyMember() {
     ShowCommonYesNoDialog("common_confirm", "multigacha_host_nofull_guest", [this] { CheckLessTicket(); });
 }
 
+// The last question: whether to pay, and with free seats also whether to start without waiting for more players.
 void Control::CheckLessTicket() {
-    ShowItemUseDialog("multigacha_host_confirm_title", "multigacha_host_confirm_detail", "gacha_dialog.ok", [this] {
+    const bool isFull = _saveMatchingPlayers.size() >= MultiGachaManager::MULTI_PLAYER_COUNT;
+    const char* const title = isFull ? "multigacha_host_confirm_title" : "multigacha_host_confirm_not_limit_title";
+    const char* const detail = isFull ? "multigacha_host_confirm_detail" : "multigacha_host_confirm_not_limit_detail";
+    ShowItemUseDialog(title, detail, "gacha_dialog.ok", [this] {
         if (!IsIn(State::None)) return;
         if (_saveMatchingPlayers == CopyMatchingPlayers()) return mode_->set(State::EntryHost);
         OpenDialog(ZLKIT::Text::Manager::GetText("multigacha_host_error_noready"),

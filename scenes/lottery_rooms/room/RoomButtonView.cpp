@@ -4,6 +4,7 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/util/ItemUtil.h"
 #include "engine/object/ClassRegistry.h"
+#include "framework/ui/text/Manager.h"
 #include "scenes/lottery_rooms/MultiGachaUtil.h"
 
 namespace Ivra::Scenes::Gacha::Multi::Room {
@@ -34,6 +35,8 @@ void RoomButtonView::ShowOnly(const IVKT::Scene::UI::ButtonCommon* shown) {
 void RoomButtonView::ShowGachaStartButton(bool isShadow) {
     ShowOnly(_btnGachaStart);
     _btnGachaStart->EnableButton(!isShadow);
+    _btnGachaStart->txt->SetText(
+        ZLKIT::Text::Manager::GetText(isShadow ? "multi_room_ready_btn" : "multigacha_room_start_btn"));
 }
 
 void RoomButtonView::SetFlashReadyButton() {

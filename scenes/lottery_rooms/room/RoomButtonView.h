@@ -31,7 +31,7 @@ public:
     void SetGachaItem(int32_t gachaId);
 
     void AllHide() { ShowOnly(nullptr); }
-    void ShowGachaStartButton(bool isShadow);  // in the shadow it can't be tapped
+    void ShowGachaStartButton(bool isShadow);  // in the shadow it can't be tapped, and says why
     void ShowReadyButton() { ShowOnly(_btnGuestReady); }
     void ShowReleaseButton() { ShowOnly(_btnGuestRelease); }
     // Draws the eye to it, for as long as this is called.

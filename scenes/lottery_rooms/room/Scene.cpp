@@ -29,9 +29,7 @@ void Control::OnCreate() {
 
 void Control::OnStart() {
     SetAutoUpdateChat(false);
-    if (view_) return;
-    view_ = View::Create();
-    Shown()._roomButtonView->SetGachaItem(Own<Model>().GachaId());
+    if (!view_) view_ = View::Create(Own<Model>().GachaId());
 }
 
 void Control::StartControl() {

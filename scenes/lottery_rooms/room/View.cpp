@@ -1,18 +1,23 @@
 #include "scenes/lottery_rooms/room/View.h"
 
+#include "api/gacha/Gacha.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/lottery_rooms/MultiGachaUtil.h"
 #include "scenes/lottery_rooms/room/MultiGachaManager.h"
 
 namespace Ivra::Scenes::Gacha::Multi::Room {
 
-View* View::Create() {
+View* View::Create(int32_t gachaId) {
     return CreateReady<View>(
         "Prefabs/Gacha/Multi/multigacha_room",
-        [](View& view) {
+        [gachaId](View& view) {
             view.Setup(ZLKIT::Text::Manager::GetText("multigacha_room_title"), "", {}, Common::Dialog::Size::Large, false,
                        {});
             view._roomPassView->gameObject->SetActive(false);
+            const auto lottery = MultiGachaUtil::Find(gachaId);
+            view.txtGain->SetText(lottery ? lottery->desc : "");
+            view._roomButtonView->SetGachaItem(gachaId);
             view._roomButtonView->AllHide();
         },
         "Room");

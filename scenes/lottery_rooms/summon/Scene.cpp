@@ -2,7 +2,6 @@
 
 #include "api/gacha/Gacha.h"
 #include "assets/sound/BgmPlayer.h"
-#include "data/cards/CardData.h"
 #include "data/cards/GachaData.h"
 #include "data/context/Context.h"
 #include "data/resources/SceneResourceContainer.h"
@@ -43,6 +42,7 @@ void View::Setup() {
     eventReceiver->onEvent = [next](int32_t) { next(); };
     nextButton->Setup(ZLKIT::Text::Manager::GetText("common_next"), next);
     nextButton->gameObject->SetActive(false);
+    hint->SetActive(false);
     tapButton->onClick.AddListener(this, [this] { OnClickTap(); });
     BgmPlayer::SetVolume(BgmPlayer::GetVolume() * 0.7f);
 }
@@ -71,6 +71,11 @@ void View::Ask(const std::function<void()>& open) {
 void View::ConfirmSelectType() {
     isAsking_ = false;
     anim->SetTrigger("type" + std::to_string(kEffectTypes[1]));
+}
+
+void View::ConfirmSelectChara() {
+    isCharaSelected_ = true;
+    hint->SetActive(true);
 }
 
 void View::OnClickTap() {
@@ -132,10 +137,7 @@ void Control::RequestExecMultigachaCallback(const Http::MultiGacha::ExecMultiGac
 
 void Control::OpenCharaSelectDialog() {
     std::vector<std::string> files;
-    for (const int32_t id : model_->CandidateCardBaseIds) {
-        GachaUtil::AddCardFiles(id, files);
-        if (const auto best = Common::CardData::GetMaxCard(id)) GachaUtil::AddCardFiles(best->baseId(), files);
-    }
+    for (const int32_t id : model_->CandidateCardBaseIds) GachaUtil::AddCardFiles(id, files);
     const auto chosen = [self = Engine::Ref<Control>(this)](int32_t id) {
         if (self) self->ConfirmCharaSelectCallback(id);
     };

@@ -25,17 +25,18 @@ public:
 
     Engine::Ref<Engine::SceneObject> effectObj;
     Engine::Ref<Engine::Animator> anim;
+    Engine::Ref<Engine::SceneObject> hint;  // that the tree wants to be shaken
     Engine::Ref<IVKT::Animation::EventReceiver> eventReceiver;
     std::vector<Engine::Ref<Engine::Transform>> effectRoot;  // where a tap makes sparks
     Engine::TemplateAsset effectPrefab;
     Engine::Ref<Engine::Button> tapButton;  // the whole stage
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> nextButton;
-    RECORD(View, effectObj, anim, eventReceiver, effectRoot, effectPrefab, tapButton, nextButton)
+    RECORD(View, effectObj, anim, hint, eventReceiver, effectRoot, effectPrefab, tapButton, nextButton)
 
     static View* Create();
     void Setup();
     void ConfirmSelectType();
-    void ConfirmSelectChara() { isCharaSelected_ = true; }
+    void ConfirmSelectChara();
     // The choice hasn't counted: the same dialog opens again.
     void AskAgain() { isAsking_ = false; }
     void EndStage();

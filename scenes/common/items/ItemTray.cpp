@@ -1,0 +1,31 @@
+#include "scenes/common/items/ItemTray.h"
+
+#include <algorithm>
+
+#include "engine/ui/LayoutGroup.h"
+#include "scenes/common/dialog/View.h"
+
+namespace Ivra::Scenes::Common {
+
+void FitTray(const Dialog::View& dialog, Engine::Transform& grid) {
+    constexpr int kFew = 4;
+    constexpr float kLarge = 160.f / 112;  // the width of a picture, by what it has among many
+    auto* const layout = grid.gameObject->GetComponent<Engine::GridLayout>();
+    if (!layout) return;
+    const Engine::Vector2 window = grid.Parent()->Size();
+    const auto count = static_cast<int>(grid.ChildCount());
+    float scale = 1;
+    if (count >= 1 && count <= kFew) {
+        layout->columns = count == kFew ? 2 : count;
+        const Engine::Vector2 block = layout->PreferredSize();
+        scale = std::min({kLarge, window.x / block.x, window.y / block.y});
+        grid.SetLocalScale({scale, scale, 1});
+    }
+    const float spare = window.y - layout->PreferredSize().y * scale;
+    if (spare <= 0) return;
+    for (Engine::Transform* const panel : {dialog.dlgBase.Get(), dialog.dlgFlame.Get()}) {
+        if (panel) panel->SetSize({panel->Size().x, panel->Size().y - spare});
+    }
+}
+
+}  // namespace Ivra::Scenes::Common
