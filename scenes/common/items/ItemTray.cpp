@@ -21,10 +21,13 @@ void FitTray(const Dialog::View& dialog, Engine::Transform& grid) {
         scale = std::min({kLarge, window.x / block.x, window.y / block.y});
         grid.SetLocalScale({scale, scale, 1});
     }
-    const float spare = window.y - layout->PreferredSize().y * scale;
-    if (spare <= 0) return;
-    for (Engine::Transform* const panel : {dialog.dlgBase.Get(), dialog.dlgFlame.Get()}) {
-        if (panel) panel->SetSize({panel->Size().x, panel->Size().y - spare});
+    Shorten(dialog, window.y - layout->PreferredSize().y * scale);
+}
+
+void Shorten(const Dialog::View& dialog, float spare) {
+    Engine::Transform* const deco = dialog.imgBaseDeco ? dialog.imgBaseDeco->transform : nullptr;
+    for (Engine::Transform* const panel : {dialog.dlgBase.Get(), dialog.dlgFlame.Get(), deco}) {
+        if (panel && spare > 0) panel->SetSize({panel->Size().x, panel->Size().y - spare});
     }
 }
 
