@@ -30,7 +30,7 @@
 // Own<Model>() and OwnView<View>() give them by their own types.
 namespace Ivra::Scenes::Common::Dialog {
 
-// How high the panel is, in the canvas's units. Default is as high as the template has it.
+// How high the panel is, in the canvas's units, unless its message decides. Default is the template's own height.
 enum class Size : int32_t { Default = 0, Medium = 380, MediumLarge = 560, Large = 1020 };
 
 using Anchor = Engine::TextStyle::Anchor;

@@ -1,6 +1,7 @@
 #include "scenes/common/dialog/View.h"
 
 #include <algorithm>
+#include <string_view>
 
 #include "data/context/Context.h"
 #include "engine/assets/Dressing.h"
@@ -20,6 +21,13 @@ namespace {
 constexpr const char* kUsualLayer = "FgUI";
 constexpr const char* kAboveAll = "System";  // also above the curtains of transitions, and the loading display
 
+// Some messages have a free line above, or below for a failure's code, which isn't told here.
+std::string_view WithoutBlankEnds(std::string_view message) {
+    message.remove_suffix(message.size() - (message.find_last_not_of('\n') + 1));
+    message.remove_prefix(std::min(message.find_first_not_of('\n'), message.size()));
+    return message;
+}
+
 // As high as the message needs, from a few lines on.
 Size SizeForMessage(const View& view, Size largest) {
     constexpr float kLeast = 328, kAir = 48;
@@ -38,10 +46,8 @@ View* View::Create(const Contents& contents, Closed closed) {
         Title title = contents.title;
         if (title && title->empty()) title = ZLKIT::Text::Manager::GetText("common_confirm");
         const Size size = contents.size == Size::Default ? Size::Medium : contents.size;
-        // Some messages end with the line for a failure's code, which isn't told here.
-        const std::string message = contents.msg.substr(0, contents.msg.find_last_not_of('\n') + 1);
-        view->Setup(title, message, std::move(closed), size, contents.hasBaseDeco, contents.isCloseBtn,
-                    contents.anchor, contents.isScroll, contents.buttons);
+        view->Setup(title, std::string(WithoutBlankEnds(contents.msg)), std::move(closed), size, contents.hasBaseDeco,
+                    contents.isCloseBtn, contents.anchor, contents.isScroll, contents.buttons);
     }
     return view;
 }
