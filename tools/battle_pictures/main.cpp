@@ -39,6 +39,8 @@ namespace Ivra::Scenes::Battle {
 namespace {
 
 constexpr int32_t kQuest = 100000101, kQuestWithField = 110101001;
+const std::vector<int32_t> kGrownUps = {2020001, 2020002, 2020003, 2020004, 2020005, 2020006,
+                                        2020007, 2020008, 2020009, 2020010, 2020011, 2020012};
 
 // Plays battles and takes pictures of them; each of its public functions is one series.
 class Photographer {
@@ -123,7 +125,7 @@ public:
     }
 
     void AWholeBattle() {
-        BattleTable::GiveDeck({2020001, 2020002, 2020003, 2020004, 2020005, 2020006, 2020007, 2020008, 2020009, 2020010, 2020011, 2020012});
+        BattleTable::GiveDeck(kGrownUps);
         table_.Begin(kQuest, 1);
         Film("battle_1start", 24, 0.4);
         table_.RunToInput();
@@ -260,8 +262,9 @@ public:
         }
     }
 
-    // Skills of each element, with a figure and without.
+    // Skills of each element, with a figure and without; every other one is a super skill.
     void CutIns() {
+        BattleTable::GiveDeck(kGrownUps);
         for (const EffectQuality quality : {EffectQuality::High, EffectQuality::Low}) {
             Util::Context::EffectQuality = quality;
             table_.Begin(kQuest, 1);
