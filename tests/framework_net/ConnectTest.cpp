@@ -152,6 +152,17 @@ TEST_F(ConnectTest, SendsEverythingAgainThatWaits) {
     EXPECT_FALSE(isLoading);
 }
 
+TEST_F(ConnectTest, NothingWaitsLongerThanTheClient) {
+    Network::SetProbe([] { return false; });
+    Ask();
+    ASSERT_TRUE(StepUntil([&] { return !failures.empty(); }));
+    Engine::SceneObject::Destroy(Manager::Instance()->gameObject);
+    Step();
+    Engine::SceneObject::Create("next client")->AddComponent<Manager>();
+    Close();
+    EXPECT_FALSE(isLoading);
+}
+
 TEST_F(ConnectTest, ACutOffAnswerIsALostConnection) {
     answer = LoopbackServer::Ok(R"({"stage":)");
     Ask();

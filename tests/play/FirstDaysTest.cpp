@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "battle/flow/GameManager.h"
+#include "battle/party/PlayerManager.h"
 #include "engine/ui/EventSystem.h"
 #include "tests/play/TutorialRoad.h"
 #include "tests/server/Waiting.h"
@@ -76,11 +78,13 @@ protected:
         }
         TapUntil(place, {"closeBtn", "btn_m_brown", "closeButton"});
     }
-    // With the story before and after it, and back there.
+    // With the story before and after it, and back there. However badly his cards are placed, he wins.
     void WinABattleOf(const std::string& quest, const std::string& place) {
         Look(("tap " + quest + "\nscene Map.Quest.Entry\nwait 1").c_str());
         Play("tap entrySingle/btnEntry\nscene Battle\nwait 1");
         for (int tries = 0; tries < 200 && !PlayToTheEnd(3); ++tries) {
+            if (const auto* const game = Ivra::Scenes::Battle::GameManager::Instance(); game && game->playerManager)
+                game->playerManager->SetHp(game->playerManager->AverageMaxHp(), 0);
             if (!Engine::EventSystem::Tap("_skipButton").empty()) Engine::EventSystem::Tap("skipButton");
         }
         ReturnTo(place);
