@@ -3,9 +3,9 @@
 #include "battle/hand/BuffEffectController.h"
 #include "battle/hand/CardView.h"
 #include "data/cards/CharaData.h"
-#include "data/util/components/Destructors.h"
 #include "engine/base/Format.h"
 #include "framework/ui/factory/Manager.h"
+#include "widgets/Destructors.h"
 
 // Behind all others: its namespace hides the shared `Common`.
 #include "battle/view/common/BarrierEffectView.h"

@@ -5,8 +5,8 @@
 #include "battle/flow/GameManager.h"
 #include "battle/view/EffectEventReceiver.h"
 #include "battle/view/EffectManager.h"
-#include "data/util/components/Destructors.h"
 #include "engine/object/ClassRegistry.h"
+#include "widgets/Destructors.h"
 
 REGISTER_COMPONENT(Ivra::Scenes::Battle::EffectData)
 

@@ -4,8 +4,8 @@
 #include <filesystem>
 
 #include "data/context/PlatformServices.h"
+#include "data/context/TapEffect.h"
 #include "data/settings/PrefsManager.h"
-#include "data/util/components/TapEffect.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"

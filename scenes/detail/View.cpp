@@ -7,7 +7,6 @@
 #include "api/master/Card.h"
 #include "api/master/Item.h"
 #include "assets/sound/SePlayer.h"
-#include "battle/view/CharaAuraView.h"
 #include "data/cards/CardRecords.h"
 #include "data/context/Context.h"
 #include "data/resources/ImageResourceManager.h"
@@ -21,6 +20,7 @@
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "widgets/Bone2DModel.h"
+#include "widgets/CharaAuraView.h"
 
 namespace Ivra::Scenes::Common::Charadetail {
 

@@ -3,12 +3,12 @@
 #include <functional>
 #include <string>
 
-#include "data/util/components/TimeRemainingView.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "framework/ui/widgets/EventReceiver.h"
 #include "scenes/shell/Ticker.h"
+#include "widgets/TimeRemainingView.h"
 
 namespace Ivra::Scenes::Home {
 

@@ -4,11 +4,11 @@
 #include <functional>
 #include <string>
 
-#include "data/util/components/TimeRemainingView.h"
 #include "engine/object/OptionalRef.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "scenes/shell/Badge.h"
+#include "widgets/TimeRemainingView.h"
 
 namespace Ivra::Scenes::Map::MainMenu {
 

@@ -2,12 +2,12 @@
 
 #include "data/context/PlatformServices.h"
 #include "data/context/ScreenServices.h"
+#include "data/context/TapEffect.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/Encrypter.h"
 #include "data/util/IvraCommon.h"
 #include "data/util/RuntimePermissionHelper.h"
 #include "data/util/SceneReserver.h"
-#include "data/util/components/TapEffect.h"
 #include "engine/assets/Resources.h"
 #include "engine/input/Input.h"
 #include "framework/core/scene/Manager.h"

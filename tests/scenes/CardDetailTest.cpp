@@ -4,7 +4,6 @@
 #include "api/master/Card.h"
 #include "api/tutorial/TutorialDef.h"
 #include "api/user/User.h"
-#include "battle/view/CharaAuraView.h"
 #include "data/cards/AbilityData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/CardElement.h"
@@ -16,6 +15,7 @@
 #include "scenes/detail/skill/View.h"
 #include "tests/scenes/SceneTest.h"
 #include "tests/words/Fixtures.h"
+#include "widgets/CharaAuraView.h"
 #include "words/logic/WordLogic.h"
 
 using namespace Ivra::Scenes::Common;

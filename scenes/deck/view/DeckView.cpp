@@ -13,7 +13,6 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/IvraCommon.h"
-#include "data/util/components/Destructors.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/factory/Manager.h"
@@ -21,6 +20,7 @@
 #include "scenes/deck/view/DeckDetailView.h"
 #include "scenes/detail/Argument.h"
 #include "scenes/shell/Entrance.h"
+#include "widgets/Destructors.h"
 
 namespace Ivra::Scenes::Common {
 

@@ -3,7 +3,6 @@
 #include "api/master/Card.h"
 #include "assets/sound/SoundResource.h"
 #include "assets/sound/VoicePlayer.h"
-#include "battle/view/CharaAuraView.h"
 #include "data/cards/CardData.h"
 #include "data/context/Context.h"
 #include "data/resources/SceneResourceContainer.h"
@@ -13,6 +12,7 @@
 #include "framework/ui/effects/SortingControls.h"
 #include "framework/ui/text/Manager.h"
 #include "widgets/Bone2DModel.h"
+#include "widgets/CharaAuraView.h"
 
 namespace Ivra::Scenes::Common::Charadetail::Info {
 

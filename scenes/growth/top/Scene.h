@@ -2,12 +2,12 @@
 
 #include <functional>
 
-#include "battle/view/CharaAuraView.h"
 #include "framework/ui/scene/ProjectScene.h"
 #include "framework/ui/widgets/ButtonCommon.h"
 #include "scenes/deck/view/DeckView.h"
 #include "scenes/growth/CardStatus.h"
 #include "scenes/growth/CharaStage.h"
+#include "widgets/CharaAuraView.h"
 
 namespace Ivra::Scenes::Map {
 class IPlayerInfoView;

@@ -13,7 +13,6 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
-#include "data/util/components/Destructors.h"
 #include "engine/animation/Animator.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
@@ -25,6 +24,7 @@
 #include "scenes/shell/Entrance.h"
 #include "scenes/stamps/Argument.h"
 #include "scenes/tutorial/TutorialManager.h"
+#include "widgets/Destructors.h"
 
 namespace Ivra::Scenes::Map::Quest::Entry {
 

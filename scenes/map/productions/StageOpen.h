@@ -6,12 +6,12 @@
 #include <string>
 
 #include "data/cards/MapElement.h"
-#include "data/util/components/OpenTree.h"
 #include "engine/ui/Image.h"
 #include "framework/core/state/Mode.h"
 #include "framework/ui/scene/ProjectScene.h"
 #include "framework/ui/widgets/EventReceiver.h"
 #include "scenes/map/productions/InfoPanel.h"
+#include "scenes/map/productions/OpenTree.h"
 
 // What is played over the map when the player's progress has opened something.
 namespace Ivra::Scenes::Map::StageOpen {

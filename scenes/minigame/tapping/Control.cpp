@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "assets/sound/BgmPlayer.h"
-#include "data/util/components/TapEffect.h"
+#include "data/context/TapEffect.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
 #include "scenes/minigame/Chance.h"

@@ -3,11 +3,11 @@
 #include "api/user/User.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/MapRecorder.h"
-#include "data/util/components/TimeRemainingView.h"
 #include "scenes/home/View.h"
 #include "scenes/hub/events/EventManager.h"
 #include "scenes/shell/MapTopButtonEvent.h"
 #include "tests/scenes/SceneTest.h"
+#include "widgets/TimeRemainingView.h"
 
 namespace Ivra::Scenes::Home {
 namespace {

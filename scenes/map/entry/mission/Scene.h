@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "data/cards/GenericModel.h"
+#include "scenes/common/GenericModel.h"
 #include "scenes/common/dialog/Scene.h"
 
 namespace Ivra::Scenes::Common {

@@ -1,4 +1,4 @@
-#include "data/util/components/TapEffect.h"
+#include "data/context/TapEffect.h"
 
 #include "engine/input/Input.h"
 #include "engine/object/ClassRegistry.h"

@@ -1,4 +1,4 @@
-#include "battle/view/CharaAuraView.h"
+#include "widgets/CharaAuraView.h"
 
 #include "api/card/Card.h"
 #include "api/master/Card.h"

@@ -1,4 +1,4 @@
-#include "data/util/components/OpenTree.h"
+#include "scenes/map/productions/OpenTree.h"
 
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"

@@ -1,4 +1,4 @@
-#include "data/util/components/TimeRemainingView.h"
+#include "widgets/TimeRemainingView.h"
 
 #include "data/util/Static.h"
 #include "engine/object/ClassRegistry.h"

@@ -1,4 +1,4 @@
-#include "data/util/components/Destructors.h"
+#include "widgets/Destructors.h"
 
 #include <algorithm>
 
