@@ -15,7 +15,7 @@ inline void InstallPackedBundles() {
     const fs::path version = *fs::directory_iterator(fs::absolute(BINARY_DIR "/bundles/Android"));
     const fs::path storage = Manager::AssetPath();
     fs::create_directories(storage);
-    fs::create_directory_symlink(version / "ja/assets", storage / "assets");
+    if (!fs::exists(storage / "assets")) fs::create_directory_symlink(version / "ja/assets", storage / "assets");
 
     auto manifest = std::make_shared<ZLKIT::Ab::Data>();
     manifest->bytes = std::make_shared<const std::string>(Engine::Files::ReadWhole(version / "ja/ab_list.txt").value());
