@@ -30,7 +30,7 @@ void GiveBundles() {
         std::filesystem::temp_directory_path() / ("gallery-" + std::to_string(getpid()));
     Engine::Files::SetRoot(device);
     InstallPackedBundles();
-    std::atexit([] { std::filesystem::remove_all(device); });
+    [[maybe_unused]] static const int isCleanedUp = std::atexit([] { std::filesystem::remove_all(device); });
 }
 
 }  // namespace
