@@ -3,6 +3,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/Image.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/items/ItemTray.h"
 #include "scenes/login_bonus/Scene.h"
 
 namespace Ivra::Scenes::LoginBonus {
@@ -79,6 +80,7 @@ LoginBonusIconView* View::AddDays(const LoginBonusInfo& bonus) {
         });
         if (day->day == bonus.today) todays = icon;
     }
+    Common::FitTray(*this, *tranPanel);
     return todays;
 }
 

@@ -13,6 +13,7 @@
 #include "engine/base/Format.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/items/ItemTray.h"
 #include "scenes/common/popup_item_detail/Scene.h"
 #include "scenes/detail/Argument.h"
 
@@ -82,6 +83,7 @@ void View::Setup(const Model& model) {
     const bool isEmpty = model.receiveList_.empty();
     txtNone->gameObject->SetActive(isEmpty);
     txtNotRecv->gameObject->SetActive(!isEmpty && model.isNotRecv_);
+    if (!isEmpty) Common::FitTray(*this, *panel);
 }
 
 void Control::OnStart() {
