@@ -170,6 +170,7 @@ TEST_F(ShortcutTest, EachMissionLeadsToWhereItCanBeDone) {
 
 TEST_F(ShortcutTest, MissionsLeadOnFromTheMapToo) {
     ArriveAtHome();
+    Play("wait 1");  // nobody can open anything before home has told all
     TapMission(4, 110100101);
     Play(R"(tap btn_m_blue
             scene Map.Quest.Entry
