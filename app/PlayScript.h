@@ -10,7 +10,7 @@
 //
 //   scene Title                  wait until the scene is there and may be used
 //   tap Dialog/btnOk             wait until a finger could tap it, then do
-//   drag card0 slot2             drag one thing onto another
+//   drag card0 slot2             drag one thing onto another; a list glides on, further than the finger
 //   show setting_credit          scroll the list that it lies in until it is in the middle, or as near as it gets
 //   type iFieldPass secret       tap the field, clear it, type, and leave it
 //   see txtName おり             wait until the text shows this

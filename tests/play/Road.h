@@ -104,6 +104,7 @@ protected:
     void ShowBoard() { hasBoard_ = true; }
     void TellStory() { hasStory_ = true; }
     void Play(const char* text) {
+        if (HasFatalFailure()) return;  // what follows a failure would only hide it
         PlayScript script(text);
         const char* const folder = std::getenv("PLAY_PICTURES");
         script.pictureFolder = folder ? folder : Folder();

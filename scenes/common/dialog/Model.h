@@ -24,7 +24,13 @@
 //     "changes": { "anim/dlgBase/dlgFlame": { "children": [{ "name": "btnBuy", ... }] } } }
 //
 //   class View : public Common::Dialog::View { DERIVED_RECORD(View, Common::Dialog::View, btnBuy) ... };
-//   class Control : public Common::Dialog::Control { void OnStart() override { if (!view_) view_ = View::Create(); } };
+//   void Control::OnStart() {
+//       if (view_) return;
+//       view_ = View::CreateReady<View>("Prefabs/Shop/confirm", [](View& view) {
+//           view.Setup(title, "", {}, Common::Dialog::Size::Default, {});  // wires the close button, too
+//           view.btnBuy->Setup(label, [] { ... });
+//       });
+//   }
 //
 // A derived screen doesn't declare `scene_`, `control_`, `model_` and `view_` again: they hold its own objects, and
 // Own<Model>() and OwnView<View>() give them by their own types.
