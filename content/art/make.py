@@ -1,4 +1,5 @@
-"""Draws every picture of the game: `python3 content/art/make.py [GROUP...]`.
+"""Draws every picture of the game: `python3 content/art/make.py [GROUP...]`, or of a group those with a certain text in
+their name: `chara:3000043`.
 
 The finished PNG files are committed, so that the build needs neither this nor its tools. What each group makes below
 content/pictures, by the names that the client asks for:
@@ -49,5 +50,8 @@ GROUPS = [
 
 press = Press()
 for group in sys.argv[1:] or GROUPS:
+    group, _, part = group.partition(":")
+    first = len(press.sheets)
     importlib.import_module(group).draw(press)
+    press.sheets[first:] = [sheet for sheet in press.sheets[first:] if part in sheet[0]]
 press.run()

@@ -1,12 +1,12 @@
 """Press: turns pictures into the PNG files below content/pictures, on all processors at once.
 
-Needs `rsvg-convert` (Debian's librsvg2-bin); with `pngquant` the files become three times smaller.
+Needs `rsvg-convert` (Debian's librsvg2-bin) and `pngquant`: without it the files are three times larger, and the next who
+draws changes them all.
 """
 import concurrent.futures
 import json
 import os
 import pathlib
-import shutil
 import subprocess
 
 PICTURES = pathlib.Path(__file__).resolve().parent.parent / "pictures"
@@ -33,7 +33,7 @@ class Press:
         file.parent.mkdir(parents=True, exist_ok=True)
         png = subprocess.run(["rsvg-convert", "--format=png"], input=svg.encode(), stdout=subprocess.PIPE,
                              check=True).stdout
-        if colours and shutil.which("pngquant"):
+        if colours:
             small = subprocess.run(["pngquant", "--speed=1", "--strip", str(colours), "-"], input=png,
                                    stdout=subprocess.PIPE, check=True).stdout
             png = min(png, small, key=len)

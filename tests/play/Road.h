@@ -151,7 +151,7 @@ protected:
         RestartClient();
         PassTitle();
     }
-    // Home again, with what he would have after some weeks.
+    // Home again, with what he would have after some weeks. Values given to cards last until the cards grow.
     void ComeBack(const std::function<void(Player&)>& change) {
         ChangePlayer([&change](Call&, Player& player) { change(player); });
         Return();

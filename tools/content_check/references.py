@@ -104,6 +104,17 @@ def table_faults(project, pictures):
     for row in rows("enemies"):
         if f"chara/{row['card_id']}" not in pictures:
             yield f"enemies.json: {row['base_id']} has no picture chara/{row['card_id']}"
+    for quest in {row["quest_id"] for row in rows("waves")}:
+        if f"banner/boss_image_{quest}" not in pictures:
+            yield f"quests.json: {quest} has no picture of its boss (content/art/make.py banner)"
+    header, code = ((project / "data/cards" / f"AbilityType.{end}").read_text(encoding="utf-8") for end in ("h", "cpp"))
+    kinds = {int(value): name for name, value in re.findall(r"(\w+) = (\d+)", header)}
+    without = re.findall(r"case (\w+):", re.search(r"::IsNoIcon.*?return true", code, re.S)[0])
+    for row in rows("abilities"):
+        for kind in {effect["type"] for effect in row["ability_detail"]}:
+            icons = {f"icon/spr_icon_ability{number:08}" for number in (kind // 100 * 10000, kind * 100)}
+            if kinds.get(kind) not in without and not icons & pictures:
+                yield f"abilities.json: {row['uniq_id']} has no icon {min(icons)} (content/art/icon.py)"
     maps = {int(file.stem.rsplit("_", 1)[1]): file.read_text(encoding="utf-8")
             for file in (project / "content/templates").rglob("map_view_*.json")}
     for row in rows("stages"):

@@ -73,10 +73,11 @@ def say(text, family):
 
 def lines():
     """(sheet, cue, file, text, family) of every line that a card speaks."""
-    files = {}
+    files, told = {}, set()  # cards that share a voice speak the lines of the first
     for card in json.loads(CARDS.read_text()):
         for cue, key in enumerate(LINES):
-            if text := card.get(key):
+            if (text := card.get(key)) and (card["voice_id"], cue) not in told:
+                told.add((card["voice_id"], cue))
                 file = files.setdefault((card["evolve_base_id"], text), f"voice/{card['voice_id']}_{cue}")
                 yield f"cv_{card['voice_id']}", cue, file, text, card["evolve_base_id"]
 
