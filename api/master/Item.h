@@ -20,8 +20,8 @@ struct ItemBase {
     RECORD(ItemBase, item_id, item_type, item_name, item_img, item_desc, display_max, inventory_max)
 };
 
-// What many answers and tables give the player. `item_type`: 1 a card, 5 a card, 6 an amulet, 7 a stamp, others an
-// item.
+// What many answers and tables give the player. `item_type` is a PRIZE_TYPE of api/base/Game.h, another thing than that
+// of ItemBase.
 struct Reward {
     int32_t item_type{};
     int32_t item_id{};

@@ -206,7 +206,7 @@ protected:
                 tap btn_m_brown)");
     }
 
-    // From home to the story's first quest.
+    // From home to the first quest of the map, 110100101. The tutorial has 100000101.
     void GoToFirstQuest() {
         Play(R"(tap btnNormal
                 wait 1

@@ -36,7 +36,7 @@ protected:
     }
 
     void WriteProgram(const std::string& name, const std::string& text) const {
-        std::ofstream(folder / name) << "#!/bin/sh\ncd '" << units.string() << "'\n" << text << "\n";
+        std::ofstream(folder / name) << "#!/bin/sh\ncd '" << units.string() << "' || exit\n" << text << "\n";
         std::filesystem::permissions(folder / name, std::filesystem::perms::owner_all);
     }
     // The desktop takes its time.

@@ -104,6 +104,10 @@ def table_faults(project, pictures):
     for row in rows("enemies"):
         if f"chara/{row['card_id']}" not in pictures:
             yield f"enemies.json: {row['base_id']} has no picture chara/{row['card_id']}"
+    names = {name.rsplit("/", 1)[-1] for name in pictures}
+    for row in rows("items"):
+        if f"{row['item_img']}_01" not in names:
+            yield f"items.json: {row['item_id']} has no picture {row['item_img']}_01 (content/art/icon.py)"
     for quest in {row["quest_id"] for row in rows("waves")}:
         if f"banner/boss_image_{quest}" not in pictures:
             yield f"quests.json: {quest} has no picture of its boss (content/art/make.py banner)"
