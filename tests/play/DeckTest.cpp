@@ -52,6 +52,10 @@ protected:
 
 // The work survives a refused save and the back key.
 TEST_F(DeckTest, APlayerMakesASecondPartyAndFightsWithIt) {
+    ArriveAtHome();
+    ComeBack([](Player& player) {
+        for (auto& card : player.cards) card.hp = card.atk = 3000;  // however badly his cards are placed, he wins
+    });
     GoToSortie();
     Play("picture deck_first.png");
     Swipe();
