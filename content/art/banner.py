@@ -318,7 +318,7 @@ def badges(press):
 
 
 def lottery(press):
-    """The lottery's ribbons by category, and the word tree it draws from."""
+    """The lotteries' ribbons by category, and their banners."""
     for i, (text, colour) in enumerate((("おすすめ", CALL), ("新しい", DONE), ("期間かぎり", ELEMENT_COLOURS["dark"]),
                                         ("はじめて", ELEMENT_COLOURS["water"]), ("かならず", "#C99A2E")), 1):
         p = Picture(200, 56)
@@ -332,11 +332,6 @@ def lottery(press):
                                              (3, "火の福引き", "火のなかまがそろう。", 2010007, "fire")):
         banner(press, f"gacha_banner_{id_:07}", title, caption, card, stage)
         banner(press, f"gacha_banner_{id_:07}_b", title, caption, card, stage, 640, 320)
-    p = scene(640, 360, "tree")
-    for x, y, colour in ((110, 150, CALL), (240, 90, GOLD), (390, 84, ELEMENT_COLOURS["water"]),
-                         (520, 150, ELEMENT_COLOURS["dark"])):
-        scaled(p, word_fruit, colour, x - 32, y, 1.0)
-    press.add("banner/lottery_tree", p, colours=128)
 
 
 def person_pair(p, colour):

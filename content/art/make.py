@@ -41,6 +41,7 @@ GROUPS = [
     "obstacle",
     "banner",
     "daily",
+    "stories",
     "panels",
     "games",
     "lottery",

@@ -159,13 +159,6 @@ def buttons(press):
 
 
 def controls(press):
-    for name, colour, x in (("off", "#CFC7B9", 8), ("on", DONE, 56)):
-        p = Picture(128, 72)
-        p.raw(f'<path d="{path(box(9, 13, 119, 59, 14))}" fill="{colour}" stroke="{lit(colour, -0.45)}" stroke-width="2"/>'
-              f'<path d="M12 28L25 15H104" fill="none" stroke="{lit(colour, -0.5)}" stroke-width="2.5" opacity=".6"/>')
-        p.fold("#FFFBF2", box(x, 6, x + 64, 66, 16), [(x + 32, 36, 11)], shadow=(0, 3, 2.5, 0.3), contrast=0.6)
-        press.add("ui/toggle_" + name, p)
-
     for name, colour in (("track", "#D9D0C0"), ("fill", CALL)):
         p = Picture(48, 24)
         p.fold(colour, box(2, 4, 46, 20, 6), [(9, 12, 3), (39, 12, 3)], shadow=None, contrast=0.5)
@@ -190,24 +183,21 @@ def gauges(press):
     p = Picture(80, 40)
     p.plateau("#3B3945", box(2, 2, 78, 38, 9), box(8, 8, 72, 32, 6), 4, "#1F1D27", shadow=None, crease=0.25)
     press.add("ui/gauge_frame", p, border=(18, 18, 18, 18))
-    for name, colour in (("gauge_hp", DONE), ("gauge_hp_low", CALL), ("gauge_enemy", "#D9483B"),
-                         ("gauge_exp", "#E0A92E"),
-                         ("gauge_white", "#F4EFE8")):
+    for name, colour in (("gauge_hp", DONE), ("gauge_enemy", "#D9483B"), ("gauge_exp", "#E0A92E"), ("gauge_white", "#F4EFE8")):
         p = Picture(48, 24)
         p.fold(colour, box(0, 0, 48, 24), [(0, 11, 5), (48, 11, 5)], shadow=None, rim=False, crease=.45, contrast=0.8)
         press.add("ui/" + name, p, border=(6, 11, 6, 11))
 
-    # The timer: a folded ring, shown by angle, over its own empty ring.
-    for name, colour in (("timer_ring", "#F4EFE8"), ("timer_empty", "#3B3945")):
-        p = Picture(144, 144)
-        n = 24
-        for i in range(n):
-            a, b = regular(n, 66, 72, 72), regular(n, 46, 72, 72)
-            j = (i + 1) % n
-            tone = 0.28 * math.cos(math.radians(360 * (i + 0.5) / n + 38)) + (0.07 if i % 2 else -0.07)
-            fill = lit(colour, tone)
-            p.raw(f'<path d="{path([a[i], a[j], b[j], b[i]])}" fill="{fill}" stroke="{fill}" stroke-width=".6"/>')
-        press.add("ui/" + name, p)
+    # The timer: a folded ring, shown by angle.
+    p = Picture(144, 144)
+    n = 24
+    for i in range(n):
+        a, b = regular(n, 66, 72, 72), regular(n, 46, 72, 72)
+        j = (i + 1) % n
+        tone = 0.28 * math.cos(math.radians(360 * (i + 0.5) / n + 38)) + (0.07 if i % 2 else -0.07)
+        fill = lit("#F4EFE8", tone)
+        p.raw(f'<path d="{path([a[i], a[j], b[j], b[i]])}" fill="{fill}" stroke="{fill}" stroke-width=".6"/>')
+    press.add("ui/timer_ring", p)
 
 
 def sign(press, name, draw, colour="#FFFFFF", size=64):
@@ -243,7 +233,6 @@ def signs(press):
         sign(press, name, strips((outline, ridge)))
     sign(press, "menu", strips(bar(10, 16, 54, 16), bar(10, 32, 54, 32), bar(10, 48, 54, 48)))
     sign(press, "check", strips(([(8, 34), (18, 24), (28, 36), (48, 10), (58, 20), (28, 54)], [(28, 45, 6)])))
-    sign(press, "pause", strips(bar(21, 10, 21, 54, 7), bar(43, 10, 43, 54, 7)))
     sign(press, "play", strips(([(14, 8), (56, 32), (14, 56)], [(26, 32, 12)])))
     sign(press, "fast", strips(([(6, 12), (32, 32), (6, 52)], [(14, 32, 8)]),
                                ([(32, 12), (58, 32), (32, 52)], [(40, 32, 8)])))
@@ -284,13 +273,6 @@ def signs(press):
         p.raw(f'<path d="M20 22q0-13 12-13t12 12q0 8-7 12t-5 9" fill="none" stroke="{colour}" stroke-width="8"/>')
         p.fold(colour, regular(4, 7, 32, 54), [(32, 54, 3)], **flat)
     sign(press, "question", question)
-
-    def sort(p, colour):
-        for y, right in ((14, 56), (30, 46), (46, 36)):
-            p.fold(colour, *bar(20, y, right, y, 4.5), **flat)
-        p.fold(colour, [(2, 42), (16, 42), (9, 56)], [(9, 46, 3)], **flat)
-        p.fold(colour, *bar(9, 10, 9, 42, 3), **flat)
-    sign(press, "sort", sort)
 
     def funnel(p, colour):
         p.fold(colour, [(6, 10), (58, 10), (38, 34), (38, 54), (26, 58), (26, 34)], [(32, 20, 8), (32, 48, 4)], **flat)
@@ -387,12 +369,6 @@ def signs(press):
                    [(x + 7, 20, 4)], shadow=(0, 1.5, 1.2, 0.25))
     sign(press, "shop", shop, size=96)
 
-    def sword_and_wave(p, _):  # adventure: a paper boat
-        p.fold("#F6F0E3", [(32, 4), (48, 36), (16, 36)], [(32, 26, 9)], shadow=(1, 1.5, 1.5, 0.3))
-        p.fold(ELEMENT_COLOURS["water"], [(2, 30), (24, 38), (40, 38), (62, 30), (50, 56), (14, 56)], [(32, 44, 10)],
-               shadow=(1, 1.5, 1.5, 0.3))
-    sign(press, "adventure", sword_and_wave, size=96)
-
     def capsule(p, _):
         p.fold("#F6F0E3", [(10, 32), (12, 18), (24, 7), (40, 7), (52, 18), (54, 32)], [(32, 20, 12)],
                shadow=(1, 1.5, 1.5, 0.3))
@@ -458,16 +434,6 @@ def scraps(press):
     points = star(4, 46, 8, 48, 48)
     p.raw(f'<path d="{path(points)}" fill="#FFFFFF"/><circle cx="48" cy="48" r="11" fill="#FFFFFF"/>')
     press.add("ui/spark", p, colours=32)
-
-    p = Picture(64, 256)
-    p.define("g", '<linearGradient id="g"><stop offset="0" stop-color="#FFF" stop-opacity="0"/><stop offset=".5" '
-                  'stop-color="#FFF"/><stop offset="1" stop-color="#FFF" stop-opacity="0"/></linearGradient>')
-    p.define("m",
-             '<linearGradient id="m" x2="0" y2="1"><stop offset="0" stop-color="#000"/><stop offset=".25" stop-color="#FFF"/>'
-                  '<stop offset=".75" stop-color="#FFF"/><stop offset="1" stop-color="#000"/></linearGradient>'
-                  '<mask id="k"><rect width="64" height="256" fill="url(#m)"/></mask>')
-    p.raw('<rect width="64" height="256" fill="url(#g)" mask="url(#k)"/>')
-    press.add("ui/beam", p, colours=0)
 
     p = Picture(512, 512)  # rays behind something that is won
     for i in range(16):
