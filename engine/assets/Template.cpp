@@ -261,6 +261,7 @@ void Template::Builder::AddAnimations(const Json& states) {
 SceneObject* Template::Builder::Find(const Link& link) {
     SceneObject* from = link.component->gameObject;
     if (link.path == ".") return from;
+    if (link.path == "..") return from->transform->Parent() ? from->transform->Parent()->gameObject : nullptr;
     std::string_view path = link.path;
     const bool isFromTop = path.starts_with('/');
     if (isFromTop) path.remove_prefix(1);

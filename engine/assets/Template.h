@@ -28,9 +28,9 @@ using TemplateAsset = std::shared_ptr<const Template>;
 //       be "stretch", "stretch top", "stretch left" and so on, which fill the parent in one direction or both
 //   "position" [x, y, z]: in place of "at", for objects that are no rectangles
 //   "components": their fields by name. A link is the path of an object from here ("bar/close"), from the top
-//       ("/bar/close"), or its name alone; "." is this object. Sprites, fonts, materials and templates are paths,
-//       colours
-//       "#RRGGBB" or "#RRGGBBAA", vectors lists, enumerations names. A number for a list of links makes that many
+//       ("/bar/close"), or its name alone; "." is this object, ".." the one that it lies in. Sprites, fonts, materials
+//       and templates are paths, colours "#RRGGBB" or "#RRGGBBAA", vectors lists, enumerations names. A number for a
+//       list of links makes that many
 //   "animations": the states of its Animator, which is added when the object has none
 //   "children": more objects
 //   "template": the path of another template that this object begins as, with "changes" to its descendants by path
