@@ -174,6 +174,9 @@ protected:
     }
     void StartDraw() {
         Play(R"(tap _btnGachaStart
+            scene Common.Dialog
+            wait 0.3
+            tap btn_m_blue
             scene Common.PopupItemUseCommon
             wait 0.5
             picture draw_start.png)");

@@ -66,7 +66,13 @@ std::map<int32_t, int32_t> Control::CopyMatchingPlayers() const {
 void Control::OnClickGachaStart() {
     if (!IsIn(State::None) || MultiGachaManager::CountReadyMatchingPlayer() < 2) return;
     _saveMatchingPlayers = CopyMatchingPlayers();
-    CheckNoReadyMember();
+    CheckLessMember();
+}
+
+void Control::CheckLessMember() {
+    if (_saveMatchingPlayers.size() >= MultiGachaManager::MULTI_PLAYER_COUNT) return CheckNoReadyMember();
+    ShowCommonYesNoDialog("multigacha_host_confirm_not_limit_title", "multigacha_host_confirm_not_limit_detail",
+                          [this] { CheckNoReadyMember(); });
 }
 
 void Control::CheckNoReadyMember() {
@@ -75,12 +81,8 @@ void Control::CheckNoReadyMember() {
     ShowCommonYesNoDialog("common_confirm", "multigacha_host_nofull_guest", [this] { CheckLessTicket(); });
 }
 
-// The last question: whether to pay, and with free seats also whether to start without waiting for more players.
 void Control::CheckLessTicket() {
-    const bool isFull = _saveMatchingPlayers.size() >= MultiGachaManager::MULTI_PLAYER_COUNT;
-    const char* const title = isFull ? "multigacha_host_confirm_title" : "multigacha_host_confirm_not_limit_title";
-    const char* const detail = isFull ? "multigacha_host_confirm_detail" : "multigacha_host_confirm_not_limit_detail";
-    ShowItemUseDialog(title, detail, "gacha_dialog.ok", [this] {
+    ShowItemUseDialog("multigacha_host_confirm_title", "multigacha_host_confirm_detail", "gacha_dialog.ok", [this] {
         if (!IsIn(State::None)) return;
         if (_saveMatchingPlayers == CopyMatchingPlayers()) return mode_->set(State::EntryHost);
         OpenDialog(ZLKIT::Text::Manager::GetText("multigacha_host_error_noready"),

@@ -65,6 +65,7 @@ private:
     void OnClickGuestRelease();
     void SetOwnStatus(MultiplayManager::PlayerStatus status);
     void OnClickGachaStart();
+    void CheckLessMember();
     void CheckNoReadyMember();
     void CheckLessTicket();
     // Members by their numbers at the relay, each with his status.
