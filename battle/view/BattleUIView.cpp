@@ -30,10 +30,10 @@ using Engine::Routine;
 
 namespace {
 
-constexpr std::array<Engine::Color, 4> kNameColors = {{{29 / 255.f, 90 / 255.f, 54 / 255.f, 1},
-                                                       {27 / 255.f, 74 / 255.f, 128 / 255.f, 1},
-                                                       {84 / 255.f, 54 / 255.f, 125 / 255.f, 1},
-                                                       {122 / 255.f, 58 / 255.f, 16 / 255.f, 1}}};
+constexpr std::array<Engine::Color, 4> kNameColors = {{{93 / 255.f, 186 / 255.f, 131 / 255.f, 1},
+                                                       {71 / 255.f, 180 / 255.f, 228 / 255.f, 1},
+                                                       {172 / 255.f, 118 / 255.f, 176 / 255.f, 1},
+                                                       {240 / 255.f, 139 / 255.f, 90 / 255.f, 1}}};
 
 }  // namespace
 

@@ -12,6 +12,7 @@ namespace {
 constexpr float kSlideSeconds = 0.5f;
 constexpr Engine::Color kBright{1, 1, 1, 1}, kDark{0.84f, 0.84f, 0.88f, 1};
 constexpr Engine::Color kInk{43 / 255.f, 42 / 255.f, 51 / 255.f, 1}, kLost{0.4f, 0.4f, 0.4f, 1};
+constexpr Engine::Color kOnPaper{0.45f, 0.45f, 0.45f, 1};  // darkens the colours of names, which are light
 
 }  // namespace
 
@@ -47,7 +48,7 @@ Engine::Routine PlayerTabLayout::Slide(Engine::Ref<Engine::Transform> tab) {
 void PlayerTabLayout::SetNameText(int32_t index, const std::string& name, bool isLocalPlayer) {
     if (!IsTab(index)) return;
     infoTab[index].playerName->SetText(name);
-    infoTab[index].playerName->SetColor(isLocalPlayer ? infoTab[index].ownColor : kInk);
+    infoTab[index].playerName->SetColor(isLocalPlayer ? infoTab[index].ownColor * kOnPaper : kInk);
 }
 
 void PlayerTabLayout::SetDisConnectNameText(int32_t index, const std::string& name) {
