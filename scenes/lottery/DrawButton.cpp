@@ -35,7 +35,7 @@ void DrawButton::Show(const Http::Gacha::GachaTop& lottery, bool isSingle) {
     txtNeed->SetText(Common::PopupItemUseCommon::View::CountText(cost->num));
     txtNeed->SetColor(CanPay(*cost) ? kEnough : kMissing);
     txt->SetText(TextTable::GetText(cost->num > 0 ? "gacha_button_ren" : "gacha_button_free",
-                                       {Common::GachaData::GetCount(lottery, isSingle)}));
+                                    {Common::GachaData::GetCount(lottery, isSingle)}));
     txt->transform->SetLocalPosition({0, cost->num > 0 ? 24.f : 0.f, 0});
     txtStep->gameObject->SetActive(lottery.step_no > 0);
     txtStep->SetText(TextTable::GetText("gacha_button_step", {lottery.step_no}));

@@ -183,7 +183,6 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
     TapUntil("Home", {"btnNext", "closeBtn", "btnClose"});
 }
 
-// Whoever is put out, leaves, or loses his host finds himself before the list again, and knows why.
 TEST_F(RoomTest, ARefusedRoomIsToldOnce) {
     ChooseToPlayWithOthers(kQuest);
     Server().Fail("CreateActRoom.do", "1234");
@@ -198,6 +197,7 @@ TEST_F(RoomTest, ARefusedRoomIsToldOnce) {
             wait 1)");
 }
 
+// Whoever is put out, leaves, or loses his host finds himself before the list again, and knows why.
 TEST_F(RoomTest, GuestsComeAndGo) {
     OpenOwnRoom("", 2);  // a room for the experienced, whose host may put others out
     StartGuest(R"(open Map.Quest.Multi.Join

@@ -7,6 +7,18 @@
 
 namespace Ivra::Scenes::Common {
 
+namespace {
+
+// Takes from the dialog's height what its content doesn't need.
+void Shorten(const Dialog::View& dialog, float spare) {
+    Engine::Transform* const deco = dialog.imgBaseDeco ? dialog.imgBaseDeco->transform : nullptr;
+    for (Engine::Transform* const panel : {dialog.dlgBase.Get(), dialog.dlgFlame.Get(), deco}) {
+        if (panel && spare > 0) panel->SetSize({panel->Size().x, panel->Size().y - spare});
+    }
+}
+
+}  // namespace
+
 void FitTray(const Dialog::View& dialog, Engine::Transform& grid) {
     constexpr int kFew = 4;
     constexpr float kLarge = 160.f / 112;  // the width of a picture, by what it has among many
@@ -22,13 +34,6 @@ void FitTray(const Dialog::View& dialog, Engine::Transform& grid) {
         grid.SetLocalScale({scale, scale, 1});
     }
     Shorten(dialog, window.y - layout->PreferredSize().y * scale);
-}
-
-void Shorten(const Dialog::View& dialog, float spare) {
-    Engine::Transform* const deco = dialog.imgBaseDeco ? dialog.imgBaseDeco->transform : nullptr;
-    for (Engine::Transform* const panel : {dialog.dlgBase.Get(), dialog.dlgFlame.Get(), deco}) {
-        if (panel && spare > 0) panel->SetSize({panel->Size().x, panel->Size().y - spare});
-    }
 }
 
 }  // namespace Ivra::Scenes::Common

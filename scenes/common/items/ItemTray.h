@@ -14,7 +14,4 @@ class View;
 // and the dialog ends below the last row. Comes after the dialog's setup, and once the grid is filled.
 void FitTray(const Dialog::View& dialog, Engine::Transform& grid);
 
-// Takes from the dialog's height what its content doesn't need.
-void Shorten(const Dialog::View& dialog, float spare);
-
 }  // namespace Ivra::Scenes::Common

@@ -7,7 +7,6 @@
 #include "data/util/ItemUtil.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/items/ItemTray.h"
 #include "widgets/Bone2DModel.h"
 
 namespace Ivra::Scenes::Result::Amulet {
@@ -105,7 +104,6 @@ void View::Show(const Items& items) {
         if (isThere) item->GetComponent<ExchangeItemView>()->Setup(items, static_cast<size_t>(index) * kColumns);
     };
     reuseScroll->Setup(static_cast<int>(rows), row.Get(), 0);
-    Common::Shorten(*this, reuseScroll->transform->Size().y - static_cast<float>(rows) * reuseScroll->Size);
 }
 
 void Control::OnStart() {

@@ -302,14 +302,26 @@ protected:
         }
         AddRows("abilities", rows);
     }
+    // Two strong enemies with these values.
+    static void LetFight(const std::string& values) {
+        AddRows("enemies", R"({"base_id": 10011, "card_id": 3000001, "hp": 500000, )" + values + R"(, "action_condition": [{"pattern_id": 1}]},
+            {"base_id": 10012, "card_id": 3000001, "hp": 500000, )" + values + R"(, "action_condition": [{"pattern_id": 1}]})");
+    }
+    void FillRow() {
+        ASSERT_TRUE(table.RunToInput());
+        while (!table.FreeSlots().empty() && Game().IsInputTerm()) {
+            table.Place(0, table.FreeSlots().front());
+            ASSERT_TRUE(table.RunUntil([] { return !Game().IsInputTerm(); }));
+            for (int i = 0; i < 30; ++i) table.Step();
+        }
+    }
 
     BattleTable table;
 };
 
 TEST_F(WordCoreTest, AFullOneStrikesAllEnemies) {
     GrowOnCards(R"("type": 191000, "core_value": 900000)");
-    AddRows("enemies", R"({"base_id": 10011, "card_id": 3000001, "hp": 500000, "atk": 5, "turn": 2, "action_condition": [{"pattern_id": 1}]},
-        {"base_id": 10012, "card_id": 3000001, "hp": 500000, "atk": 5, "turn": 2, "action_condition": [{"pattern_id": 1}]})");
+    LetFight(R"("atk": 5, "turn": 2)");
     const auto battle = table.Play(kQuest, 3);
     EXPECT_EQ(battle.end, End::Won) << battle.log << battle.state;
     EXPECT_LT(battle.turns, 10);
@@ -317,17 +329,11 @@ TEST_F(WordCoreTest, AFullOneStrikesAllEnemies) {
 
 TEST_F(WordCoreTest, AFullOneHealsTheParty) {
     GrowOnCards(R"("type": 192000, "core_value": 900000)");
-    AddRows("enemies", R"({"base_id": 10011, "card_id": 3000001, "hp": 500000, "atk": 40, "turn": 1, "action_condition": [{"pattern_id": 1}]},
-        {"base_id": 10012, "card_id": 3000001, "hp": 500000, "atk": 40, "turn": 1, "action_condition": [{"pattern_id": 1}]})");
+    LetFight(R"("atk": 40, "turn": 1)");
     table.Begin(kQuest, 3);
     int healed = 0;
     for (int turn = 0; turn < 5; ++turn) {
-        ASSERT_TRUE(table.RunToInput());
-        while (!table.FreeSlots().empty() && Game().IsInputTerm()) {
-            table.Place(0, table.FreeSlots().front());
-            ASSERT_TRUE(table.RunUntil([] { return !Game().IsInputTerm(); }));
-            for (int i = 0; i < 30; ++i) table.Step();
-        }
+        ASSERT_NO_FATAL_FAILURE(FillRow());
         bool wasFull = false, wasHurt = false;
         ASSERT_TRUE(table.RunUntil([&] {
             for (const Word* word : Game().Words()) wasFull = wasFull || (word->coreUnit && word->coreUnit->IsGageMax());
@@ -344,17 +350,11 @@ TEST_F(WordCoreTest, AFullOneHealsTheParty) {
 // Each one adds to the attack of all cards that wait for the next turn, and of no others.
 TEST_F(WordCoreTest, AFullOneRaisesTheHandsAttack) {
     GrowOnCards(R"("type": 193000, "dBoostValue": 30, "buffTurnNum": 2)");
-    AddRows("enemies", R"({"base_id": 10011, "card_id": 3000001, "hp": 500000, "atk": 5, "turn": 2, "action_condition": [{"pattern_id": 1}]},
-        {"base_id": 10012, "card_id": 3000001, "hp": 500000, "atk": 5, "turn": 2, "action_condition": [{"pattern_id": 1}]})");
+    LetFight(R"("atk": 5, "turn": 2)");
     table.Begin(kQuest, 3);
     int64_t most = 0;
     for (int turn = 0; turn < 5; ++turn) {
-        ASSERT_TRUE(table.RunToInput());
-        while (!table.FreeSlots().empty() && Game().IsInputTerm()) {
-            table.Place(0, table.FreeSlots().front());
-            ASSERT_TRUE(table.RunUntil([] { return !Game().IsInputTerm(); }));
-            for (int i = 0; i < 30; ++i) table.Step();
-        }
+        ASSERT_NO_FATAL_FAILURE(FillRow());
         int64_t full = 0;
         ASSERT_TRUE(table.RunUntil([&] {
             full = std::max(full, std::ranges::count_if(Game().Words(), [](const Word* word) {
