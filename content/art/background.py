@@ -111,7 +111,7 @@ def gate(p, x, y, s, colour=CALL):
            at([(-60, -134, 7), (60, -134, 7)]))
 
 
-def ground(p, height, colour, seed, marks=None):
+def ground(p, height, colour, seed):
     """The floor under the battle, seen from above at a slant: rows of folds that grow towards the player."""
     rng = random.Random(seed)
     rows, y = [], 0.0

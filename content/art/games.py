@@ -1,6 +1,6 @@
 """The small games: the tiles of missing letters, the buttons that are tapped, and the signs in the map menu."""
 from figure import *
-from icon import RAINBOW, field, plate, scaled
+from icon import RAINBOW, field, plate
 from symbols import *
 
 TILES = ("#F2EADB", "#D8E6CF", "#CFE0EC", "#F1DDAE", "#EFCFC9")  # the further the player has come, the warmer

@@ -1,6 +1,5 @@
 """What lies on the letter row: frames around a letter, which stays readable, and marks that cover a free slot. A frame
 is 132 pixels wide around a letter tile of 96."""
-import math
 import random
 
 from icon import change, copy, mine, scaled

@@ -9,7 +9,7 @@ Places are units of the world with y growing upwards; a picture has SCALE pixels
 import json
 import math
 
-from background import gate, pine, torch
+from background import gate, pine
 from figure import *
 from press import PICTURES
 
