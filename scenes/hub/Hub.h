@@ -80,7 +80,7 @@ private:
     void RestartBattle();
     void RebuildWords();
     void RestartResult();
-    void RestartAmulet(const std::string& amulets);
+    void RestartAmulet();
     void BattleRetire();
     void LeaveTo(const std::string& scene, Engine::Value argument);
 

@@ -1,11 +1,9 @@
 // The hub takes up what an interruption has left. Without the server's key for a battle, the server has closed it.
 
-#include "api/base/Game.h"
 #include "api/battle/BattleContinue.h"
 #include "api/battle/BattleEntry.h"
 #include "api/master/Quest.h"
 #include "api/multigacha/MultiGacha.h"
-#include "api/result/Result.h"
 #include "battle/flow/Connect.h"
 #include "battle/flow/ResultArgument.h"
 #include "data/cards/BattleData.h"
@@ -20,7 +18,6 @@
 #include "data/util/IvraCommon.h"
 #include "data/util/SceneReserver.h"
 #include "engine/base/Log.h"
-#include "engine/base/Parse.h"
 #include "framework/net/json/Records.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
@@ -67,9 +64,9 @@ void Control::Restart_Init() {
 
     // Amulets may be all that is left of a battle whose result the server has. Without the key for a battle that is
     // stored, too, the server knows nothing of either.
-    const std::string amulets = PrefsManager::GetString(Keys::RESULT_AMULET_DATA, "");
+    const bool hasAmulets = !PrefsManager::GetString(Keys::RESULT_AMULET_DATA, "").empty();
     const bool areAmuletsValid = (isOfThisVersion || version.empty()) && (hasKey || !hasData);
-    if (!amulets.empty() && areAmuletsValid && Exists("Result.Amulet")) return RestartAmulet(amulets);
+    if (hasAmulets && areAmuletsValid && Exists("Result.Amulet")) return RestartAmulet();
 
     if (!hasData) return hasKey ? BattleRetire() : mode_->set(State::MapEvent);
     if (hasKey) return battle_result_json.empty() ? ConfirmBattleRestart() : RebuildWords();
@@ -88,16 +85,7 @@ void Control::RestartMultiGacha() {
     LeaveTo("Gacha.Multi.Summon", draw);
 }
 
-// The amulets' screen deletes them when the player has chosen.
-void Control::RestartAmulet(const std::string& amulets) {
-    const auto choice = std::make_shared<Result::Amulet::Argument>();
-    for (const std::string_view id : Engine::Split(amulets, ',')) {
-        const auto& item = choice->items.emplace_back(std::make_shared<Http::Result::RewardItem>());
-        item->item_id = Engine::ParseNumber<int32_t>(id).value_or(0);
-        item->type = Server::Define::Game::PRIZE_TYPE_AMULET;
-    }
-    LeaveTo("Result.Amulet", choice);
-}
+void Control::RestartAmulet() { LeaveTo("Result.Amulet", Result::Amulet::Argument::OfStored()); }
 
 void Control::ConfirmBattleRestart() {
     Dialog::Buttons buttons = Dialog::Button::OkCancel();

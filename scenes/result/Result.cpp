@@ -1,6 +1,5 @@
 #include "scenes/result/Result.h"
 
-#include "api/base/Game.h"
 #include "api/battle/BattleResult.h"
 #include "api/tutorial/TutorialDef.h"
 #include "data/cards/BattleData.h"
@@ -10,7 +9,6 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/IvraCommon.h"
 #include "data/util/SceneReserver.h"
-#include "engine/base/Parse.h"
 #include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
@@ -146,14 +144,7 @@ void Control::Reward_Init() {
 
 void Control::Amulet_Init() {
     view_->SetActiveSkipButton(false);
-    const std::string amulets = Setting::PrefsManager::GetString(Keys::RESULT_AMULET_DATA, "");
-    if (!amulets.empty() && Util::SceneManagerExtension::Exists("Result.Amulet")) {
-        const auto choice = std::make_shared<Amulet::Argument>();
-        for (const std::string_view id : Engine::Split(amulets, ',')) {
-            const auto& item = choice->items.emplace_back(std::make_shared<Http::Result::RewardItem>());
-            item->item_id = Engine::ParseNumber<int32_t>(id).value_or(0);
-            item->type = Server::Define::Game::PRIZE_TYPE_AMULET;
-        }
+    if (const auto choice = Amulet::Argument::OfStored(); choice && Util::SceneManagerExtension::Exists("Result.Amulet")) {
         nextScene_ = "Result.Amulet";
         nextArg = choice;
         return mode_->set(State::Term);

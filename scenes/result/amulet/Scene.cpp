@@ -12,6 +12,7 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
 #include "data/util/IvraCommon.h"
+#include "engine/base/Parse.h"
 #include "engine/base/Settings.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
@@ -27,6 +28,18 @@ namespace Ivra::Scenes::Result::Amulet {
 using SceneManager = ZLKIT::Scene::Manager;
 using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
+
+std::shared_ptr<Argument> Argument::OfStored() {
+    const std::string ids = Setting::PrefsManager::GetString(Setting::PrefsManager::BattleResume::RESULT_AMULET_DATA, "");
+    if (ids.empty()) return nullptr;
+    auto stored = std::make_shared<Argument>();
+    for (const std::string_view id : Engine::Split(ids, ',')) {
+        const auto& item = stored->items.emplace_back(std::make_shared<Http::Result::RewardItem>());
+        item->item_id = Engine::ParseNumber<int32_t>(id).value_or(0);
+        item->type = Server::Define::Game::PRIZE_TYPE_AMULET;
+    }
+    return stored;
+}
 
 void AmuletItemView::OnFirstFrame() {
     toggle->onValueChanged.AddListener(this, [this](bool isSelected) {

@@ -17,7 +17,7 @@
 #include "framework/net/login/Calls.h"
 #include "framework/net/login/Util.h"
 #include "framework/ui/widgets/Indicator.h"
-#include "scenes/common/AppleID.h"
+#include "scenes/startup/AppleID.h"
 
 namespace Ivra::Scenes::Title {
 

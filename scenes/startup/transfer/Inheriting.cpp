@@ -6,7 +6,7 @@
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
-#include "scenes/common/AppleID.h"
+#include "scenes/startup/AppleID.h"
 #include "scenes/startup/title/Connect.h"
 #include "scenes/startup/transfer/SendTransfer.h"
 

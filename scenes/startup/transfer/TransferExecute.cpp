@@ -9,8 +9,8 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/login/AccountTransferTwitter.h"
 #include "framework/ui/widgets/Indicator.h"
-#include "scenes/common/AppleID.h"
 #include "scenes/startup/AccountNotStored.h"
+#include "scenes/startup/AppleID.h"
 #include "scenes/startup/title/PlayerRecords.h"
 #include "scenes/startup/transfer/SendTransfer.h"
 

@@ -1,4 +1,4 @@
-#include "scenes/common/AppleID.h"
+#include "scenes/startup/AppleID.h"
 
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/scene/Manager.h"
