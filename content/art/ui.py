@@ -234,8 +234,6 @@ def signs(press):
     sign(press, "menu", strips(bar(10, 16, 54, 16), bar(10, 32, 54, 32), bar(10, 48, 54, 48)))
     sign(press, "check", strips(([(8, 34), (18, 24), (28, 36), (48, 10), (58, 20), (28, 54)], [(28, 45, 6)])))
     sign(press, "play", strips(([(14, 8), (56, 32), (14, 56)], [(26, 32, 12)])))
-    sign(press, "fast", strips(([(6, 12), (32, 32), (6, 52)], [(14, 32, 8)]),
-                               ([(32, 12), (58, 32), (32, 52)], [(40, 32, 8)])))
 
     def search(p, colour):
         p.raw(f'<circle cx="27" cy="27" r="16" fill="none" stroke="{colour}" stroke-width="8"/>')
@@ -302,22 +300,12 @@ def signs(press):
         p.ink([(7, 15), (32, 37), (57, 15)], 2.5, INK, opacity=0.5)
     sign(press, "mail", letter)
 
-    def speech(p, colour):
-        p.fold(colour, [(8, 10), (56, 10), (56, 44), (32, 44), (20, 58), (20, 44), (8, 44)], [(32, 27, 7)], **flat)
-    sign(press, "chat", speech)
-
     def book(p, colour):
         p.fold(colour, [(4, 14), (32, 18), (32, 56), (4, 50)], [(4, 14, 0), (32, 36, 8)], **flat)
         p.fold(lit(colour, -0.22), [(60, 14), (32, 18), (32, 56), (60, 50)], **flat)
         for y in (26, 34, 42):
             p.ink([(10, y - 1), (26, y + 2)], 2, INK, opacity=0.5)
     sign(press, "book", book)
-
-    def bin_(p, colour):
-        p.fold(colour, [(12, 20), (52, 20), (47, 58), (17, 58)], [(32, 20, 5), (32, 58, 5)], **flat)
-        p.fold(colour, *bar(8, 14, 56, 14, 4), **flat)
-        p.fold(colour, *bar(26, 7, 38, 7, 3), **flat)
-    sign(press, "bin", bin_)
 
     def reload(p, colour):
         p.raw(f'<path d="M52 38A21 21 0 1 1 47 17" fill="none" stroke="{colour}" stroke-width="8"/>')

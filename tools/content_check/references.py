@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Finds what leads nowhere: texts, web pages, pictures, sounds and goods that are asked for and don't exist, sounds that
-nobody asks for, and kinds of abilities and skills that promise what no rule knows of.
+"""Finds what leads nowhere: texts, web pages, pictures, sounds and goods that are asked for and don't exist, texts, sounds
+and parts of views that nobody asks for, and kinds of abilities and skills that promise what no rule knows of.
 
     references.py PROJECT
 
@@ -38,6 +38,20 @@ def named_pages(project):
             opened = r'(?<!GetText\()"(help_\w+)"|(?:OpenHelp|OpenPage|GetWebViewURLBase)\("(\w+)"\s*[,)]'
             for key in re.findall(opened, file.read_text(encoding="utf-8")):
                 yield "".join(key), file
+
+
+def needless(project, content, texts, pictures):
+    """Texts and parts of views that nobody asks for. Code may put the end of a text's key together by itself."""
+    files = [file for folder in (*CODE, "words", "devtools") for file in (project / folder).rglob("*.[ch]*")]
+    files += [file for folder in ("templates", "master", "server") for file in (content / folder).rglob("*.json")]
+    asked = {word.partition("{")[0] for file in files for word in re.findall(r'"([\w./]+(?:\{[^"\n]*)?)"', file.read_text(encoding="utf-8"))}
+    for key in texts:
+        ends = [end for end in range(1, len(key)) if key[end] in "_.0123456789" or key[end - 1] in "_."]
+        if key not in asked and not any(key[:end] in asked and "_" in key[:end - 1] for end in ends):
+            yield f'content/texts: nothing shows the text "{key}"'
+    for picture in pictures:
+        if picture.startswith("ui/") and not asked & {picture, f"{picture[3:]}.png"}:
+            yield f'content/pictures: nothing shows "{picture}"'
 
 
 def known_pictures(pictures):
@@ -172,6 +186,7 @@ def find_faults(project):
             if picture not in pictures:
                 yield f'{file}: there is no picture "{picture}"'
 
+    yield from needless(project, content, texts, pictures)
     yield from sound_faults(project)
     yield from table_faults(project, pictures)
     yield from kind_faults(project)
