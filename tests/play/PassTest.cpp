@@ -70,7 +70,20 @@ TEST_F(PassTest, ANewSeasonBeginsWhileTheClientRuns) {
     }
     for (int answers = 0; answers < 5; ++answers) ComeHomeAgain();  // until the client believes the new time
     Play("wait 1\ntap btnBattlePass\nscene Home.BattlePass");
-    Clock::Pass(-kSeason);
+
+    // The session ends just when the next season's tables are asked for, which leads to the title and nowhere else.
+    Clock::Pass(kSeason);
+    Server().Fail("BaseData.do", "-3");
+    const auto isIn = [](const std::string& scene) { return [scene] { return SceneName() == scene; }; };
+    for (int answers = 0; answers < 20 && SceneName() != "Common.DialogError"; ++answers) {
+        ZLKIT::Scene::Manager::ChangeScene("Connection");
+        Until(isIn("Common.DialogError"), 3);
+    }
+    Play("scene Common.DialogError\nwait 0.5\ntap btn_m_brown");
+    Until(isIn("Connection"), 5);
+    Until([] { return SceneName() != "Connection"; }, 5);
+    EXPECT_EQ(SceneName(), "Boot");
+    Clock::Pass(-2 * kSeason);
 }
 
 // Whoever is about to buy the second lane for the first time reads what it is.

@@ -129,7 +129,8 @@ void Connect::BaseDataCallback(const std::shared_ptr<Http::BaseDataResponse>& an
 }
 
 void Connect::RefreshSeasons(std::function<void()> callback) {
-    const auto answered = [callback = std::move(callback)](const auto& answer, int32_t, const std::string&) {
+    const auto answered = [callback = std::move(callback)](const auto& answer, int32_t code, const std::string&) {
+        if (code < 0) return;
         Tables seasons;
         if (answer && answer->data) {
             for (const auto& item : *answer->data) {

@@ -50,8 +50,8 @@ public:
 
     // `callback` runs once all tables are in the data store, and only then.
     void RequestBaseData(std::function<void()> callback);
-    // The tables that change with the weeks, for a client that runs across the end of a season. `callback` runs in any
-    // case.
+    // The tables that change with the weeks, for a client that runs across the end of a season. `callback` runs without
+    // them, too, unless the game starts anew.
     static void RefreshSeasons(std::function<void()> callback);
 
 private:
