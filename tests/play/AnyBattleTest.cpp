@@ -14,7 +14,6 @@
 #include "data/cards/BattleData.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Screen.h"
-#include "engine/frame/Time.h"
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
 #include "server/rules/Cards.h"
@@ -91,9 +90,8 @@ protected:
     // Until he is home again.
     void FightAnyhow() {
         isResultChecked_ = false;
-        const double start = Engine::Time::UnscaledNow();
-        while (SceneName() != "Home" && SceneName() != "Map") {
-            if (Engine::Time::UnscaledNow() - start > kEndless) {
+        for (int deeds = 0; SceneName() != "Home" && SceneName() != "Map"; ++deeds) {
+            if (deeds > kEndless) {
                 TakePicture("endless");
                 faults_ += "the battle doesn't end: " + SceneName() + "\n";
                 return;
@@ -118,7 +116,7 @@ protected:
     std::string faults_;
 
 private:
-    static constexpr double kEndless = 7200;  // of game time
+    static constexpr int kEndless = 20'000;  // deeds, of which some take the client's clock with them
 
     int32_t Draw(int64_t count) { return static_cast<int32_t>(dice_() % static_cast<uint64_t>(count)); }
     bool OneIn(int32_t count) { return Draw(count) == 0; }
@@ -168,8 +166,8 @@ private:
         } else if (scene == "Battle.Continue") {
             TapAny({goesOn ? "btnContinue" : "btnRetire"});
         } else if (!TapAny({goesOn ? "btn_m_blue" : "btn_m_brown"}) &&
-                   !TapAny({"btn_m_brown", "btn_m_red", "btnExecute", "btnNext", "closeBtn", "btnClose", "closeButton", "btnTap",
-                            "nextBtn", "toggle", "btnDecide"})) {
+                   !TapAny({"btn_m_brown", "btn_m_red", "btnExecute", "btnDecide", "btnNext", "closeBtn", "btnClose",
+                            "closeButton", "btnTap", "nextBtn", "toggle"})) {
             if (OneIn(10)) Engine::Input::ReleaseBack();
         }
         Wait(0.5);
