@@ -167,6 +167,12 @@ TEST_F(TemplateTest, MakesWhatAViewDeclares) {
 TEST_F(TemplateTest, LinksBackInsteadOfMakingWithoutEnd) {
     auto* outer = Template::ForComponent("Outer")->Instantiate<Outer>();
     EXPECT_EQ(outer->inner->outer, outer);
+
+    // Also to whatever a template's part lies in.
+    outer = Make<Outer>(R"({ "components": { "Outer": {} }, "children": [
+        { "name": "inner", "components": { "Inner": { "outer": ".." } } } ] })");
+    EXPECT_EQ(outer->inner->outer, outer);
+    EXPECT_THAT(faults_, ElementsAre());
 }
 
 TEST_F(TemplateTest, NamesFaultsAndLoadsTheRest) {
