@@ -212,11 +212,13 @@ void CardManager::OnTouchEnd(const Finger& finger) {
         return;
     }
     const Engine::Vector2 way = finger.currentPosition - finger.initPosition;
-    if (!isFromWindow && std::abs(way.x) < MoveStartRange && std::abs(way.y) < MoveStartRange) return Tap(*card);
+    const bool isTap = std::abs(way.x) < MoveStartRange && std::abs(way.y) < MoveStartRange;
+    if (isTap && !isFromWindow) return Tap(*card);
 
     if (finger.deltaPosition != Engine::Vector2{}) OnTouchMove(finger);  // the last bit of a fast throw
     if (selectedCardIndex < 0) return;
-    if (Game().IsInputTerm() && currentWord) {
+    // The window lies so close to the row that a card picked up there reaches a slot: whoever only taps a letter keeps it.
+    if (Game().IsInputTerm() && currentWord && !isTap) {
         Drop(*card);
     } else {
         ShowTutorialHighlight(*card);

@@ -198,6 +198,12 @@ TEST_F(HandTest, ATapOffersTheOtherLetters) {
     EXPECT_FALSE(window.IsActiveTab());
 
     tap(home);
+    tap(At(*window.optionObjs()[1]->HitArea()));
+    EXPECT_FALSE(window.IsActiveTab());
+    EXPECT_EQ(Card(index).charaData->Kana.Char(), letters[1].Char()) << "the chosen letter stays in the hand";
+    EXPECT_EQ(open[0]->letter(), 0);
+
+    tap(home);
     Drag(At(*window.optionObjs()[1]->HitArea()), At(*open[0]));
     EXPECT_FALSE(window.IsActiveTab());
     EXPECT_EQ(open[0]->letter(), letters[1].Char());
