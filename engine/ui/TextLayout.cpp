@@ -49,7 +49,7 @@ bool IsOneOf(std::u32string_view marks, char32_t letter) {
 
 bool TextLayout::IsPausing(char32_t letter) { return IsOneOf(U"。、，．！？」』）】…", letter); }
 bool TextLayout::IsClosing(char32_t letter) {
-    return IsPausing(letter) || IsOneOf(U"ー々〜・：；〉》〕‥ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ", letter);
+    return IsPausing(letter) || IsOneOf(U"ー々〜・：；％〉》〕‥ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ", letter);
 }
 bool TextLayout::IsOpening(char32_t letter) { return IsOneOf(U"「『（【〈《〔", letter); }
 
@@ -132,6 +132,7 @@ bool TextLayout::BreakLines(Font& font, const TextStyle& style, float width, Kee
     size_t begin = 0, wordBegin = 0, phraseBegin = 0;
     float pen = 0, inked = 0;  // `inked` leaves out the spaces at the end
     float inkedBeforeWord = 0, inkedBeforePhrase = 0;
+    char32_t before = 0;  // the letter before in this line; mark-up is none
     for (size_t i = 0; i < letters_.size(); ++i) {
         Letter& letter = letters_[i];
         letter.x = pen;
@@ -139,13 +140,13 @@ bool TextLayout::BreakLines(Font& font, const TextStyle& style, float width, Kee
             EndLine(i + 1, inked, font, style, size);
             begin = wordBegin = phraseBegin = i + 1;
             pen = inked = 0;
+            before = 0;
             continue;
         }
         if (letter.code == 0) continue;
         const bool isSpace = IsSpace(letter.code);
-        const char32_t before = i > begin ? letters_[i - 1].code : 0;
-        const bool isInWord = i > begin && (IsClosing(letter.code) || IsOpening(before) ||
-                                            (IsLatin(letter.code) && IsLatin(before)));
+        const bool isInWord = before && (IsClosing(letter.code) || IsOpening(before) ||
+                                         (IsLatin(letter.code) && IsLatin(before)));
         if (!isInWord) {
             wordBegin = i;
             inkedBeforeWord = inked;
@@ -155,7 +156,7 @@ bool TextLayout::BreakLines(Font& font, const TextStyle& style, float width, Kee
             }
         }
         const float advance = font.Advance(letter.code, letter.size, letter.isBold);
-        if (pen + advance > limit && !isSpace && i > begin) {
+        if (pen + advance > limit && !isSpace && before) {
             size_t next = i;
             if (kept == Keep::Phrases && phraseBegin > begin && inkedBeforePhrase >= limit / 2) {
                 next = phraseBegin;
@@ -167,12 +168,14 @@ bool TextLayout::BreakLines(Font& font, const TextStyle& style, float width, Kee
             EndLine(next, inked, font, style, size);
             begin = wordBegin = phraseBegin = next;
             pen = inked = 0;
+            before = 0;
             i = next - 1;
             isBroken = true;
             continue;
         }
         pen += advance;
         if (!isSpace) inked = pen;
+        before = letter.code;
     }
     EndLine(letters_.size(), inked, font, style, size);
     return isBroken;

@@ -100,6 +100,9 @@ TEST_F(TextTest, NoLineBeginsWithAClosingMark) {
     const std::vector<Rect> letters = Letters(MakeText("あいう。え", {20 * 3, 100}));
     EXPECT_GT(letters[1].y, letters[2].Top());  // う goes down with its full stop
     EXPECT_NEAR(letters[2].x, letters[0].x, 3);
+
+    const std::vector<Rect> marked = Letters(MakeText("あい「<b>う</b>」", {20 * 3, 100}));
+    EXPECT_GT(marked[1].y, marked[2].Top()) << "an opening mark ends no line, whatever mark-up follows";
 }
 
 TEST_F(TextTest, PhrasesStayWholeWhereThatTakesNoMoreLines) {
