@@ -8,8 +8,8 @@ import world
 from background import STAGES, cloud, land, mountains, sky
 from chara import CARDS, CAST, figure, portrait
 from figure import *
-from icon import (GIMMICK_SIGNS, ITEMS, SILVER, bookmark, box, charm, field, folded_star, plate, round_fan, scaled,
-                  shimmering_paper, ticket, word_fruit)
+from icon import (GIMMICK_SIGNS, ITEMS, SILVER, bookmark, box, charm, clover, field, folded_star, plate, round_fan,
+                  scaled, shimmering_paper, ticket, word_fruit)
 from symbols import *
 from ui import sheet
 
@@ -348,8 +348,8 @@ def hand_card(p, _):
 
 
 # What each lesson is about: (main lessons: lesson and step), (lessons on the way, by number; how many steps).
-MAIN_LESSONS = {(4, 0): (up, DONE), (8, 0): (ticket, CALL), (8, 1): (word_fruit, GOLD), (11, 0): (box, "#C7925B")}
-LESSONS = {1: (person_pair, DONE), 2: (shield, "#7C8FB0"), 3: (up, DONE), 4: (up, GOLD), 6: (hand_card, ""),
+MAIN_LESSONS = {(4, 0): (up, DONE), (11, 0): (ticket, CALL)}
+LESSONS = {1: (person_pair, DONE), 2: (shield, "#7C8FB0"), 3: (up, DONE), 4: (up, GOLD), 6: (clover, DONE),
            7: (scroll, CALL), 8: (person_pair, DONE), 9: (round_fan, CALL),
            10: (leaf, DONE), 11: (word_fruit, GOLD), 12: (sword, CALL), 13: (heart, CALL), 14: (hand_card, ""),
            15: (target, CALL), 16: (hand_card, ""), 17: (box, "#C7925B"),

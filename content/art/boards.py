@@ -99,11 +99,25 @@ def aim(p):
     p.letters("タップ！", 364, 204, 28, CALL)
 
 
+def party(p):
+    """Four of those who go along, each with his letter."""
+    for i, (kana, colour, element) in enumerate((("う", ELEMENT_COLOURS["light"], 4), ("つ", WOOD, 3), ("ゆ", WATER, 2),
+                                                 ("き", FIRE, 1))):
+        letter(p, kana, 264 + i % 2 * 92, 88 + i // 2 * 86, colour, 72, element)
+
+
+def swap(p):
+    letter(p, "つ", 240, 132, WOOD, 74, 3)
+    letter(p, "や", 380, 132, WOOD, 74, 3)
+    arrow(p, 336, 96, 284, 96)
+    arrow(p, 284, 168, 336, 168, QUIET)
+
+
 def change(p):
-    for before, after, y in (("し", "じ", 88), ("ゆ", "ゅ", 168)):
-        letter(p, before, 250, y, ELEMENT_COLOURS["dark"], 62, 5)
+    for before, after, y, colour, element in (("し", "じ", 88, ELEMENT_COLOURS["dark"], 5), ("ゆ", "ゅ", 168, WATER, 2)):
+        letter(p, before, 250, y, colour, 62, element)
         arrow(p, 290, y, 330, y)
-        letter(p, after, 372, y, ELEMENT_COLOURS["dark"], 62, 5)
+        letter(p, after, 372, y, colour, 62, element)
 
 
 def choose(p):
@@ -142,7 +156,7 @@ def again(p):
 
 # By the lesson and its step.
 BOARDS = {(3, 0): put_cards, (3, 1): first_words, (3, 2): combo, (3, 3): wheel,
-          (6, 0): longer, (6, 1): skill, (6, 2): waves, (6, 3): aim,
+          (6, 0): longer, (6, 1): skill, (6, 2): waves, (6, 3): aim, (8, 0): party, (8, 1): swap,
           (10, 0): change, (10, 1): choose, (10, 2): long_words, (10, 3): weakness, (10, 4): summary, (10, 5): again}
 
 

@@ -55,11 +55,16 @@ WAITING = {
 WHOLE = {"dolphin_boat": (-214, -414, 428)}
 
 
-def rosette(p, c):
-    pale = mix(c, CREAM, 0.55)
+# Whose rosette has more colours than that of the element: clockwise from the top.
+RAINBOW = ["#E0A92E", "#3E9B5F", "#2F7FC1", "#8E5BB5", "#8E5BB5", "#D9483B", "#D9483B", "#D9483B", "#F08A3C", "#F08A3C"]
+MANY_COLOURS = {"songbird": RAINBOW}
+
+
+def rosette(p, colours):
     for i in range(20):
         def at(points):
             return moved(points, 0, -204, turn=18 * i)
+        pale = mix(colours[i * len(colours) // 20], CREAM, 0.55)
         p.fold(pale if i % 2 else mix(pale, CREAM, 0.5), at([(0, 0), (-28, -180), (0, -194), (28, -180)]),
                at([(0, -150, 9)]), shadow=None, rim=False,
                crease=0.5, contrast=0.8)
@@ -70,7 +75,7 @@ def figure(design, element, paper=None, is_grown=False):
     colour = paper or ELEMENT_COLOURS[element]
     p = Figure(colour)
     if is_grown:
-        rosette(p, ELEMENT_COLOURS[element])
+        rosette(p, MANY_COLOURS.get(design, [ELEMENT_COLOURS[element]]))
     designs[design](p, colour, element)
     return p
 
