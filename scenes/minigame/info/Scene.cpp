@@ -24,11 +24,12 @@ const char* MessageOf(int32_t gameType) {
 
 }  // namespace
 
-void View::SetItem(int32_t itemId, int32_t count) {
+void View::SetItem(int32_t itemId, int32_t count, const std::string& shortage) {
     Util::ImageResourceManager::LoadFromAB(ItemUtil::GetItemImagePath(itemId), imgItem);
     txtItemNum->SetText(std::to_string(count));
-    imgButtonShortage->SetActive(count == 0);
+    imgButtonShortage->gameObject->SetActive(count == 0);
     if (count > 0) return;
+    imgButtonShortage->SetText(shortage);
     txtItemNum->SetColor({0.89f, 0.2f, 0.2f, 1});
     btnStart->EnableButton(false);
 }
@@ -47,7 +48,7 @@ void Control::OnStart() {
     view_ = View::CreateReady<View>("Prefabs/MiniGame/minigame_info", [&](View& view) {
         view.Setup(GetText("mini_game_button_bashing_challenge_title"), GetText(MessageOf(entry.gameType)), {},
                    Dialog::Size::Default, {});
-        view.SetItem(entry.itemId, entry.itemNum);
+        view.SetItem(entry.itemId, entry.itemNum, GetText("mini_game_shortage"));
         view.btnStart->Setup(GetText("mini_game_btn_start"), [this] { OnClickStart(); });
     });
 }

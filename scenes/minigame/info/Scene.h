@@ -37,10 +37,11 @@ public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnStart;
     Engine::Ref<Engine::Text> txtItemNum;
     Engine::Ref<Engine::Image> imgItem;
-    Engine::Ref<Engine::SceneObject> imgButtonShortage;
+    Engine::Ref<Engine::Text> imgButtonShortage;
     DERIVED_RECORD(View, Dialog::View, btnStart, txtItemNum, imgItem, imgButtonShortage)
 
-    void SetItem(int32_t itemId, int32_t count);
+    // `shortage` says how to get one, for those who have none.
+    void SetItem(int32_t itemId, int32_t count, const std::string& shortage);
 };
 
 class Control : public Dialog::Control {
