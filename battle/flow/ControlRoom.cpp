@@ -34,6 +34,12 @@ void Announce(const std::string& text) {
     if (auto* ticker = Common::InfoScrollView::Instance()) ticker->SetText(text);
 }
 
+// Nothing else is announced once the room is gone, and the line would lie over the enemies to the end.
+Engine::Routine TakeLastNoticeAway() {
+    co_await Engine::Seconds{15};
+    Announce("");
+}
+
 }  // namespace
 
 bool Control::HasParty() {
@@ -197,6 +203,7 @@ void Control::DisconnectEvent() {
     using TextTable = ZLKIT::Text::Manager;
     Announce(isLeft && lastToLeave ? TextTable::GetText("battle_multi_left_alone", {lastToLeave->Name})
                                    : TextTable::GetText("battle_multi_disconnect"));
+    StartRoutine(TakeLastNoticeAway());
     for (int32_t i = 0; i < PlayerManager::PlayerMax; ++i) {
         if (UiView().playerTabLayout) UiView().playerTabLayout->SetNameText(i, kYou + std::to_string(i + 1), true);
     }

@@ -87,11 +87,13 @@ void Control::RestartMultiGacha() {
 
 void Control::RestartAmulet() { LeaveTo("Result.Amulet", Result::Amulet::Argument::OfStored()); }
 
+// The others have gone on without him.
 void Control::ConfirmBattleRestart() {
+    const bool wasShared = PrefsManager::GetBool("is_multi", false);
     Dialog::Buttons buttons = Dialog::Button::OkCancel();
     buttons[0].text = TextTable::GetText("title_restart_quest_cancel");
     buttons[1].text = TextTable::GetText("title_restart_quest_ok");
-    OpenDialog("title_restart_quest_title", "title_restart_quest_msg", buttons,
+    OpenDialog("title_restart_quest_title", wasShared ? "title_restart_quest_alone_msg" : "title_restart_quest_msg", buttons,
                [self = Engine::Ref<Control>(this)](int32_t button) {
                    if (!self) return;
                    switch (button) {

@@ -15,6 +15,10 @@ protected:
         if (!guests_) guests_.emplace(Folder(), Server());
         guests_->Start(started_++, std::string(kFirstStart) + "wait 1\n" + script);
     }
+    // One who was in the game before, from its first screen on.
+    void BringGuestBack(int guest, const std::string& script) {
+        guests_->Start(guest, "scene TitleSafety\ntap btnStart\nscene Title\ntap btnStart\n" + script);
+    }
     bool Await(const std::function<bool()>& isSo) const { return guests_->Await(isSo); }
     bool HasEndedWell(int guest) { return guests_->HasEndedWell(guest); }
     void HaltGuest(int guest) { guests_->Halt(guest); }

@@ -176,8 +176,17 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
             tap btnClose
             scene Battle)");
     EXPECT_TRUE(HasEndedWell(0));
-    // The guest has gone, and the host fights for both.
+    // The guest has gone, and the host fights for both. When the guest comes back, he fights for himself, and knows it.
+    BringGuestBack(0, R"(scene Common.Dialog
+                         see txtMsg ここからはひとりで
+                         wait 0.5
+                         picture room_return.png
+                         tap btn_m_blue
+                         scene Battle
+                         wait 8
+                         picture room_returned.png)");
     EXPECT_TRUE(PlayToTheEnd(600));
+    EXPECT_TRUE(HasEndedWell(0));
     TapUntil("Result.Reward", {"btnNext", "closeBtn", "btnClose"});
     Play("wait 3\npicture room_reward.png");
     TapUntil("Home", {"btnNext", "closeBtn", "btnClose"});
