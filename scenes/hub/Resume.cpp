@@ -87,25 +87,25 @@ void Control::RestartMultiGacha() {
 
 void Control::RestartAmulet() { LeaveTo("Result.Amulet", Result::Amulet::Argument::OfStored()); }
 
-// The others have gone on without him.
 void Control::ConfirmBattleRestart() {
-    const bool wasShared = PrefsManager::GetBool("is_multi", false);
+    // The others of a shared battle have gone on without him.
+    const char* const message =
+        PrefsManager::GetBool("is_multi", false) ? "title_restart_quest_alone_msg" : "title_restart_quest_msg";
     Dialog::Buttons buttons = Dialog::Button::OkCancel();
     buttons[0].text = TextTable::GetText("title_restart_quest_cancel");
     buttons[1].text = TextTable::GetText("title_restart_quest_ok");
-    OpenDialog("title_restart_quest_title", wasShared ? "title_restart_quest_alone_msg" : "title_restart_quest_msg", buttons,
-               [self = Engine::Ref<Control>(this)](int32_t button) {
-                   if (!self) return;
-                   switch (button) {
-                       case -1:
-                           // Not if the question went with this screen.
-                           return static_cast<void>(self->StartRoutine(self->AskAgain()));
-                       case 0:
-                           return self->BattleRetire();
-                       case 1:
-                           return self->RestartBattle();
-                   }
-               });
+    OpenDialog("title_restart_quest_title", message, buttons, [self = Engine::Ref<Control>(this)](int32_t button) {
+        if (!self) return;
+        switch (button) {
+            case -1:
+                // Not if the question went with this screen.
+                return static_cast<void>(self->StartRoutine(self->AskAgain()));
+            case 0:
+                return self->BattleRetire();
+            case 1:
+                return self->RestartBattle();
+        }
+    });
 }
 
 Engine::Routine Control::AskAgain() {
