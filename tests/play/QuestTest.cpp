@@ -31,7 +31,7 @@ protected:
         ComeBack([](Player& player) {
             player.exp = 10'000'000;
             player.cleared_quests = {100000101, 100000201, 100001101, 100001201, 100001301,
-                                     110100101, 110100201, 110100301, 110100401, 500100101};
+                                     110100101, 110100201, 110100301, 110100401, 110100501, 500100101};
             const int64_t leader = player.decks.front().card_ids.front();
             for (auto& card : player.cards) {
                 if (card.card_id == leader) card.amulet = {601};

@@ -184,8 +184,9 @@ private:
     }
     void split_text(const char* text, const std::function<void(const Text*)>& on_word,
                     const std::function<void(const Text*)>& on_space) override {
-        // What stands between two pauses stays whole, unless it is long.
-        constexpr size_t kWhole = 10;
+        // What stands between two pauses stays whole, unless it is long. A quotation goes on with its particle.
+        constexpr size_t kWhole = 14;
+        constexpr std::u32string_view kQuotationEnds = U"」』）】";
         std::u32string phrase;
         const auto end = [&] {
             std::u32string word;
@@ -203,7 +204,9 @@ private:
                 on_space(std::string(1, static_cast<char>(letter)).c_str());
                 continue;
             }
-            if (!phrase.empty() && TextLayout::IsPausing(phrase.back()) && MayBreak(phrase.back(), letter)) end();
+            const char32_t last = phrase.empty() ? 0 : phrase.back();
+            const bool isPause = TextLayout::IsPausing(last) && kQuotationEnds.find(last) == kQuotationEnds.npos;
+            if (isPause && MayBreak(last, letter)) end();
             phrase += letter;
         }
         end();
