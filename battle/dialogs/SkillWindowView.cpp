@@ -154,6 +154,10 @@ void SkillWindowView::SetAbility() {
         if (ability) abilityParts[i]->Set(ability, isLearned, false, charaData->param.get());
         abilityValids[i]->SetActive(ability && isLearned && IsAbilityValid(*ability));
     }
+    // Up to two have a line each.
+    abilityGrid->columns = abilities.size() > 2 ? 2 : 1;
+    abilityGrid->cellSize.x = abilityGrid->transform->Size().x / static_cast<float>(abilityGrid->columns);
+    abilityGrid->Arrange();
 }
 
 void SkillWindowView::SetLimitBonus() {

@@ -11,6 +11,7 @@
 #include "engine/object/OptionalRef.h"
 #include "engine/reflect/Record.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
 #include "framework/ui/widgets/Wall.h"
 #include "widgets/AbilityPart.h"
@@ -53,6 +54,7 @@ protected:
     Engine::Ref<Engine::SceneObject> rootHp;
     std::array<Engine::Ref<Common::Charadetail::SkillView>, 2> skillView;  // the normal skill, the super skill
     static constexpr size_t AbilityNum = 4;
+    Engine::Ref<Engine::GridLayout> abilityGrid;
     std::array<Engine::Ref<Common::AbilityPart>, AbilityNum> abilityParts;
     std::array<Engine::Ref<Engine::SceneObject>, AbilityNum> abilityValids;
     std::array<LimitBonusIcon, 6> limitBonusIcons;
@@ -64,9 +66,9 @@ protected:
     std::array<Engine::Ref<CardAbilityNavi>, 5> abilityNavies;  // by the place in the hand, the assist card's last
 
 public:
-    RECORD(SkillWindowView, charaIconPos, txtName, txtHp, txtAtk, groupNames, rootHp, skillView, abilityParts,
-           abilityValids, limitBonusIcons, noLimitBonusText, amuletRoot, amuletValid, amuletIcons, mutationAnimObject,
-           wall, abilityNavies)
+    RECORD(SkillWindowView, charaIconPos, txtName, txtHp, txtAtk, groupNames, rootHp, skillView, abilityGrid,
+           abilityParts, abilityValids, limitBonusIcons, noLimitBonusText, amuletRoot, amuletValid, amuletIcons,
+           mutationAnimObject, wall, abilityNavies)
 
 private:
     static bool CanOpen();
