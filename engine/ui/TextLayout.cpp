@@ -122,8 +122,8 @@ bool TextLayout::ReadTag(std::string_view text, size_t& at) {
 }
 
 // A line breaks at any letter, except that Latin words stay whole where the line has room for them, and that marks stay
-// with the letter that they close or open. Where phrases are kept, the last one goes down whole when half the line is
-// full without it. False when all fits as it was written.
+// with the letter that they close or open. Where phrases are kept, the last one goes down whole unless most of the
+// line would be empty without it. False when all fits as it was written.
 bool TextLayout::BreakLines(Font& font, const TextStyle& style, float width, Keep kept) {
     lines_.clear();
     const int size = spans_.front().letter.size;
@@ -158,7 +158,7 @@ bool TextLayout::BreakLines(Font& font, const TextStyle& style, float width, Kee
         const float advance = font.Advance(letter.code, letter.size, letter.isBold);
         if (pen + advance > limit && !isSpace && before) {
             size_t next = i;
-            if (kept == Keep::Phrases && phraseBegin > begin && inkedBeforePhrase >= limit / 2) {
+            if (kept == Keep::Phrases && phraseBegin > begin && inkedBeforePhrase >= limit * 0.4f) {
                 next = phraseBegin;
                 inked = inkedBeforePhrase;
             } else if (wordBegin > begin) {

@@ -116,7 +116,7 @@ TEST_F(TextTest, PhrasesStayWholeWhereThatTakesNoMoreLines) {
     };
     EXPECT_EQ(secondLine("ことばの 森へ行く", em * 7), 5);
     EXPECT_EQ(secondLine("ついた。森が見える", em * 7), 4);
-    EXPECT_EQ(secondLine("あ ことばの森へ行く", em * 7), 7) << "a line is at least half full";
+    EXPECT_EQ(secondLine("あ ことばの森へ行く", em * 7), 7) << "no line is nearly empty";
     EXPECT_EQ(secondLine("ことばの 森へ行く日は、", em * 6), 6) << "three lines would be one too many";
 }
 
