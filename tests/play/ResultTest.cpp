@@ -116,6 +116,12 @@ private:
 TEST_F(ResultTest, EveryWayThroughBringsTheSame) {
     const std::initializer_list<const char*> onward = {"btnNext", "closeBtn", "btnClose", "closeButton", "btnTap"};
     WinABattle();
+    Play(R"(tap _detailButton
+            wait 0.5
+            picture word_meaning.png
+            back
+            gone _meaning
+            scene Result.NewWord)");
     for (const char* scene : {"Result.Collect", "Result.Mission", "Result.Exp", "Result.Exp.LvUp", "Common.CardGet",
                               "Result.Reward", "Result.Amulet"}) {
         TapUntil(scene, onward);

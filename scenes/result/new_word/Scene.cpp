@@ -135,9 +135,15 @@ void View::SetSelectedWord(const WordParam& word, bool isNew) {
 }
 
 void View::OnClickDetail(const WordParam& word) {
-    auto* window = ZLKIT::GUI::Manager::Create<WordDetailContentView>("Prefabs/Result/make_word_datail_window",
-                                                                      transform, "NewWord");
-    if (window) window->SetUp(word);
+    detail_ = ZLKIT::GUI::Manager::Create<WordDetailContentView>("Prefabs/Result/make_word_datail_window", transform,
+                                                                 "NewWord");
+    if (detail_) detail_->SetUp(word);
+}
+
+bool View::CloseDetail() {
+    if (!detail_) return false;
+    Engine::SceneObject::Destroy(detail_->gameObject);
+    return true;
 }
 
 // Once the dialog stands still, the list's edges become soft.
@@ -180,6 +186,10 @@ Words Control::ToResultWordParams(const std::vector<int32_t>& wordIds) const {
     }
     std::ranges::stable_sort(words, {}, &WordParam::yomiText);
     return words;
+}
+
+void Control::OnBack() {
+    if (!OwnView<View>()->CloseDetail()) OnClickCloseButton();
 }
 
 void Control::OnClickCloseButton() {

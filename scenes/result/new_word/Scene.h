@@ -114,19 +114,22 @@ public:
     void SelectFirstMakeWordContent();
     void SetSelectedWord(const WordParam& word, bool isNew);
     void OnClickDetail(const WordParam& word);
+    // The window with a word's meaning; false when none is open.
+    bool CloseDetail();
     void OnAnimetionEvent(int32_t param) override;
 
 private:
     void ShowWords(const Words& words, Engine::SceneObject& label, Engine::SceneObject& root, bool isNew);
 
     std::vector<Engine::Ref<MakeWordContentView>> _wordContents;
+    Engine::Ref<WordDetailContentView> detail_;
 };
 
 class Control : public StepControl {
 public:
     void OnStart() override;
     void Setup() override;
-    void OnBack() override { OnClickCloseButton(); }
+    void OnBack() override;
     void OnOverrideDestroy() override;
 
 private:
