@@ -215,7 +215,7 @@ void CardManager::OnTouchEnd(const Finger& finger) {
     const bool isTap = std::abs(way.x) < MoveStartRange && std::abs(way.y) < MoveStartRange;
     if (isTap && !isFromWindow) return Tap(*card);
 
-    if (finger.deltaPosition != Engine::Vector2{}) OnTouchMove(finger);  // the last bit of a fast throw
+    OnTouchMove(finger);  // the last bit of a fast throw, or all of it when the row opened under a finger at rest
     if (selectedCardIndex < 0) return;
     // The window lies so close to the row that a card picked up there reaches a slot: whoever only taps a letter keeps it.
     if (Game().IsInputTerm() && currentWord && !isTap) {

@@ -50,8 +50,8 @@ def ink_stick(p, colour):
 
 def twig(p, colour):
     p.strip(BROWN, [(10, 60), (28, 40), (48, 18)], [9, 7, 4], **FOLD)
-    p.strip(BROWN, [(26, 38), (48, 36)], [5, 3], **FOLD)
-    for x, y, turn in ((48, 20, 30), (48, 38, 80), (24, 32, -50), (36, 26, -30)):
+    p.strip(BROWN, [(26, 38), (44, 36)], [5, 3], **FOLD)
+    for x, y, turn in ((48, 20, 30), (43, 38, 80), (24, 32, -50), (36, 26, -30)):
         p.fold(colour, moved([(0, 8), (8, -6), (0, -20), (-8, -6)], x, y, turn=turn),
                moved([(0, -6, 6)], x, y, turn=turn), **FOLD)
 

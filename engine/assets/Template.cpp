@@ -113,7 +113,7 @@ private:
     };
 
     SceneObject& MakeObject(const Json& json, Transform* parent, SceneObject* top);
-    void Place(const Json& json);
+    void Place(const Json& json, bool isTopmost);
     void AddComponent(const std::string& name, const Json& fields);
     void AddAnimations(const Json& states);
     void Connect(const Link& link);
@@ -147,7 +147,7 @@ SceneObject& Template::Builder::MakeObject(const Json& json, Transform* parent, 
     SceneObject* const own = top_;
 
     const Json* children = nullptr;
-    Place(json);
+    Place(json, isTopmost);
     const bool isPlaced = isPlaced_;
     for (const auto& [key, value] : json.items()) {
         if (key == "tag" && value.is_string()) {
@@ -175,7 +175,7 @@ SceneObject& Template::Builder::MakeObject(const Json& json, Transform* parent, 
     return object;
 }
 
-void Template::Builder::Place(const Json& json) {
+void Template::Builder::Place(const Json& json, bool isTopmost) {
     static const std::unordered_set<std::string> others = {"name",     "tag",        "layer", "active",   "components",
                                                            "children", "animations", "isTop", "template", "changes"};
     Placement numbers;
@@ -219,6 +219,8 @@ void Template::Builder::Place(const Json& json) {
         place.SetSizeDelta(vector(numbers.size, 0));
         if (numbers.margins.size() == 4) {
             place.SetOffsets({numbers.margins[0], numbers.margins[1]}, {-numbers.margins[2], -numbers.margins[3]});
+        } else if (!isTopmost) {
+            place.SetAnchoredPosition({});  // the topmost one lies where its parent's pivot is
         }
         if (!numbers.at.empty()) place.SetAnchoredPosition(vector(numbers.at, 0));
     }

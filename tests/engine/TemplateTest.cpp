@@ -112,7 +112,7 @@ TEST_F(TemplateTest, BuildsTheWholeTreeBeforeAnyHook) {
         },
         "children": [
             { "name": "bar", "anchor": "stretch bottom", "size": [0, 100], "layer": "UI", "active": false, "children": [
-                { "name": "buy", "at": [10, 0], "size": [200, 80], "components": { "Image": { "type": "Sliced" } } } ] },
+                { "name": "buy", "at": [10, 0], "size": [200, 80], "components": { "Image": { "type": "Sliced" } } }, { "name": "ground", "anchor": "stretch" } ] },
             { "name": "stars1", "size": [5, 5], "components": { "Image": { "fillAmount": 0.25 } } },
             { "name": "rows0", "components": { "Row": {} } }
         ] })");
@@ -133,6 +133,7 @@ TEST_F(TemplateTest, BuildsTheWholeTreeBeforeAnyHook) {
     EXPECT_EQ(bar->Find("buy")->gameObject->layer, Layers::Find("UI"));
     EXPECT_EQ(bar->Size(), (Vector2{Canvas::kWidth, 100}));
     EXPECT_EQ(bar->Position().y, -Canvas::kHeight / 2) << "a bar at the bottom stands on it";
+    EXPECT_EQ(bar->Find("ground")->Position().y, 50 - Canvas::kHeight / 2) << "what fills it lies in its middle";
     EXPECT_EQ(view->stars[1]->FillAmount(), 0.25f);
     EXPECT_EQ(view->rows.size(), 1u);
 }

@@ -69,7 +69,17 @@ TEST_F(BattleTouchTest, TheBattleTellsAboutItselfAndObeys) {
 
     Word* const slot = *std::ranges::find_if(words, &Word::IsEmpty);
     Drag(*Game().cardManager->GetCardView(0)->gameObject, *slot->gameObject);
+    // The next card is on its way before the first one lies, and its finger rests when the row opens again.
+    Word* const next = *std::ranges::find_if(words, [slot](const Word* word) { return word != slot && word->IsEmpty(); });
+    ASSERT_TRUE(Until([] { return !IsOwnMove(); }, 1));
+    const Engine::Vector2 goal = Engine::EventSystem::ScreenPoint(*next->gameObject);
+    Engine::Input::Press(Engine::EventSystem::ScreenPoint(*Game().cardManager->GetCardView(1)->gameObject));
+    Wait(0.05);
+    Engine::Input::Move(goal);
     ASSERT_TRUE(Until([slot] { return slot->Attacker() && IsOwnMove(); }, 5));
+    Wait(0.2);
+    Engine::Input::Release(goal);
+    ASSERT_TRUE(Until([next] { return next->Attacker() && IsOwnMove(); }, 5));
     Wait(0.5);
     Touch(*slot->gameObject, [&fore] {
         EXPECT_TRUE(fore.SkillWindowView->gameObject->IsActive());

@@ -56,6 +56,7 @@ void View::SetupCardData(const Gift& gift, const CardData& shown, std::function<
     kanaFrame->SetKana(std::make_shared<CardData>(shown), false);
     imgCharaStage->SetSprite(Util::Context::data().resourcesContainer().LoadSprite(
         Engine::Format(kPedestal, {std::max(row.rarity - 1, 0)})));
+    imgCharaStage->SetEnabled(true);
     SetLuck(gift, shown);
     ViewEvolveCard(shown);
     Bone2DModel::ShowIn(*this, charaPos, shown.baseId(), [this, ready](Bone2DModel* model) {

@@ -76,11 +76,11 @@ void AskToReplace(bool isEmpty, const std::function<void()>& replace) {
         std::make_shared<Dialog::Argument>(
             textOf("deck_edit_title"), textOf("deck_edit_alert_replace"),
             [replace](int32_t index) {
-                if (index == 0) replace();
+                if (index == 1) replace();
             },
             Dialog::Size::Medium,
-            Dialog::Buttons{{.color = Button::Color::Red, .text = textOf("deck_edit_replace")},
-                            {.text = textOf("common_cancel")}}),
+            Dialog::Buttons{{.text = textOf("common_cancel")},
+                            {.color = Button::Color::Red, .text = textOf("deck_edit_replace")}}),
         {}, true);
 }
 

@@ -145,6 +145,7 @@ void TrialList::Focus(int index) {
     constexpr float kLead = 10;  // of the row above can still be seen
     const float hidden = CachedScrollRect()->content->Size().y - transform->Size().y;
     if (hidden <= 0) return SetScrollPos(1);
+    if (index > 0 && !tableData[static_cast<size_t>(index) - 1].eventData) --index;  // with its heading
     float start = 0;
     for (int i = 0; i < index && i < ItemCount(); ++i) start += CellSizeAtIndex(i) + (i > 0 ? spacing : 0);
     if (start > 0) start -= kLead;

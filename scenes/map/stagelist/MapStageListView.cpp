@@ -94,6 +94,8 @@ void MapStageListView::SetupStageList(const std::vector<StageButtonData>& stages
         }
     }
     stage_list_view->Setup(stages);
+    // From its top, wherever another land's list was left.
+    root_scroll_content_stage->SetAnchoredPosition({root_scroll_content_stage->AnchoredPosition().x, 0});
 }
 
 void MapStageListView::FocusMap(int32_t mapId) {
