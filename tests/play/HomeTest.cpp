@@ -2,6 +2,7 @@
 
 #include "api/user/User.h"
 #include "data/store/IDataRepository.h"
+#include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
 #include "scenes/detail/Argument.h"
 #include "tests/play/Road.h"
@@ -22,10 +23,12 @@ TEST_F(HomeTest, APlayerTakesHisPresentsChoosesALeaderAndSetsOut) {
             scene Home.UserLevelRewardList
             wait 0.5
             picture home_rewards.png)");
-    // While the server is asked, the open dialog takes no second tap.
-    Play("tap 0/_btnCell");
+    // A row is tapped beside its picture. While the server is asked, the open dialog takes no second tap.
+    const Engine::Vector2 row = Engine::EventSystem::ScreenPoint(*Engine::EventSystem::Find("0/_txtItem"));
+    Engine::Input::Press(row);
+    Engine::Input::Release(row);
     PlayScript::StepFrame();
-    EXPECT_THAT(Engine::EventSystem::Tap("0/_btnCell"), testing::HasSubstr("is covered"));
+    EXPECT_THAT(Engine::EventSystem::Tap("0/_btnItem"), testing::HasSubstr("is covered"));
     Play(R"(scene Common.CardCollection
             wait 0.5
             tap closeButton
