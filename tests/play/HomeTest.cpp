@@ -26,6 +26,7 @@ TEST_F(HomeTest, APlayerTakesHisPresentsChoosesALeaderAndSetsOut) {
     // A row is tapped beside its picture. While the server is asked, the open dialog takes no second tap.
     const Engine::Vector2 row = Engine::EventSystem::ScreenPoint(*Engine::EventSystem::Find("0/_txtItem"));
     Engine::Input::Press(row);
+    PlayScript::StepFrame();
     Engine::Input::Release(row);
     PlayScript::StepFrame();
     EXPECT_THAT(Engine::EventSystem::Tap("0/_btnItem"), testing::HasSubstr("is covered"));
