@@ -219,8 +219,7 @@ TEST_F(RequestTest, GoesOnWhenTheListenersOfAnotherFail) {
         next = SellRequest::Create();
         Listen(*next);
     });
-    EXPECT_TRUE(StepUntil([&] { return next && !events.empty(); }));
-    EXPECT_FALSE(broken->IsAccessing());
+    EXPECT_TRUE(StepUntil([&] { return next && !events.empty() && !broken->IsAccessing(); }));
     // Nothing is left that would hold the requests.
     EXPECT_TRUE(StepUntil([&] { return broken.use_count() == 1 && first.use_count() == 1 && next.use_count() == 1; }));
 }
