@@ -5,6 +5,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "framework/ui/widgets/ButtonCommon.h"
 
 REGISTER_COMPONENT(Ivra::Scenes::Battle::AfkWarningPopup)
 REGISTER_COMPONENT(Ivra::Scenes::Battle::SyncLostPopup)
@@ -48,9 +49,22 @@ SyncLostPopup* SyncLostPopup::Create(Engine::Transform* parent) {
     return popup;
 }
 
-ContinueThinkingPopup* ContinueThinkingPopup::Create(Engine::Transform* parent) {
-    return static_cast<ContinueThinkingPopup*>(
-        BattlePopup::Create("Prefabs/Battle/btl_popup_continueThinking", parent));
+ContinueThinkingPopup* ContinueThinkingPopup::Create(Engine::Transform* parent, std::function<void()> retire) {
+    auto* popup =
+        static_cast<ContinueThinkingPopup*>(BattlePopup::Create("Prefabs/Battle/btl_popup_continueThinking", parent));
+    if (popup->closeButton) popup->StartRoutine(popup->OfferToRetire(std::move(retire)));
+    return popup;
+}
+
+Engine::Routine ContinueThinkingPopup::OfferToRetire(std::function<void()> retire) {
+    auto* const button = closeButton->gameObject->GetComponent<IVKT::Scene::UI::ButtonCommon>();
+    button->EnableButton(false);
+    co_await Engine::Seconds{20};
+    button->EnableButton(true);
+    closeButton->onClick.Add([this, retire = std::move(retire)] {
+        BattlePopup::Close();
+        retire();
+    });
 }
 
 void ContinueThinkingPopup::Close(bool isHostContinue, std::function<void(int32_t)> callback) {

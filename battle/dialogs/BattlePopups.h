@@ -44,13 +44,17 @@ public:
     DERIVED_RECORD(SyncLostPopup, BattlePopup)
 };
 
-// The party has fallen, and the host thinks about going on.
+// The party has fallen, and the host thinks about going on. Nobody has to wait for one who has gone from his device: after
+// a while the player may retire.
 class ContinueThinkingPopup : public BattlePopup {
 public:
-    static ContinueThinkingPopup* Create(Engine::Transform* parent);
+    static ContinueThinkingPopup* Create(Engine::Transform* parent, std::function<void()> retire);
     // After a host who has given up, the player reads so before the callback comes.
     void Close(bool isHostContinue, std::function<void(int32_t)> callback);
     DERIVED_RECORD(ContinueThinkingPopup, BattlePopup)
+
+private:
+    Engine::Routine OfferToRetire(std::function<void()> retire);
 };
 
 }  // namespace Ivra::Scenes::Battle

@@ -1,6 +1,7 @@
 // The battle ends. A victory is kept on the device until the server has heard of it.
 
 #include <algorithm>
+#include <utility>
 
 #include "api/base/Game.h"
 #include "assets/sound/BgmPlayer.h"
@@ -235,7 +236,9 @@ void Control::BattleEnd_Term() {
         GuestContinue(isContinue == IsContinue::Yes);
         return;
     }
-    continueThinkingPopup = ContinueThinkingPopup::Create(view_->transform);
+    continueThinkingPopup = ContinueThinkingPopup::Create(view_->transform, [this] {
+        if (std::exchange(isPopupDisp, false)) RequestRetire(true);
+    });
     isPopupDisp = true;
     view_->foreView->CloseDetailWindow();
     view_->foreView->DeckView->CloseWindow();

@@ -341,7 +341,7 @@ public:
         };
         show(AfkWarningPopup::Create(battle, [] {}));
         show(SyncLostPopup::Create(battle));
-        show(ContinueThinkingPopup::Create(battle));
+        show(ContinueThinkingPopup::Create(battle, [] {}));
     }
 
 private:
