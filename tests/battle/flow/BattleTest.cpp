@@ -14,6 +14,7 @@
 #include "battle/damage/EquipEnergy.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
+#include "battle/dialogs/BattlePopups.h"
 #include "battle/dialogs/SkillWindowView.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyUI.h"
@@ -157,6 +158,20 @@ TEST_F(BattleTest, ThePlayerLooksAtHisDeck) {
     EXPECT_EQ(Engine::EventSystem::Tap("MenuButton"), "");
     ASSERT_TRUE(table.RunUntil([&] { return !isSeen(); }, 1));
     EXPECT_FALSE(Game().OpenDeckWindow);
+}
+
+// The host of a lost battle decides about it, unless he has gone from his device.
+TEST_F(BattleTest, NobodyWaitsForADecisionForEver) {
+    table.Begin(kFirstQuest, 1);
+    ASSERT_TRUE(table.RunToInput());
+    int32_t retired = 0;
+    ContinueThinkingPopup::Create(Game().view->transform, [&retired] { ++retired; });
+    const auto hasRetired = [&retired] { return retired > 0; };
+    table.RunUntil(hasRetired, 5);
+    Engine::EventSystem::Tap("btnRetire");
+    EXPECT_FALSE(table.RunUntil(hasRetired, 20));
+    EXPECT_EQ(Engine::EventSystem::Tap("btnRetire"), "");
+    EXPECT_TRUE(table.RunUntil(hasRetired, 1));
 }
 
 TEST_F(BattleTest, AQuizGoesOnWithItsQuestion) {
