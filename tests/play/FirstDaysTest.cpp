@@ -220,17 +220,15 @@ TEST_F(FirstDaysTest, NothingIsLostAndNothingComesTwice) {
     ReadAll();
     EndDay();
 
-    // On the third, the story's next chapter is open. He looks for company, finds none, and goes by himself.
+    // On the third, he looks for company on the story's road, finds none, and goes by himself.
     before = Booked();
     BeginNextDay();
     EXPECT_EQ(Booked()["item 301002"], before["item 301002"] + 2);  // rice balls
     EXPECT_TRUE(Context::data().GetCardDataByBaseId(2010143)) << "the third day's present";
     Play(R"(tap btnNormal
             wait 1.5
-            tap 1/button
+            tap 0/button
             scene Map
-            wait 2
-            tap map_cell
             wait 2
             tap stage_cell
             scene Map.Quest.Entry
