@@ -7,7 +7,7 @@
 #include "battle/damage/Surroundings.h"
 #include "battle/hand/CardView.h"
 #include "battle/party/PlayerDeck.h"
-#include "battle/view/SkillTextView.h"
+#include "battle/row/SkillTextView.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/EquipData.h"
 #include "data/context/Context.h"

@@ -5,9 +5,9 @@
 #include "battle/flow/View.h"
 #include "battle/hand/CardManager.h"
 #include "battle/party/PlayerManager.h"
+#include "battle/row/DispWordController.h"
 #include "battle/view/BattleUIManager.h"
 #include "battle/view/BattleUIView.h"
-#include "battle/view/DispWordController.h"
 #include "data/context/Context.h"
 
 // Short ways to what the rules of blows touch in a running battle.

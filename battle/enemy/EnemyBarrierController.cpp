@@ -7,7 +7,7 @@
 #include "battle/enemy/EnemyBarrierUnit.h"
 #include "battle/enemy/EnemyUI.h"
 #include "battle/hand/Word.h"
-#include "battle/view/SkillTextView.h"
+#include "battle/row/SkillTextView.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "data/store/BattleResumeData.h"
 #include "engine/object/ClassRegistry.h"

@@ -1,5 +1,5 @@
-#include "battle/flow/Control.h"
 #include "battle/damage/Surroundings.h"
+#include "battle/flow/Control.h"
 
 #include "assets/sound/BgmPlayer.h"
 #include "assets/sound/SePlayer.h"
@@ -12,7 +12,7 @@
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
 #include "battle/party/PlayerDeck.h"
-#include "battle/view/SkillTextView.h"
+#include "battle/row/SkillTextView.h"
 #include "battle/view/WaveScenarioFacade.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"

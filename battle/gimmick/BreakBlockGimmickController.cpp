@@ -8,7 +8,7 @@
 #include "battle/gimmick/WordCoreController.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
-#include "battle/view/SkillTextView.h"
+#include "battle/row/SkillTextView.h"
 #include "data/cards/BattleData.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "framework/ui/text/Manager.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/view/SkillWordFixView.h"
+#include "battle/row/SkillWordFixView.h"
 #include "engine/object/ClassRegistry.h"
 
 REGISTER_COMPONENT(Ivra::Scenes::Battle::WordChara)

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/view/DispKanaOptionController.h"
+#include "battle/row/DispKanaOptionController.h"
+#include "battle/row/DispWordController.h"
 #include "battle/view/DispTimerController.h"
-#include "battle/view/DispWordController.h"
 
 namespace Ivra::Scenes::Battle {
 

@@ -8,8 +8,8 @@
 #include "battle/damage/Surroundings.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
+#include "battle/row/SkillTextView.h"
 #include "battle/view/BattleComboView.h"
-#include "battle/view/SkillTextView.h"
 #include "data/cards/BattleData.h"
 #include "engine/frame/Time.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/view/GhostData.h"
+#include "battle/row/GhostData.h"
 #include "engine/object/Component.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"

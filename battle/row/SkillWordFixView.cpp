@@ -1,4 +1,4 @@
-#include "battle/view/SkillWordFixView.h"
+#include "battle/row/SkillWordFixView.h"
 
 #include "engine/object/ClassRegistry.h"
 

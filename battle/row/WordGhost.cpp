@@ -1,8 +1,8 @@
-#include "battle/view/WordGhost.h"
+#include "battle/row/WordGhost.h"
 
 #include "battle/flow/GameManager.h"
 #include "battle/hand/CardManager.h"
-#include "battle/view/KanaText.h"
+#include "battle/row/KanaText.h"
 #include "data/cards/CharaData.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/util/ItemUtil.h"

@@ -1,4 +1,4 @@
-#include "battle/view/KanaText.h"
+#include "battle/row/KanaText.h"
 
 namespace Ivra::Scenes::Battle {
 

@@ -1,4 +1,4 @@
-#include "battle/view/SkillTextView.h"
+#include "battle/row/SkillTextView.h"
 
 #include <algorithm>
 

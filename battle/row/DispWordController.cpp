@@ -1,18 +1,18 @@
-#include "battle/view/DispWordController.h"
+#include "battle/row/DispWordController.h"
 
 #include <algorithm>
 
 #include "battle/damage/Surroundings.h"
+#include "battle/dialogs/SkillWindowView.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/gimmick/SlotGimmickController.h"
 #include "battle/gimmick/WordGimmickUnit.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
+#include "battle/row/KanaText.h"
+#include "battle/row/SkillTextView.h"
 #include "battle/view/BattleEquipWindow.h"
 #include "battle/view/BattleForeView.h"
-#include "battle/dialogs/SkillWindowView.h"
-#include "battle/view/KanaText.h"
-#include "battle/view/SkillTextView.h"
 #include "data/cards/CharaData.h"
 #include "engine/base/Utf.h"
 #include "engine/object/ClassRegistry.h"

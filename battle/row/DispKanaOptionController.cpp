@@ -1,8 +1,8 @@
-#include "battle/view/DispKanaOptionController.h"
+#include "battle/row/DispKanaOptionController.h"
 
 #include "battle/damage/Surroundings.h"
 #include "battle/hand/CardView.h"
-#include "battle/view/KanaText.h"
+#include "battle/row/KanaText.h"
 #include "data/cards/CharaData.h"
 #include "engine/object/ClassRegistry.h"
 

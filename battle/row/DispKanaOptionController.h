@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "battle/view/KanaOptionFrame.h"
+#include "battle/row/KanaOptionFrame.h"
 #include "engine/assets/Template.h"
 #include "words/kana/Kana.h"
 

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "battle/damage/AttackParam.h"
-#include "battle/view/GhostData.h"
+#include "battle/row/GhostData.h"
 #include "engine/animation/Animator.h"
 #include "engine/object/Component.h"
 #include "framework/core/touch/Info.h"

@@ -3,13 +3,11 @@
 #include "battle/damage/Element.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/EnemyUI.h"
-#include "widgets/Bone2DSnapshot.h"
-#include "widgets/HiraganaBMFont.h"
 #include "battle/hand/Bullet.h"
 #include "battle/hand/EffectData.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
-#include "battle/view/DispWordController.h"
+#include "battle/row/DispWordController.h"
 #include "battle/view/EffectManager.h"
 #include "data/cards/CharaData.h"
 #include "data/resources/ImageResourceManager.h"
@@ -17,6 +15,8 @@
 #include "data/resources/TextureCache.h"
 #include "data/util/ItemUtil.h"
 #include "engine/frame/Time.h"
+#include "widgets/Bone2DSnapshot.h"
+#include "widgets/HiraganaBMFont.h"
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {

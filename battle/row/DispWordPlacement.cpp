@@ -12,7 +12,7 @@
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
 #include "battle/party/PlayerDeck.h"
-#include "battle/view/DispWordController.h"
+#include "battle/row/DispWordController.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/util/Random.h"
