@@ -97,6 +97,9 @@ BANNERS = {"home_banner_0000001": (2010001, "tree"), "home_banner_0000002": (201
            "exchange_banner_0000003": (2010010, "wood"), "exchange_banner_0000004": (2010023, "water"),
            "story_banner_0000001": (2011316, "tree"),
            "tower_banner_0000001": (2011318, "light"), "event_button_help": (2010036, "wood"), "event_list_help": (2010036, "wood")}
+# Notices have their caption below the picture, which says something else.
+NOTICES = {"home_banner_0000001": "ようこそ、おりのくにへ", "home_banner_0000002": "せんばづる、舞いおりる",
+           "home_banner_0000003": "もえる紙の島"}
 TRIALS = ("ことばの試練", "やさしい試練", "ふつうの試練", "むずかしい試練", "とてもむずかしい試練")
 
 
@@ -116,7 +119,7 @@ def events(press):
         name = row["banner_img"].removesuffix(".png")
         event = next((str(id_) for id_ in EVENTS if name.endswith(f"_{id_}")), None)
         card, stage = BANNERS.get(name) or EVENTS[int(event) if event else 2001]
-        title = row.get("caption1") or TRIALS[int(name[-1])]
+        title = NOTICES.get(name) or row.get("caption1") or TRIALS[int(name[-1])]
         if name.startswith("event_button"):
             banner(press, name, title, "", card, stage, 560, 120)
         else:
