@@ -13,8 +13,8 @@ class CardData;
 
 namespace Ivra::Scenes::Battle {
 
-// The glow behind a card's character outside the battle, in the colour of its element and with the letter it bears.
-// High rarities shine more. It is seen from the first card on.
+// The glow behind a card's character outside the battle, in the colour of its element. High rarities shine more. It is
+// seen from the first card on. Whether the card's letter stands in it, too, is for the template to say.
 class CharaAuraView : public Engine::Component {
 public:
     static CharaAuraView* Create(Engine::Transform* parent);

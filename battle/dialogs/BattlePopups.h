@@ -44,8 +44,8 @@ public:
     DERIVED_RECORD(SyncLostPopup, BattlePopup)
 };
 
-// The party has fallen, and the host thinks about going on. Nobody has to wait for one who has gone from his device: after
-// a while the player may retire.
+// The party has fallen, and the host thinks about going on. Nobody has to wait for one who has gone from his device:
+// after a while the player may retire.
 class ContinueThinkingPopup : public BattlePopup {
 public:
     static ContinueThinkingPopup* Create(Engine::Transform* parent, std::function<void()> retire);

@@ -1,10 +1,10 @@
-#include "battle/damage/Surroundings.h"
 #include "battle/flow/Control.h"
 
 #include "assets/sound/BgmPlayer.h"
 #include "assets/sound/SePlayer.h"
 #include "battle/damage/AttackParam.h"
 #include "battle/damage/Player.h"
+#include "battle/damage/Surroundings.h"
 #include "battle/flow/BattleServices.h"
 #include "battle/flow/GameMultiplay.h"
 #include "battle/flow/Room.h"

@@ -112,7 +112,8 @@ TEST_F(TemplateTest, BuildsTheWholeTreeBeforeAnyHook) {
         },
         "children": [
             { "name": "bar", "anchor": "stretch bottom", "size": [0, 100], "layer": "UI", "active": false, "children": [
-                { "name": "buy", "at": [10, 0], "size": [200, 80], "components": { "Image": { "type": "Sliced" } } }, { "name": "ground", "anchor": "stretch" } ] },
+                { "name": "buy", "at": [10, 0], "size": [200, 80], "components": { "Image": { "type": "Sliced" } } },
+                { "name": "ground", "anchor": "stretch" } ] },
             { "name": "stars1", "size": [5, 5], "components": { "Image": { "fillAmount": 0.25 } } },
             { "name": "rows0", "components": { "Row": {} } }
         ] })");

@@ -40,6 +40,7 @@ private:
     Engine::SceneObject* FaceOf(const CompetitionPanelInfoData& info, TeamColor own) const;
 };
 
+// What there is to do for the panel that was tapped, and how much the player has done.
 class CompetitionPanelDetailView : public Engine::Component {
 public:
     Engine::Ref<Engine::Text> missionTxt, achieveLabelTxt, achieveFormatTxt, achieveCountTxt, bonusPointTxt;

@@ -17,6 +17,7 @@ public:
     std::shared_ptr<Argument> arg;
 };
 
+// One guild in the list.
 class GuildItemView : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> iconImg, policyImg;

@@ -18,6 +18,7 @@ public:
     std::shared_ptr<Argument> arg;
 };
 
+// One player in the list.
 class GuildMemberItemView : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> iconImg, rankImg;

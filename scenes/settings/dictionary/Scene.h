@@ -34,6 +34,7 @@ private:
     Clicked click_;
 };
 
+// Two readings side by side.
 class WordListRow : public Engine::Component {
 public:
     Engine::Ref<WordListColumn> wordListColumnLeft, wordListColumnRight;

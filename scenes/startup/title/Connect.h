@@ -23,8 +23,9 @@ struct AccountTransferResponse;
 
 namespace Ivra::Scenes::Title {
 
-// The title's calls: a new account, the login, taking an account to another device, and the master data. Of those, the device keeps what the server has sent
-// last, one file for each table, and the server sends only what has changed since.
+// The title's calls: a new account, the login, taking an account to another device, and the master data. Of the latter
+// the device keeps what the server has sent last, one file for each table, and the server sends only what has changed
+// since.
 class Connect : public IVKT::Scene::ConnectBase {
 public:
     // The client's part of the secret behind secure ids; the server has the same.
