@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <cstdlib>
 #include <optional>
 #include <string>
 
@@ -57,8 +58,11 @@ std::optional<Options> ReadOptions(int count, char** words) {
             options.script = words[++i];
         } else if (word.find("://") != word.npos) {
             options.link = word;
+        } else if (word == "--help") {
+            std::fputs(kHelp, stdout);
+            std::exit(0);
         } else {
-            std::fputs(kHelp, word == "--help" ? stdout : stderr);
+            std::fputs(kHelp, stderr);
             return std::nullopt;
         }
     }

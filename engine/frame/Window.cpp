@@ -76,6 +76,11 @@ void TakeEvents() {
     PlaceScreen();
 }
 
+// Where there is no display, SDL draws into memory. Only who asks for that (SDL_VIDEODRIVER=offscreen) gets such a window.
+bool HasDisplay() {
+    return std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen" || SDL_GetHint(SDL_HINT_VIDEODRIVER);
+}
+
 // Without a graphics card the processor draws, which smooth edges would keep busy all the time.
 bool HasGraphicsCard() {
     constexpr unsigned kRenderer = 0x1F01;  // GL_RENDERER
@@ -107,7 +112,13 @@ SDL_Window* Create(const std::string& title, bool isSmooth) {
 
 bool Window::Open(const std::string& title) {
     if (window) return true;
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    if (!HasDisplay()) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        return false;
+    }
+    SDL_StopTextInput();  // which SDL begins by itself: an input method would take the game's keys
     for (const bool isSmooth : {HasGraphicsCard(), false}) {
         window = Create(title, isSmooth);
         if (window && Painter::Instance().OpenWindow(window)) {

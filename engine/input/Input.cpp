@@ -116,6 +116,10 @@ void TakeEvent(const SDL_Event& event) {
         case SDL_TEXTEDITING:
             unfinishedText = event.edit.text;
             break;
+        case SDL_TEXTEDITING_EXT:  // a longer one
+            unfinishedText = event.editExt.text;
+            SDL_free(event.editExt.text);
+            break;
         case SDL_DROPFILE:
             Input::Drop(event.drop.file);
             SDL_free(event.drop.file);

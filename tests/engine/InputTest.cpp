@@ -43,6 +43,16 @@ TEST_F(InputTest, AQuickTapStillShowsEveryStep) {
     EXPECT_THAT(Step(), ElementsAre());
 }
 
+// An input method may hold a whole sentence, which comes in an event of its own.
+TEST_F(InputTest, UnfinishedTextMayBeLong) {
+    Step();
+    const std::string sentence = "きょうはかみをおってとりをつくりました";
+    SDL_Event event{.type = SDL_TEXTEDITING_EXT};
+    event.editExt.text = SDL_strdup(sentence.c_str());
+    Window::Tell(event);
+    EXPECT_EQ(Input::UnfinishedText(), sentence);
+}
+
 // What the player lets go of elsewhere, nobody tells this window.
 TEST_F(InputTest, NothingIsHeldOnceTheWindowIsLeft) {
     Step();
