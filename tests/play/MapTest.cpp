@@ -101,6 +101,9 @@ TEST_F(MapTest, APlayerTriesAgainWhileTheScreenIsBlack) {
 // To its island, and only while it lasts.
 TEST_F(MapTest, TheMapHasAShortcutToTheEventThatRuns) {
     ArriveAtHome();
+    const auto early = Ivra::Scenes::Map::EventShortcutIcon::Running();
+    EXPECT_TRUE(!early || early->enter_stage_id < 0) << "an adventure that home still keeps closed";
+    ComeBack([](Player& player) { player.exp = 10'000'000; });
     Play(R"(tap btnNormal
             wait 1
             tap 0/button

@@ -5,7 +5,8 @@
 
 LESSONS is the base-data table "words": the words that the first battles name, with their ids.
 What it adds to that file lies beside it: the themes of words (themes.txt), short words that count though the source
-doesn't call them common (well_known.txt), words that are left out (unfit.txt), and meanings in Japanese (meanings/).
+doesn't call them common (well_known.txt), which of several words with one reading comes first (usual.txt), words that
+are left out (unfit.txt), and meanings in Japanese (meanings/).
 Of words without these, it also leaves out what an English meaning shows to be none for a family game.
 
 Writes into FOLDER what a game server offers for download:
@@ -75,7 +76,8 @@ class Word:
 
     def __init__(self, reading, writing, senses, marks):
         self.reading = reading
-        self.writing = writing
+        self.writing = writing  # stands for the word in the files beside this one, and in its id
+        self.writings = {writing}
         self.senses = senses
         self.is_common = "P" in marks
         self.is_odd = bool(marks & ODD_WRITING)
@@ -89,9 +91,9 @@ class Word:
         return (not self.is_odd_reading and any(not marks & OUTDATED for marks, _ in self.senses)
                 and not BODY.match(self.senses[0][1][0]))
 
-    def frequency(self):
+    def frequency(self, is_usual):
         """The source only tells common words from others; a word with many living senses is the better known."""
-        return 10 * self.is_common + min(9, sum(not marks & OUTDATED for marks, _ in self.senses))
+        return 20 * is_usual + 10 * self.is_common + min(9, sum(not marks & OUTDATED for marks, _ in self.senses))
 
     def meaning(self):
         """The senses that are fit to be told, numbered when there are several, and whether some had to be left out."""
@@ -156,7 +158,10 @@ def read_words(edict):
         word = Word(reading, entry[1], senses, marks)
         # The source has a line for each writing of a word.
         same = (reading, tuple(tuple(glosses) for _, glosses in senses))
-        if same not in words or word.rank_of_writing() > words[same].rank_of_writing():
+        known = words.setdefault(same, word)
+        word.writings = known.writings | word.writings
+        known.writings = word.writings
+        if word.rank_of_writing() > known.rank_of_writing():
             words[same] = word
     return list(words.values())
 
@@ -170,6 +175,17 @@ def counting_readings(words, well_known):
 
 def read_lines(path):
     return [line for line in path.read_text(encoding="utf-8").splitlines() if line and not line.startswith("#")]
+
+
+def read_usual(path, words):
+    """The writing of the first word of a reading. Names the lines that can't be right."""
+    known, usual = {(word.reading, writing) for word in words for writing in word.writings}, {}
+    for line in read_lines(path):
+        reading, writing = line.split()
+        if (reading, writing) not in known or reading in usual:
+            print(f"{path}: {line}: {'a second time' if reading in usual else 'no such word'}", file=sys.stderr)
+        usual[reading] = writing
+    return usual
 
 
 def read_themes(path):
@@ -263,6 +279,7 @@ def main(edict, lessons, folder):
     counting = counting_readings([word for _, word in numbered], set(well_known))
     themes = read_themes(own / "themes.txt")
     meanings = read_meanings(own / "meanings", words)
+    usual = read_usual(own / "usual.txt", words)
     records = {length: [] for length in range(SHORTEST, LONGEST + 1)}
     for number, word in numbered:
         if word.reading not in counting:
@@ -273,7 +290,9 @@ def main(edict, lessons, folder):
             if not meaning:
                 continue
             meaning = IN_ENGLISH + meaning
-        records[len(word.reading)].append([number, word.reading, word.writing, meaning, word.frequency(),
+        is_usual = usual.get(word.reading) in word.writings
+        writing = usual[word.reading] if is_usual else word.writing
+        records[len(word.reading)].append([number, word.reading, writing, meaning, word.frequency(is_usual),
                                            themes_of(word, themes), False, 0, is_cut])
     lines = []
     for length, words in records.items():

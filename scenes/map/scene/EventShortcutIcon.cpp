@@ -27,9 +27,11 @@ namespace Dialog = Common::Dialog;
 using Util::Context;
 
 std::optional<eventList> EventShortcutIcon::Running() {
+    constexpr int32_t kAdventureRank = 15;  // the home screen's entrance opens at it, too
     auto& store = Context::data();
     const int64_t now = ZLKIT::Common::Time::Manager::clientTime();
-    if (const auto open = store.AdventureDataRepository().GetAdventureData()) {
+    const auto open = store.AdventureDataRepository().GetAdventureData();
+    if (open && store.user && store.user->rank >= kAdventureRank) {
         const auto row = store.GetAdventureBaseData(open->master->base_id);
         if (row) {
             const auto& adventure = *row->master;

@@ -29,7 +29,7 @@ public:
     Engine::Ref<Engine::Text> eventName;
     RECORD(EventShortcutIcon, btn, rootObj, eventCharaIcon, eventName)
 
-    // The adventure that runs, or else the collection of words.
+    // The adventure that runs, once the player's rank opens it, or else the collection of words.
     static std::optional<eventList> Running();
 
     void init(const std::optional<eventList>& ev);
