@@ -250,6 +250,13 @@ def stages(press):
         p = Picture(WIDTH, 400)
         ground(p, 400, floor, seed)
         press.add(f"background/stage{name}step", p, colours=64)
+    # Slow devices have one land for all skies: plain paper.
+    p = Picture(WIDTH, 460)
+    mountains(p, "#D8CDB8", ((110, 110, 250), (380, 40, 300), (650, 120, 250)), 460, snow=CREAM)
+    press.add("background/stagecommon", p, colours=96)
+    p = Picture(WIDTH, 400)
+    ground(p, 400, "#E3D8C2", 7)
+    press.add("background/stagecommonstep", p, colours=64)
 
 
 # The title -----------------------------------------------------------------------------------------------------------
