@@ -5,6 +5,7 @@
 #include "api/adventure/Adventure.h"
 #include "api/collectword/CollectWord.h"
 #include "api/master/Event.h"
+#include "api/user/User.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/CollectWordData.h"
 #include "data/cards/QuestData.h"

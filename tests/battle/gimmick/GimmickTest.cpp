@@ -363,7 +363,8 @@ TEST_F(WordCoreTest, AFullOneRaisesTheHandsAttack) {
             return Game().IsInputTerm();
         }));
         for (const auto& card : Party().LocalPlayer()->Deck().HandCards) {
-            if (card) EXPECT_EQ(card->buffList.GetBuffAffect(Common::BuffCategory::Atk), 100 + 30 * full) << "turn " << turn;
+            if (!card) continue;
+            EXPECT_EQ(card->buffList.GetBuffAffect(Common::BuffCategory::Atk), 100 + 30 * full) << "turn " << turn;
         }
         most = std::max(most, full);
     }
