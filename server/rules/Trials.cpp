@@ -219,7 +219,7 @@ void Trials::Release(PlayerCall& call, int64_t eventId) {
     if (ReleasedUntil(call, event->event_id) > 0)
         throw Refusal{ResCode::TRIAL_LIBRARY_ALREADY_OPEN, "この試練は、もう ひらいてあります。"};
     if (call.player.library_points < event->library_point)
-        throw Refusal{ResCode::TRIAL_LIBRARY_KEY_LESS, "書庫の点数が たりません。"};
+        throw Refusal{ResCode::TRIAL_LIBRARY_KEY_LESS, "書庫の点数が 足りません。"};
     call.player.library_points -= event->library_point;
     auto& trials = call.Mine<ReleasedTrials>().trials;
     std::erase_if(trials, [](const ReleasedTrial& trial) { return trial.end_ts <= Clock::Now(); });

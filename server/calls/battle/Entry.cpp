@@ -63,7 +63,7 @@ namespace {
 void CheckMode(PlayerCall& call, const QuestBase& quest, bool isAsking) {
     const auto& allowed = quest.play_condition;
     if (!call.form.IsTrue("is_multi")) {
-        if (!allowed.solo) throw Refusal{Quests::kWrongMode, "このクエストには、なかまといっしょに出かけます。"};
+        if (!allowed.solo) throw Refusal{Quests::kWrongMode, "このクエストには、ほかの人といっしょに出かけます。"};
         return;
     }
     const int64_t room = call.form.Number("room_id");
@@ -228,7 +228,7 @@ void TakeEntryBack(PlayerCall& call, const BattleTicket& battle, const QuestBase
 Json BattleRetire(PlayerCall& call) {
     const bool isUnknown = call.form.Number("quest_id") == 0;
     const BattleTicket battle = isUnknown ? call.Mine<BattleTicket>() : BattleTicket::Open(call);
-    if (!battle.is_open) throw Refusal{kBattleIsOver, "このバトルはもう終わっています。"};
+    if (!battle.is_open) throw Refusal{kBattleIsOver, "このバトルはもうおわっています。"};
     const auto* const quest = call.world.Quest(battle.quest_id);
     if (isUnknown && quest && !battle.is_continued) TakeEntryBack(call, battle, *quest);
     call.Mine<BattleTicket>() = {};
@@ -249,6 +249,6 @@ ANSWER("BattleRetire.do", BattleRetire)
 BattleTicket& BattleTicket::Open(PlayerCall& call) {
     auto& ticket = call.Mine<BattleTicket>();
     if (!ticket.is_open || ticket.quest_id != call.form.Number("quest_id"))
-        throw Refusal{kBattleIsOver, "このバトルはもう終わっています。"};
+        throw Refusal{kBattleIsOver, "このバトルはもうおわっています。"};
     return ticket;
 }

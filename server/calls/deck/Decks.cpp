@@ -50,7 +50,7 @@ void Check(PlayerCall& call, const std::vector<int64_t>& cards, const std::vecto
         const CardInfo* card = Cards::Find(call.player, cards[place]);
         if (!card) throw Refusal{ResCode::DECK_EDIT_ERROR, "そのなかまは いません。"};
         if (!characters.insert(call.world.Card(card->base_id)->evolve_base_id).second)
-            throw Refusal{ResCode::DECK_EDIT_ERROR, "おなじなかまは 1枚だけです。"};
+            throw Refusal{ResCode::DECK_EDIT_ERROR, "おなじなかまは 1人だけです。"};
         if (forms[place] != 0 && !Cards::HasForm(call.world, *card, forms[place]))
             throw Refusal{ResCode::DECK_EDIT_ERROR, "そのすがたには まだ なれません。"};
     }

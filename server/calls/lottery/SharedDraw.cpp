@@ -67,7 +67,7 @@ Json StartMultiGachaSession(PlayerCall& call) {
         return user != call.player.user_id && SitsIn(call, roomId, user) && std::ranges::count(guests, user) == 1;
     };
     if (guests.size() > kMostGuests || (roomId != 0 && !isHost) || !std::ranges::all_of(guests, isGuest))
-        RefuseDraw("部屋の なかまが かわりました。");
+        RefuseDraw("部屋の人が かわりました。");
     CheckPrice(call.player, lottery);
 
     SharedDraw& draw = Begin(call);

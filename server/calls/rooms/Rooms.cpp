@@ -176,8 +176,8 @@ ANSWER("GetActRoomList.do", GetActRoomList)
 
 Json JoinActRoom(PlayerCall& call) {
     const ListedRoom& room = FindRoom(call);
-    if (!room.IsOpenTo(call.player)) throw Refusal{kNoRoom, "この部屋は ギルドのなかまだけです。"};
-    if (room.pass != call.form.Number("pass")) throw Refusal{kNoRoom, "パスワードが違います。"};
+    if (!room.IsOpenTo(call.player)) throw Refusal{kNoRoom, "この部屋は、ギルドのメンバーだけです。"};
+    if (room.pass != call.form.Number("pass")) throw Refusal{kNoRoom, "パスワードがちがいます。"};
     MustBeAbleToComeAlong(call, room.info);
     JoinActRoomResponse answer;
     answer.room_id = room.info.room_id;
