@@ -74,14 +74,19 @@ CREDIT = ("The words and their meanings come from the EDICT dictionary file, the
 class Word:
     """One meaning of a reading, with the most usual of its writings."""
 
-    def __init__(self, reading, writing, senses, marks):
+    def __init__(self, reading, kana, writing, senses, marks):
         self.reading = reading
+        self.kana = kana  # the reading as it is written, in hiragana or katakana
         self.writing = writing  # stands for the word in the files beside this one, and in its id
         self.writings = {writing}
         self.senses = senses
         self.is_common = "P" in marks
         self.is_odd = bool(marks & ODD_WRITING)
         self.is_odd_reading = bool(marks & ODD_READING)
+
+    def shown_writing(self):
+        """What people write: often kana, even where there are kanji."""
+        return self.kana if "uk" in self.senses[0][0] else self.writing
 
     def rank_of_writing(self):
         return self.is_common, not self.is_odd
@@ -149,13 +154,14 @@ def read_words(edict):
         entry = ENTRY.match(line)
         if not entry:
             continue
-        reading = (entry[2] or entry[1]).translate(KATAKANA_TO_HIRAGANA)
+        kana = entry[2] or entry[1]
+        reading = kana.translate(KATAKANA_TO_HIRAGANA)
         if not SHORTEST <= len(reading) <= LONGEST or not LETTERS.issuperset(reading):
             continue
         senses, marks = read_senses(entry[3])
         if not senses:
             continue
-        word = Word(reading, entry[1], senses, marks)
+        word = Word(reading, kana, entry[1], senses, marks)
         # The source has a line for each writing of a word.
         same = (reading, tuple(tuple(glosses) for _, glosses in senses))
         known = words.setdefault(same, word)
@@ -291,7 +297,7 @@ def main(edict, lessons, folder):
                 continue
             meaning = IN_ENGLISH + meaning
         is_usual = usual.get(word.reading) in word.writings
-        writing = usual[word.reading] if is_usual else word.writing
+        writing = usual[word.reading] if is_usual else word.shown_writing()
         records[len(word.reading)].append([number, word.reading, writing, meaning, word.frequency(is_usual),
                                            themes_of(word, themes), False, 0, is_cut])
     lines = []
