@@ -1,10 +1,10 @@
 #include "data/cards/CardData.h"
 
 #include <algorithm>
-#include <cmath>
 #include <iterator>
 #include <utility>
 
+#include "api/base/Rules.h"
 #include "api/card/Card.h"
 #include "api/master/Card.h"
 #include "api/master/ItemDef.h"
@@ -24,13 +24,6 @@ namespace {
 
 constexpr int32_t TokenCardType = 5;
 constexpr int32_t FullLevel = 99;  // levels and luck that end here are full
-
-// Single precision in exactly this order: any other is off by one for some levels.
-int32_t GrownValue(int32_t level, int32_t first, int32_t last, int32_t maxLevel) {
-    if (maxLevel <= 1) return first;
-    const float growth = static_cast<float>(level - 1) * (static_cast<float>(last) - static_cast<float>(first));
-    return static_cast<int32_t>(std::ceil(growth / static_cast<float>(maxLevel - 1) + static_cast<float>(first)));
-}
 
 bool IsMaxValue(int32_t type, int32_t value, int32_t bonus, int32_t maxValue, int32_t maxBonus) {
     switch (type) {
@@ -352,11 +345,11 @@ bool CardData::IsMaxAtkParam(int32_t type) const {
 }
 
 int32_t CardData::LvUpAtk(int32_t level, const CardBase& master) {
-    return GrownValue(level, master.atk, master.max_atk, master.max_lv);
+    return Rules::GrownValue(level, master.atk, master.max_atk, master.max_lv);
 }
 
 int32_t CardData::LvUpHp(int32_t level, const CardBase& master) {
-    return GrownValue(level, master.hp, master.max_hp, master.max_lv);
+    return Rules::GrownValue(level, master.hp, master.max_hp, master.max_lv);
 }
 
 std::shared_ptr<CardData> CardData::GetMaxCard(int32_t baseId) {

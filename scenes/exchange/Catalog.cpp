@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "api/base/Game.h"
+#include "api/base/Rules.h"
 #include "api/exchange/ExchangeCalls.h"
 #include "api/result/Result.h"
 #include "data/cards/CardData.h"
@@ -41,7 +42,7 @@ int32_t ExchangeCatalogWorkBase::AffordableNum(const Items& purse) const {
 }
 
 int32_t ExchangeCatalogWorkBase::MostExchanges(const Items& purse) const {
-    return std::min(AffordableNum(purse), rest_num == kNoLimit ? kMostAtOnce : rest_num);
+    return std::min(AffordableNum(purse), rest_num == kNoLimit ? Rules::kMostExchanges : rest_num);
 }
 
 bool ExchangeCatalogWorkBase::IsPack() const {

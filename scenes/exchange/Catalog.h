@@ -34,7 +34,6 @@ struct Price {
 class ExchangeCatalogWorkBase {
 public:
     static constexpr int32_t kNoLimit = -1;
-    static constexpr int32_t kMostAtOnce = 200;  // exchanges of an offer without a limit
 
     int32_t exchange_catalog_id{};
     int64_t reset_ts{};  // when `rest_num` begins anew; 0: never

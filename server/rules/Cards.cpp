@@ -1,9 +1,9 @@
 #include "server/rules/Cards.h"
 
 #include <algorithm>
-#include <cmath>
 #include <stdexcept>
 
+#include "api/base/Rules.h"
 #include "api/master/Ability.h"
 #include "data/cards/AbilityType.h"
 #include "server/rules/Clock.h"
@@ -21,13 +21,6 @@ const CardBase& RowOf(const World& world, int32_t baseId) {
     const CardBase* row = world.Card(baseId);
     if (!row) throw std::runtime_error("The content lacks the card " + std::to_string(baseId));
     return *row;
-}
-
-// Evenly between the first and the last level, rounded up. Clients work in single precision, too.
-int32_t ValueAt(const CardBase& row, int32_t level, int32_t first, int32_t last) {
-    if (row.max_lv <= 1) return first;
-    const float growth = static_cast<float>(level - 1) * (static_cast<float>(last) - static_cast<float>(first));
-    return static_cast<int32_t>(std::ceil(growth / static_cast<float>(row.max_lv - 1) + static_cast<float>(first)));
 }
 
 // What the card can still learn for its bonus points.
@@ -99,8 +92,8 @@ bool Cards::HasForm(const World& world, const CardInfo& card, int64_t baseId) {
 
 void Cards::SetValues(const World& world, CardInfo& card) {
     const CardBase& row = RowOf(world, card.base_id);
-    card.hp = ValueAt(row, card.lv, row.hp, row.max_hp);
-    card.atk = ValueAt(row, card.lv, row.atk, row.max_atk);
+    card.hp = Rules::GrownValue(card.lv, row.hp, row.max_hp, row.max_lv);
+    card.atk = Rules::GrownValue(card.lv, row.atk, row.max_atk, row.max_lv);
 }
 
 void Cards::TakeForm(const World& world, CardInfo& card, int32_t baseId) {

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "api/master/ItemDef.h"
 #include "api/result/Result.h"
 #include "server/Call.h"
 
@@ -12,7 +13,7 @@
 // what it buys change hands together.
 namespace Goods {
 
-constexpr int32_t kCurrency = 100001;  // the item that can be bought for money, too
+constexpr int32_t kCurrency = Ivra::ItemDef::RAINBOW_IVRA;  // the item that can be bought for money, too
 
 // Anything that can be given; `type` is a PRIZE_TYPE of api/base/Game.h.
 struct Prize {

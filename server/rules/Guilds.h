@@ -43,7 +43,6 @@ namespace Guilds {
 enum Position : int32_t { Stranger, Applicant, Member, Deputy, Master };
 
 constexpr size_t kMostMembers = 30;
-constexpr int32_t kPrice = 50'000;  // in silver bells, for a new guild
 
 // A member who is nobody.
 struct Invented {

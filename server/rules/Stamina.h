@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "api/master/ItemDef.h"
 #include "server/Player.h"
 
 // A player's stamina. It grows back with time up to its maximum; items and the paid currency may lift it beyond.
@@ -11,8 +12,7 @@ public:
     struct Cure {
         int32_t item, points;
     };
-    static constexpr Cure kCures[] = {{301001, kMax}, {301002, 100}};
-    static constexpr int32_t kCurePrice = 20;  // in the paid currency, when no item is at hand
+    static constexpr Cure kCures[] = {{Ivra::ItemDef::GOD_BLUE_MAX, kMax}, {Ivra::ItemDef::GOD_BLUE_100, 100}};
 
     static std::shared_ptr<Ivra::Http::User::ApInfo> Of(Player& player);
     static void Spend(Player& player, int32_t points);

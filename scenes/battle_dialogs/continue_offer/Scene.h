@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/base/Rules.h"
 #include "battle/dialogs/Arguments.h"
 #include "scenes/battle_dialogs/DropItems.h"
 #include "scenes/common/dialog/Scene.h"
@@ -10,7 +11,7 @@ namespace Ivra::Scenes::Battle::Continue {
 
 namespace Dialog = Scenes::Common::Dialog;
 
-constexpr int32_t BATTLE_CONTINUE_CP_NUM = 20;
+constexpr int32_t BATTLE_CONTINUE_CP_NUM = Rules::kContinuePrice;
 
 class Model : public Dialog::Model {
 public:

@@ -1,5 +1,6 @@
 #include "scenes/common/popup_item_use_stamina/Scene.h"
 
+#include "api/base/Rules.h"
 #include "api/event/EventCalls.h"
 #include "api/master/ItemDef.h"
 #include "api/user/UserCalls.h"
@@ -22,7 +23,6 @@ using Util::ItemUtil;
 
 namespace {
 
-constexpr int32_t kPrice = 20;  // in the paid currency
 constexpr int32_t kSmallGain = 100;
 
 std::pair<int32_t, int32_t> PointsOf(RecoveryType type) {
@@ -51,13 +51,13 @@ void View::SetupContent(RecoveryType type) {
     Setup(TextTable::GetText(title), "", {}, Dialog::Size::Default, {});
     txtConfirm->SetText(TextTable::GetText(isStamina ? "quest_stamina_dialog_msg" : "quest_manyoupoint_dialog_msg"));
     const int32_t most = PointsOf(type).second;
-    Show(cp, type, ItemDef::RAINBOW_IVRA, kPrice, most);
+    Show(cp, type, ItemDef::RAINBOW_IVRA, Rules::kStaminaPrice, most);
     Show(full, type, isStamina ? ItemDef::GOD_BLUE_MAX : ItemDef::MANYOU_DAHA_MAX, 1, most);
     if (small.root) small.root->SetActive(isStamina);
     if (isStamina) Show(small, type, ItemDef::GOD_BLUE_100, 1, kSmallGain);
     if (objLibraryPointWarning) objLibraryPointWarning->SetActive(!isStamina);
 
-    const bool isPoor = ItemUtil::GetItemPossessionNum(ItemDef::RAINBOW_IVRA) < kPrice;
+    const bool isPoor = ItemUtil::GetItemPossessionNum(ItemDef::RAINBOW_IVRA) < Rules::kStaminaPrice;
     const auto currency = Context::data().GetItemData(ItemDef::RAINBOW_IVRA);
     txtLessItem->SetEnabled(isPoor);
     txtLessItem->SetText(

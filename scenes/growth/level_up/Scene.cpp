@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "api/base/Rules.h"
 #include "api/card/Card.h"
 #include "api/card/GrowthCalls.h"
 #include "api/master/Card.h"
@@ -23,10 +24,9 @@ using TextTable = ZLKIT::Text::Manager;
 using Util::IvraCommon;
 
 int32_t Price::Of(const CardData& card, int32_t level) {
-    constexpr int32_t kExpOfItem = 50;
     const auto step = card.Repository().GetLvUpData(card.BaseMaster->rarity, level);
     const int32_t missing = step ? step->master->exp - card.individual->amount_exp : 0;
-    return missing > 0 ? (missing + kExpOfItem - 1) / kExpOfItem : 0;
+    return missing > 0 ? (missing + Rules::kExpOfItem - 1) / Rules::kExpOfItem : 0;
 }
 
 int32_t Price::HighestLevel(const CardData& card, int32_t items) {

@@ -1,5 +1,6 @@
 #include "scenes/guild/build/Scene.h"
 
+#include "api/base/Rules.h"
 #include "api/guild/Guild.h"
 #include "api/master/ItemDef.h"
 #include "api/user/User.h"
@@ -28,7 +29,6 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-constexpr int32_t kPrice = 50'000;
 constexpr int32_t kEmblem = 1;  // there is no choice yet
 
 int32_t OwnedBells() {
@@ -41,7 +41,7 @@ int32_t OwnedBells() {
 void View::Setup(const Argument& argument) {
     const bool isNew = argument.buildType == BuildType::Build;
     titleTxt->SetText(TextTable::GetText(isNew ? "guild_build_title" : "guild_manage_title"));
-    priceTxt->SetText(isNew ? TextTable::GetText("guild_build_price", {kPrice}) : "");
+    priceTxt->SetText(isNew ? TextTable::GetText("guild_build_price", {Rules::kGuildPrice}) : "");
     btnBuild->txt->SetText(TextTable::GetText(isNew ? "guild_build_decision" : "guild_setting_decision"));
     guildNameInput->onValidateInput = commentInput->onValidateInput = &Util::OnValidate;
     if (const auto leader = Context::data().GetLeaderCardData(Context::data().user->leader_chara_id))
@@ -157,13 +157,13 @@ void Control::RequestGuildConfig() {
 
 void Control::OpenPrice() {
     using namespace Common::PopupItemUseCommon;
-    const bool hasEnough = OwnedBells() >= kPrice;
-    Use use{.txtUseNum = kPrice,
+    const bool hasEnough = OwnedBells() >= Rules::kGuildPrice;
+    Use use{.txtUseNum = Rules::kGuildPrice,
             .itemDef = ItemDef::SILVER_IVRA,
             .itemIconPath = Ivra::Util::ItemUtil::GetItemImagePath(ItemDef::SILVER_IVRA)};
     if (hasEnough) {
         use.txtTitle = TextTable::GetText("guild_build_title");
-        use.txtConfirm = TextTable::GetText("guild_build_cost", {kPrice});
+        use.txtConfirm = TextTable::GetText("guild_build_cost", {Rules::kGuildPrice});
         use.txtBtnExecute = TextTable::GetText("guild_build_cost_ok");
         use.execute = [self = Engine::Ref<Control>(this)] {
             if (self) self->RequestGuildCreate();
@@ -184,7 +184,7 @@ void Control::RequestGuildCreate() {
                                                               select_condition, select_policy, view_->Comment());
     IVKT::Common::Connect::Request(call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t,
                                                                              const std::string&) {
-        if (answer) Context::data().UpdateUserItem(ItemDef::SILVER_IVRA, OwnedBells() - kPrice);
+        if (answer) Context::data().UpdateUserItem(ItemDef::SILVER_IVRA, OwnedBells() - Rules::kGuildPrice);
         if (!self) return;
         answer && answer->guild_data ? self->GoToGuild(answer->guild_data, true) : self->SetupUI(true);
     });

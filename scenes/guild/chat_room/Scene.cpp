@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Rules.h"
 #include "api/chat/Chat.h"
 #include "api/user/User.h"
 #include "data/cards/QuestData.h"
@@ -96,9 +97,9 @@ View* View::Create() {
 }
 
 void View::OnInputChanged() {
-    constexpr size_t kLongest = 150;
     const std::string& text = inputFieldMsg->GetText();
-    txtRemainNum->SetText(std::to_string(kLongest - std::min(kLongest, Engine::Utf16Length(text))));
+    txtRemainNum->SetText(
+        std::to_string(Rules::kLongestChatMessage - std::min(Rules::kLongestChatMessage, Engine::Utf16Length(text))));
     btnSendMsg->EnableButton(!isSending_ && !Util::IsNullString(text));
 }
 

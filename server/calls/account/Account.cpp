@@ -1,4 +1,5 @@
 #include "api/account/Account.h"
+#include "api/master/ItemDef.h"
 #include "api/tutorial/TutorialDef.h"
 #include "engine/base/Digest.h"
 #include "framework/net/http/ResCode.h"
@@ -20,7 +21,6 @@ using namespace Ivra;
 namespace {
 
 constexpr int32_t kFirstPlayer = 100'001;
-constexpr int32_t kRiceBall = 301001, kSmallRiceBall = 301002;  // they refill stamina
 
 // The second one makes room in the tutorial's lesson about decks; the battle after it doesn't need him.
 constexpr int32_t kFirstDeck[] = {2010004, 2010005, 2010003, 2010007, 2010008, 2010009,
@@ -55,7 +55,7 @@ Json RegistAccount(Call& call) {
     if (call.server.skipsTutorial) {
         for (const auto& [battle, step] : Tutorials::kBattles) player.cleared_quests.push_back(battle);
     }
-    player.items = {{Goods::kCurrency, 100}, {kRiceBall, 3}, {kSmallRiceBall, 5}};
+    player.items = {{Goods::kCurrency, 100}, {ItemDef::GOD_BLUE_MAX, 3}, {ItemDef::GOD_BLUE_100, 5}};
     DeckPlaces deck{1};
     for (const int32_t baseId : kFirstDeck) {
         deck.card_ids.push_back(Cards::Add(call, player, baseId, baseId == kCardToEvolve).card_id);

@@ -4,6 +4,7 @@
 
 #include "api/amulet/Amulet.h"
 #include "api/base/Game.h"
+#include "api/master/ItemDef.h"
 #include "framework/net/http/ResCode.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Goods.h"
@@ -13,7 +14,7 @@ using namespace Ivra;
 
 namespace {
 
-constexpr int32_t kSilverBell = 201001, kBellsForRarity = 100;
+constexpr int32_t kBellsForRarity = 100;
 
 // The leader keeps one amulet, a new one or his own; all others become silver bells.
 Json AmuletEquip(PlayerCall& call) {
@@ -38,7 +39,7 @@ Json AmuletEquip(PlayerCall& call) {
         if (amulet) bells += kBellsForRarity * amulet->rarity;
     }
     Goods::Receipt receipt;
-    Goods::Give(call, call.player, {Server::Define::Game::PRIZE_TYPE_ITEM, kSilverBell, bells}, receipt);
+    Goods::Give(call, call.player, {Server::Define::Game::PRIZE_TYPE_ITEM, ItemDef::SILVER_IVRA, bells}, receipt);
 
     Http::Amulet::AmuletEquipResponse answer;
     answer.cards = {std::make_shared<Cards::CardInfo>(*leader)};

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "api/base/Game.h"
+#include "api/base/Rules.h"
 #include "api/battle/BattleContinue.h"
 #include "api/battle/BattleEntry.h"
 #include "api/master/Event.h"
@@ -34,7 +35,6 @@ using namespace Ivra;
 namespace {
 
 constexpr int32_t kBattleIsOver = 13008;
-constexpr int32_t kContinuePrice = 20;
 constexpr int32_t kDropped = 8;  // the cause of what an enemy leaves
 
 using Http::Quest::QuestBase;
@@ -95,8 +95,8 @@ int32_t CodeOfShortage(const Player& player, int32_t price) {
     if (price > Stamina::kMax) return ResCode::USER_MAX_STAMINA_LESS;
     const auto isOwned = [&player](const Stamina::Cure& cure) { return Goods::CountOf(player, cure.item) > 0; };
     if (std::ranges::any_of(Stamina::kCures, isOwned)) return ResCode::USER_STAMINA_LESS_HAVE_AP_ITEM;
-    return Goods::CountOf(player, Goods::kCurrency) >= Stamina::kCurePrice ? ResCode::USER_STAMINA_LESS_HAVE_CP
-                                                                           : ResCode::USER_STAMINA_LESS;
+    return Goods::CountOf(player, Goods::kCurrency) >= Rules::kStaminaPrice ? ResCode::USER_STAMINA_LESS_HAVE_CP
+                                                                            : ResCode::USER_STAMINA_LESS;
 }
 
 int32_t CheckPrice(PlayerCall& call, const QuestBase& quest) {
@@ -208,7 +208,7 @@ ANSWER("BattleEntry.do", BattleEntry)
 Json BattleContinue(PlayerCall& call) {
     BattleTicket::Open(call).is_continued = true;
     Http::Battle::BattleContinueResponse answer;
-    answer.cp_num = Goods::Pay(call.player, Goods::kCurrency, kContinuePrice);
+    answer.cp_num = Goods::Pay(call.player, Goods::kCurrency, Rules::kContinuePrice);
     return ToAnswer(answer);
 }
 ANSWER("BattleContinue.do", BattleContinue)

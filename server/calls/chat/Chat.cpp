@@ -1,5 +1,6 @@
 #include "api/chat/Chat.h"
 
+#include "api/base/Rules.h"
 #include "framework/net/http/ResCode.h"
 #include "server/Relay.h"
 #include "server/calls/home/Part.h"
@@ -16,7 +17,6 @@ using namespace Ivra::Http::Chat;
 
 namespace {
 
-constexpr size_t kLongestMessage = 150;
 constexpr int32_t kChatInterval = 5;  // seconds until a client asks again
 
 // The room of an invitation while it can be entered.
@@ -81,7 +81,8 @@ void Speak(PlayerCall& call, GuildTalk& talk) {
     const bool isOwn = room && room->owner == call.player.user_id;
     if (type != GuildTalk::Said && !isOwn) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
     talk.Add(call, call.player.user_id, static_cast<GuildTalk::Type>(type),
-             Users::CheckSpeech(call.form.Text("message"), kLongestMessage), isOwn ? room->info.room_id : 0);
+             Users::CheckSpeech(call.form.Text("message"), Ivra::Rules::kLongestChatMessage),
+             isOwn ? room->info.room_id : 0);
 }
 
 Json Chat(PlayerCall& call) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "api/base/Game.h"
+#include "api/base/Rules.h"
 #include "framework/net/http/ResCode.h"
 #include "server/rules/Clock.h"
 
@@ -11,8 +12,7 @@ using Kind = Server::Define::Game;
 
 namespace {
 
-constexpr int32_t kAny = -1;          // exchanges without a limit,
-constexpr int32_t kMostAtOnce = 200;  // of which so many can be made at once
+constexpr int32_t kAny = -1;  // exchanges without a limit
 
 struct BarterTally {
     int32_t offer_id{};
@@ -111,7 +111,7 @@ const Barter::BarterOffer& Barter::ChosenOffer(PlayerCall& call, const BarterSho
     if (offer == offers.end()) throw Refusal{ResCode::EXCHANGE_PARAMETER_ERROR, "これは もう ならんでいません。"};
     const int32_t left = LeftOf(call, **offer);
     const int64_t wanted = call.form.Number("exchange_num");
-    if (wanted < 1 || wanted > (left == kAny ? kMostAtOnce : std::min(left, kMostAtOnce)))
+    if (wanted < 1 || wanted > (left == kAny ? Rules::kMostExchanges : std::min(left, Rules::kMostExchanges)))
         throw Refusal{ResCode::EXCHANGE_CANNOT_LIMIT, "そんなには 交換できません。"};
     count = static_cast<int32_t>(wanted);
     return **offer;

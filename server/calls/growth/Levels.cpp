@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "api/base/Rules.h"
 #include "api/card/GrowthCalls.h"
 #include "api/master/ItemDef.h"
 #include "server/calls/growth/Growth.h"
@@ -13,7 +14,6 @@ using namespace Http::Card;
 namespace {
 
 Json LvUpCard(PlayerCall& call) {
-    constexpr int64_t kExpOfItem = 50;
     CardInfo& card = Growth::OwnCard(call, call.form.Number("card_id"));
     const CardBase& row = *call.world.Card(card.base_id);
     const int64_t num = call.form.Number("item_num");
@@ -21,9 +21,9 @@ Json LvUpCard(PlayerCall& call) {
     if (card.lv >= row.max_lv) Growth::Refuse("もう さいごまで そだっています。");
     // No more than the last level needs.
     const int64_t missing = Cards::ExpOf(call.world, row.rarity, row.max_lv) - card.amount_exp;
-    const int64_t used = std::min(num, (missing + kExpOfItem - 1) / kExpOfItem);
+    const int64_t used = std::min(num, (missing + Rules::kExpOfItem - 1) / Rules::kExpOfItem);
     Goods::Pay(call.player, ItemDef::BEAN, used);
-    Cards::Grow(call.world, card, used * kExpOfItem);
+    Cards::Grow(call.world, card, used * Rules::kExpOfItem);
     return Growth::Tell<LvUpCardResponse>(call, card);
 }
 ANSWER("LvUpCard.do", LvUpCard)

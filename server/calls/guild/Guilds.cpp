@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "api/base/Rules.h"
+#include "api/master/ItemDef.h"
 #include "framework/net/http/ResCode.h"
 #include "server/calls/home/Part.h"
 #include "server/rules/Clock.h"
@@ -15,7 +17,6 @@ using Guilds::Position;
 
 namespace {
 
-constexpr int32_t kBells = 201001;
 constexpr size_t kMostFound = 30;
 constexpr size_t kNameLength = 12, kCommentLength = 100;
 
@@ -77,7 +78,7 @@ Json GuildCreate(PlayerCall& call) {
     GuildState& guild = call.records.Get<GuildState>(number);
     TakeSettings(call, guild);
     guild.create_ts = Clock::Now();
-    Goods::Pay(call.player, kBells, Guilds::kPrice);
+    Goods::Pay(call.player, Ivra::ItemDef::SILVER_IVRA, Ivra::Rules::kGuildPrice);
     Guilds::Admit(call, number, call.player.user_id);
     guild.people.front().position = Position::Master;
     GuildCreateResponse answer;

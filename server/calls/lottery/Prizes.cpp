@@ -4,6 +4,7 @@
 #include <random>
 
 #include "api/base/Game.h"
+#include "api/master/ItemDef.h"
 #include "server/calls/lottery/Lotteries.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Clock.h"
@@ -15,8 +16,8 @@ namespace Lotteries {
 
 namespace {
 
-constexpr int32_t kCoin = 205001;                            // for a character that the player has already,
-constexpr int32_t kCoinsByRarity[] = {1, 1, 1, 1, 2, 5, 10};  // and how many
+// Coins for a character that the player has already.
+constexpr int32_t kCoinsByRarity[] = {1, 1, 1, 1, 2, 5, 10};
 
 }  // namespace
 
@@ -45,10 +46,10 @@ PrizePtr Give(PlayerCall& call, const Goods::Prize& prize, Goods::Receipt& recei
     given->after_num = after ? after->luk : 0;
     if (given->is_new) return given;
     const auto rarity = static_cast<size_t>(RarityOf(call.world, *given));
-    given->duplication_item_base_id = kCoin;
+    given->duplication_item_base_id = ItemDef::GOLD_IVRA;
     given->duplication_item_num = kCoinsByRarity[std::min(rarity, std::size(kCoinsByRarity) - 1)];
     Goods::Receipt coins;
-    Goods::Give(call, call.player, {Kind::PRIZE_TYPE_ITEM, kCoin, given->duplication_item_num}, coins);
+    Goods::Give(call, call.player, {Kind::PRIZE_TYPE_ITEM, ItemDef::GOLD_IVRA, given->duplication_item_num}, coins);
     return given;
 }
 

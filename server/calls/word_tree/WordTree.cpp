@@ -2,6 +2,7 @@
 
 #include "api/base/Game.h"
 #include "api/map/Map.h"
+#include "api/master/ItemDef.h"
 #include "server/rules/Boards.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Goods.h"
@@ -13,16 +14,17 @@
 namespace {
 
 Json CollectSilver(PlayerCall& call) {
-    constexpr int32_t kSilver = 201001;
     Ivra::Http::Map::CollectSilverResponse answer;
     answer.add_silver = WordTree::Of(call, call.player)->silver;
     if (answer.add_silver > 0) {
         call.Mine<WordTree>().picked_ts = Clock::Now();
         Goods::Receipt receipt;
-        Goods::Give(call, call.player, {Ivra::Server::Define::Game::PRIZE_TYPE_ITEM, kSilver, answer.add_silver}, receipt);
+        Goods::Give(call, call.player,
+                    {Ivra::Server::Define::Game::PRIZE_TYPE_ITEM, Ivra::ItemDef::SILVER_IVRA, answer.add_silver},
+                    receipt);
         Missions::Note(call, call.player, Missions::Deed::Pick);
     }
-    answer.total_silver = static_cast<int32_t>(Goods::CountOf(call.player, kSilver));
+    answer.total_silver = static_cast<int32_t>(Goods::CountOf(call.player, Ivra::ItemDef::SILVER_IVRA));
     answer.usr = Users::Describe(call, call.player);
     answer.notice_homework_box = Missions::Notice(call, call.player);
     answer.notice_panel_boxes = Boards::Notices(call, call.player);
