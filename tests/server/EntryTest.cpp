@@ -69,7 +69,7 @@ TEST_F(EntryTest, EachReasonHasItsOwnCode) {
 
     Stamina::Spend(player, Stamina::Of(player)->ap);
     EXPECT_EQ(Enter(kGrowth), ResCode::USER_STAMINA_LESS);
-    player.items.push_back({Goods::kCurrency, Rules::kStaminaPrice});
+    player.items.push_back({Goods::kCurrency, Ivra::Rules::kStaminaPrice});
     EXPECT_EQ(Enter(kGrowth), ResCode::USER_STAMINA_LESS_HAVE_CP);
     player.items.push_back({kRiceBall, 1});
     EXPECT_EQ(Enter(kGrowth), ResCode::USER_STAMINA_LESS_HAVE_AP_ITEM);

@@ -105,7 +105,7 @@ TEST_F(GuildCallsTest, WhoeverIsInTheChatIsThere) {
 
 // What a member writes must not change the screens of the others.
 TEST_F(GuildCallsTest, NamesHaveNoMarkUp) {
-    records.Get<Player>(5).items = {{201001, 9 * Rules::kGuildPrice}};
+    records.Get<Player>(5).items = {{201001, 9 * Ivra::Rules::kGuildPrice}};
     for (const char* name : {"　 ", "<b>つる", "[key common_ok]", "つる[cus icon=gift ]", "つ%0Aる", "つるつるつるつるつるつるつるつるつるつる"}) {
         const std::string form = std::string("&emblem=1&cond_type=1&cond_activity=2&comment=おりましょう&name=") + name;
         EXPECT_EQ(AskAs(5, "GuildCreate.do", form), CommonResCode::ILLEGAL_ARGUMENT) << name;
@@ -115,9 +115,9 @@ TEST_F(GuildCallsTest, NamesHaveNoMarkUp) {
 
 TEST_F(GuildCallsTest, AGuildIsPaidFor) {
     const std::string form = "name=つる&emblem=1&cond_type=1&cond_activity=2&comment=おりましょう";
-    records.Get<Player>(5).items = {{201001, Rules::kGuildPrice - 1}};
+    records.Get<Player>(5).items = {{201001, Ivra::Rules::kGuildPrice - 1}};
     EXPECT_NE(AskAs(5, "GuildCreate.do", form), 0);
-    records.Get<Player>(5).items = {{201001, Rules::kGuildPrice}};
+    records.Get<Player>(5).items = {{201001, Ivra::Rules::kGuildPrice}};
     EXPECT_EQ(AskAs(5, "GuildCreate.do", form), 0);
     EXPECT_EQ(Goods::CountOf(records.Get<Player>(5), 201001), 0);
     EXPECT_EQ(PositionOf(5), 0) << "he no longer wants to join the other one";
