@@ -1,10 +1,11 @@
-// Plays the quests of the story and tells how hard they are:
+// Plays the quests and tells how hard they are:
 //
 //     balance [--check] [QUEST...]
 //
 // Each quest is fought eight times by each of three players, with the party of its level (quests.txt). A row tells for
 // each of them how many battles he wins, his turns, and how low his hit points sink on average. With --check only the
-// ordinary one plays, and the program fails when a quest is too hard or too long for him, or over at once.
+// ordinary one plays, and the program fails when a quest is too hard or too long for him, over at once, or without a
+// blow from its enemies; and when one that costs stamina isn't in quests.txt.
 //
 //     balance --damage [LEVEL...]
 //
@@ -30,6 +31,7 @@
 #include <vector>
 
 #include "api/master/Enemy.h"
+#include "api/master/Quest.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
@@ -38,6 +40,8 @@
 #include "data/cards/CharaData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
+#include "engine/base/Files.h"
+#include "framework/net/json/Records.h"
 #include "tests/battle/flow/BattleTable.h"
 #include "tools/balance/Minds.h"
 #include "tools/balance/Quests.h"
@@ -107,7 +111,20 @@ bool PrintReports(BattleTable& table, const Quest& quest) {
 }
 
 bool IsRight(const Tally& ordinary) {
-    return ordinary.won >= kBattles - 1 && ordinary.turns >= 3 && ordinary.turns <= 9;
+    return ordinary.won >= kBattles - 1 && ordinary.turns >= 3 && ordinary.turns <= 9 && ordinary.lowest < 1;
+}
+
+// Songs, riddles and tales have rules of their own.
+bool AreAllIn(const std::vector<Quest>& quests) {
+    const auto table = Engine::Files::ReadWhole(SOURCE_DIR "/content/master/quests.json");
+    bool areAllIn = true;
+    for (const auto& row : ZLKIT::Common::Json::ReadRows<Http::Quest::QuestBase>(*table)) {
+        if (row.ap == 0 || row.type != 0) continue;
+        if (std::ranges::find(quests, row.quest_id, &Quest::id) != quests.end()) continue;
+        std::cout << row.quest_id << "  " << row.quest_name << "  <- not in quests.txt" << std::endl;
+        areAllIn = false;
+    }
+    return areAllIn;
 }
 
 // One row for each quest.
@@ -192,11 +209,12 @@ int main(int argc, char** argv) {
         return SideBySide<int32_t>(numbers, &TellDamage) ? 0 : 1;
     }
     std::vector<Quest> quests = ReadQuests();
+    const bool areAllIn = !isCheck || AreAllIn(quests);
     std::erase_if(quests, [&](const Quest& quest) {
-        return numbers.empty() ? !quest.IsStory() : std::ranges::find(numbers, quest.id) == numbers.end();
+        return !numbers.empty() && std::ranges::find(numbers, quest.id) == numbers.end();
     });
     const auto work = [=](BattleTable& table, const Quest& quest) {
         return isReports ? PrintReports(table, quest) : Report(table, quest, isCheck);
     };
-    return SideBySide<Quest>(quests, work) ? 0 : 1;
+    return SideBySide<Quest>(quests, work) && areAllIn ? 0 : 1;
 }
