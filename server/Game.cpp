@@ -17,6 +17,7 @@ std::string Finish(Json answer) {
 // For refusals without words of their own: what no player brings about by himself.
 std::string ReasonOf(int32_t code) {
     switch (code) {
+        case CommonResCode::DOUBLE_LOGIN: return "このアカウントは、\nほかの端末で開かれました。\nはじめからつなぎ直します。\n";
         case CommonResCode::SESSION_TIMEOUT: return "しばらく間があいたので、\nはじめからつなぎ直します。\n";
         case CommonResCode::ILLEGAL_ARGUMENT: return "サーバーのデータと合いませんでした。\nもう一度お試しください。\n";
         default: return "サーバーで問題が起きました。\nしばらくしてから、お試しください。\n";
@@ -38,7 +39,10 @@ std::string Game::Answer(const std::string& path, const std::string& fields, con
     const Calls::Entry* entry = Calls::Find(path);
     if (!entry) return Refuse(ResCode::DATA_NOT_EXIST);
     const int64_t userId = entry->answer ? store_.FindPlayer(Store::Key::Session, session) : 0;
-    if (entry->answer && userId == 0) return Refuse(CommonResCode::SESSION_TIMEOUT);
+    if (entry->answer && userId == 0) {
+        const bool isReplaced = store_.FindPlayer(Store::Key::FormerSession, session) > 0;
+        return Refuse(isReplaced ? CommonResCode::DOUBLE_LOGIN : CommonResCode::SESSION_TIMEOUT);
+    }
 
     std::optional<Form> form;
     if (fields.starts_with(kSealed)) {

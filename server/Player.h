@@ -32,6 +32,7 @@ struct Player {
     std::string transfer_id;
     std::string transfer_password;  // its digest; with the transfer id, it opens the account on another device
     std::string sid;                // of the latest login
+    std::string former_sid;         // of the one before
     std::string name;
     int32_t leader_chara_id{};
     int32_t exp{};
@@ -51,7 +52,7 @@ struct Player {
     std::vector<QuestStars> quest_stars;
     std::vector<int32_t> words;  // all that he has ever formed in a battle, in the order of their ids
     int32_t guild_id{};
-    RECORD(Player, user_id, account, uuid, transfer_id, transfer_password, sid, name, leader_chara_id, exp, ap_full_ts,
+    RECORD(Player, user_id, account, uuid, transfer_id, transfer_password, sid, former_sid, name, leader_chara_id, exp, ap_full_ts,
            ap_over, library_points, tutorial_step, lessons, items, bought_cp, equip_items, stamps, amulets,
            cards, decks, cleared_quests, quest_stars, words, guild_id)
 };

@@ -43,7 +43,8 @@ public:
 
 private:
     [[noreturn]] void Fail() const {
-        throw std::runtime_error(std::string("The players' file: ") + sqlite3_errmsg(file_));
+        throw std::runtime_error(std::string("The players' file ") + sqlite3_db_filename(file_, "main") + ": " +
+                                 sqlite3_errmsg(file_));
     }
 
     sqlite3* file_;
@@ -93,6 +94,8 @@ Store::Store(const std::filesystem::path& file) : file_(nullptr, &sqlite3_close)
              "CREATE TABLE IF NOT EXISTS records (kind TEXT, id INTEGER, state TEXT, PRIMARY KEY (kind, id))",
              "CREATE INDEX IF NOT EXISTS accounts ON records (json_extract(state, '$.account')) WHERE kind = 'Player'",
              "CREATE INDEX IF NOT EXISTS sessions ON records (json_extract(state, '$.sid')) WHERE kind = 'Player'",
+             "CREATE INDEX IF NOT EXISTS former_sessions ON records (json_extract(state, '$.former_sid')) "
+             "WHERE kind = 'Player'",
              "CREATE INDEX IF NOT EXISTS transfers ON records (json_extract(state, '$.transfer_id')) "
              "WHERE kind = 'Player'",
              "CREATE TABLE IF NOT EXISTS answers (user_id INTEGER, path TEXT, number TEXT, answer TEXT, "
@@ -123,11 +126,12 @@ std::vector<int64_t> Store::Numbers(const std::string& kind) const {
 
 int64_t Store::FindPlayer(Key key, const std::string& value) const {
     if (value.empty()) return 0;
-    const char* const query =
-        key == Key::Account   ? "SELECT id FROM records WHERE kind = 'Player' AND json_extract(state, '$.account') = ?"
-        : key == Key::Session ? "SELECT id FROM records WHERE kind = 'Player' AND json_extract(state, '$.sid') = ?"
-                              : "SELECT id FROM records WHERE kind = 'Player' AND json_extract(state, '$.transfer_id') = ?";
-    Statement found(file_.get(), query, {value});
+    const std::string field = key == Key::Account         ? "account"
+                              : key == Key::Session       ? "sid"
+                              : key == Key::FormerSession ? "former_sid"
+                                                          : "transfer_id";
+    const std::string query = "SELECT id FROM records WHERE kind = 'Player' AND json_extract(state, '$." + field + "') = ?";
+    Statement found(file_.get(), query.c_str(), {value});
     return found.Step() ? found.Number() : 0;
 }
 

@@ -35,7 +35,7 @@ public:
     std::vector<int64_t> Numbers(const std::string& kind) const;
 
     // The ways to a player; 0 when there is none.
-    enum class Key { Account, Session, TransferId };
+    enum class Key { Account, Session, FormerSession, TransferId };
     int64_t FindPlayer(Key key, const std::string& value) const;
 
     std::optional<std::string> FindAnswer(const Answer& call) const;

@@ -263,11 +263,14 @@ TEST_F(GameServerTest, HandsAnAccountToAnotherDevice) {
     EXPECT_NE(take(right).res_code, 0) << "no password was set";
     ASSERT_EQ(Ask(AccountTransferPasswordRegistRequest::Create(account.transfer_id, right, account.uuid, "")).res_code, 0);
     EXPECT_NE(take(wrong).res_code, 0);
+    EXPECT_EQ(take(right).account_id, account.account);
+    EXPECT_EQ(LogIn().res_code, 0) << "this answer was lost, so the account is still with the old device";
     const auto taken = take(right);
-    EXPECT_EQ(taken.account_id, account.account);
+    const std::string former = std::exchange(account.uuid, taken.uuid);
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(LogIn().res_code, 0);
+    account.uuid = former;
     EXPECT_NE(LogIn().res_code, 0) << "the old device";
-    account.uuid = taken.uuid;
-    EXPECT_EQ(LogIn().res_code, 0);
+    EXPECT_NE(take(right).res_code, 0) << "a password serves once";
 }
 
 TEST_F(GameServerTest, RefusesWhatIsNotSealedRight) {

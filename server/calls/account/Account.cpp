@@ -28,6 +28,13 @@ constexpr int32_t kFirstDeck[] = {2010004, 2010005, 2010003, 2010007, 2010008, 2
 constexpr int32_t kFirstReserve = 2011326;  // for the tutorial's lesson about decks: better than whom it replaces
 constexpr int32_t kCardToEvolve = 2010004;  // the tutorial evolves it, for which it must be fully grown
 
+// An account on its way to another device. It stays with the one that has it until the other one logs in, so an answer
+// that is lost costs nobody his account: he tries again.
+struct AccountMove {
+    std::string uuid;  // of the device that it goes to
+    RECORD(AccountMove, uuid)
+};
+
 Json Url(Call& call) {
     Http::UrlResponse answer;
     answer.asset_bundle_url = call.server.address + "/bundles/";
@@ -80,9 +87,15 @@ Json Login(Call& call) {
     if (id == 0 || secureId != call.form.Text("secure_id"))
         throw Refusal{CommonResCode::AUTH_ERROR, "アカウントが見つかりません。\n"};
     Player& player = call.records.Get<Player>(id);
-    if (player.uuid != call.form.Text("uuid"))
+    const std::string uuid = call.form.Text("uuid");
+    if (const auto* const move = call.records.Find<AccountMove>(id); move && move->uuid == uuid) {
+        player.uuid = uuid;
+        player.transfer_password.clear();
+        call.records.Remove<AccountMove>(id);
+    }
+    if (player.uuid != uuid)
         throw Refusal{CommonResCode::AUTH_ERROR, "このアカウントは、\nほかの端末に引き継がれました。\n"};
-    player.sid = Secrets::Make(16);
+    player.former_sid = std::exchange(player.sid, Secrets::Make(16));
     call.records.ForgetAnswers(id);  // their numbers begin anew
     Decks::Complete(player);
 
@@ -111,17 +124,16 @@ Json AccountTransferPasswordRegist(PlayerCall& call) {
 }
 ANSWER("common/AccountTransferPasswordRegist.do", AccountTransferPasswordRegist, Seal::None)
 
-// The device that the account leaves can't log in any more.
 Json AccountTransfer(Call& call) {
     const int64_t id = call.records.Stored().FindPlayer(Store::Key::TransferId, call.form.Text("transfer_id"));
-    Player* player = id > 0 ? &call.records.Get<Player>(id) : nullptr;
+    const Player* const player = call.records.Find<Player>(id);
     if (!player || player->transfer_password.empty())
         throw Refusal{CommonResCode::TRANSFER_PASSWORD_NOT_EXIST, "引き継ぎIDが見つかりません。\n"};
     if (player->transfer_password != call.form.Text("password"))
         throw Refusal{CommonResCode::TRANSFER_PASSWORD_DIFFER, "パスワードがちがいます。\n"};
-    player->uuid = Secrets::Make(16);
-    player->transfer_password.clear();
-    return {{"account_id", player->account}, {"uuid", player->uuid}};
+    AccountMove& move = call.records.Get<AccountMove>(id);
+    move.uuid = Secrets::Make(16);
+    return {{"account_id", player->account}, {"uuid", move.uuid}};
 }
 ANSWER("common/AccountTransfer.do", AccountTransfer)
 
