@@ -2,6 +2,26 @@
 
 #include <algorithm>
 
+namespace {
+
+// Names are asked for later: not every table of fields is ready while the program starts.
+auto& KnownKinds() {
+    static std::vector<std::pair<const std::string& (*)(), Records::Rewrite>> kinds;
+    return kinds;
+}
+
+}  // namespace
+
+bool Records::AddKind(const std::string& (*name)(), Rewrite rewrite) {
+    KnownKinds().emplace_back(name, rewrite);
+    return true;
+}
+
+std::map<std::string, Records::Rewrite> Records::Kinds() {
+    std::map<std::string, Rewrite> kinds;
+    for (const auto& [name, rewrite] : KnownKinds()) kinds.emplace(name(), rewrite);
+    return kinds;
+}
 
 int64_t Records::NextNumber(const std::string& name, int64_t first) {
     auto& counters = Get<Counters>(0).all;

@@ -16,6 +16,10 @@
 //
 // Any struct with a RECORD line can be kept. Its name is its kind; it needs no other declaration. What belongs to a
 // player has his number.
+//
+// What is stored outlives the program, and is found again by the names of the struct and its fields. So add fields, but
+// don't rename or remove any, nor give them another type, and put new members of a stored enumeration last. What must
+// change all the same, the store converts when it opens (kMoveFormerPlayers in Store.cpp).
 class Records {
 public:
     explicit Records(Store& store) : store_(store) {}
@@ -53,6 +57,11 @@ public:
     // Of a player whose client numbers its calls anew.
     void ForgetAnswers(int64_t user) { store_.ForgetAnswers(user); }
 
+    // Of each kind that any call keeps, by its name: how a stored record reads once it has been read and stored again.
+    // Tests see by it whether players keep everything.
+    using Rewrite = std::string (*)(const std::string& state);
+    static std::map<std::string, Rewrite> Kinds();
+
 private:
     // The last number that was given away under a name.
     struct Counter {
@@ -81,16 +90,27 @@ private:
     static const std::string& KindOf() {
         return T::Fields().Name();
     }
+    template <class T>
+    static T Read(const std::string& state) {
+        return std::move(ZLKIT::Common::Json::ReadRows<T>('[' + state + ']').at(0));
+    }
+    static bool AddKind(const std::string& (*name)(), Rewrite rewrite);
+    template <class T>
+    struct Kind {
+        static std::string Rewritten(const std::string& state) { return Engine::ToJson(Read<T>(state)); }
+        static inline const bool isKnown = AddKind(&KindOf<T>, &Rewritten);
+    };
     std::vector<int64_t> NumbersOf(const std::string& kind) const;
 
     template <class T>
     Entry<T>& Open(int64_t id) {
+        static_cast<void>(Kind<T>::isKnown);
         std::unique_ptr<AnyEntry>& known = open_[{KindOf<T>(), id}];
         if (!known) {
             auto entry = std::make_unique<Entry<T>>();
             entry->before = store_.Read(KindOf<T>(), id);
             entry->isGone = entry->before.empty();
-            if (!entry->isGone) entry->value = std::move(ZLKIT::Common::Json::ReadRows<T>('[' + entry->before + ']').at(0));
+            if (!entry->isGone) entry->value = Read<T>(entry->before);
             known = std::move(entry);
         }
         return static_cast<Entry<T>&>(*known);

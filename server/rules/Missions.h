@@ -37,7 +37,7 @@ using List = std::vector<std::shared_ptr<Ivra::Http::Homework::HomeworkInfo>>;
 List Of(Call& call, const Player& player);
 List OfGroup(Call& call, const Player& player, int64_t group);
 std::shared_ptr<Ivra::Http::User::NoticeDetail> Notice(Call& call, const Player& player);
-// Something that missions ask for has been done.
+// Something that missions ask for has been done. New ones come last: the numbers are stored.
 NAMED_ENUM(Deed, Win, Word, Quest, Rank, KnownWord, Pick, Draw, Page, Character, Grown)
 // How often he has done it in all, or how far he has come with it. A character is grown from level 10 on.
 int32_t TotalOf(Call& call, const Player& player, Deed deed);
