@@ -7,9 +7,14 @@ folder=$1 type=$2 log=$1/build.log
 shift 2
 
 configure() {
-    mkdir -p "$folder"
     cmake -S . -B "$folder" -G Ninja -D CMAKE_BUILD_TYPE="$type" -D JOINED=ON > "$log" 2>&1 || { cat "$log"; exit 1; }
 }
+mkdir -p "$folder"
+# What was being written when the power failed may be empty, and would count as made.
+find "$folder" -type f -empty \( -name '*.[ao]' -o -perm -u=x \) -delete
+# CMake's files belong to one place: where the whole folder has moved, they are made anew.
+set_up_for=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2> /dev/null || true)
+[ "$set_up_for" -ef . ] || rm -rf "$folder"/{CMakeCache.txt,CMakeFiles,build.ninja}
 [ -f "$folder/build.ninja" ] || configure
 
 # When a unit fails, its sources are compiled alone: either that cures it, or it shows which of them is wrong.
