@@ -187,6 +187,12 @@ TEST_F(BattleTest, ScenesWaitForABattleAlone) {
     EXPECT_FALSE(isTold("")) << "it was read";
 }
 
+TEST_F(BattleTest, EndsForAPartyWhoseCharacterIsGoneFromTheGame) {
+    player.cards[1].base_id = 1;
+    EXPECT_EQ(Win(kFirst), 0);
+    EXPECT_EQ(answer["card_lv"].size(), Decks::kPlaces - 1);
+}
+
 TEST_F(BattleTest, RanksBringTheirRewardsAtOnce) {
     player.exp = Users::RankExp(10) - 1;
     EXPECT_EQ(Win(kFirst), 0);

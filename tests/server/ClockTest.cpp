@@ -1,7 +1,10 @@
 #include "server/rules/Clock.h"
 
+#include "server/calls/shop/Offers.h"
+#include "server/calls/shop/Purchases.h"
 #include "server/rules/LoginBonus.h"
 #include "server/rules/Stamina.h"
+#include "server/rules/WordTree.h"
 #include "tests/server/CallTest.h"
 
 namespace {
@@ -40,6 +43,20 @@ TEST_F(ClockTest, StaminaIsntMissingForADay) {
     Clock::Pass(Clock::kDay - Clock::kMinute);
     EXPECT_EQ(Stamina::Of(player)->ap, Stamina::kMax) << "nor when that time has come";
     Clock::Pass(Clock::kMinute - Clock::kDay);
+}
+
+TEST_F(ClockTest, NothingIsUsedUpBeforeItsTime) {
+    constexpr int32_t kOnceADay = 2002;
+    PlayerCall asked{{nothing, world, records, surroundings}, player};
+    GoTo(3);
+    asked.Mine<WordTree>().picked_ts = Clock::Now();
+    asked.Mine<PurchaseBook>().purchases = {{kOnceADay, Clock::Now()}};
+    EXPECT_EQ(WordTree::Of(call, player)->silver, 0);
+    EXPECT_FALSE(Offers::FindOpen(asked, kOnceADay));
+    GoTo(0);
+    const auto tree = WordTree::Of(call, player);
+    EXPECT_EQ(tree->silver, tree->silver_max);
+    EXPECT_TRUE(Offers::FindOpen(asked, kOnceADay));
 }
 
 }  // namespace

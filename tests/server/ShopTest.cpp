@@ -67,6 +67,16 @@ TEST_F(ShopCallsTest, OnlyWhatIsPaidForIsDeliveredAndOnlyOnce) {
     EXPECT_EQ(Currency(), 50);
 }
 
+TEST_F(ShopCallsTest, APaymentBringsItsCurrencyEvenIfTheProductIsGoneByThen) {
+    TellAge(1990);
+    const std::string token = Pay("orikotoba.paper.5");
+    EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", ReceiptFor(token)), 0);
+    EXPECT_EQ(Ask("iap/AcknowledgeIapPurchaseGoogle.do", "purchase_token=" + token), 0);
+    records.Get<PurchaseBook>(player.user_id).payments.at(0).product_id = "orikotoba.gone";
+    EXPECT_EQ(Ask("iap/CompleteIapPurchaseGoogle.do", "purchase_token=" + token), 0);
+    EXPECT_EQ(Currency(), 50);
+}
+
 TEST_F(ShopCallsTest, AgeAndLimitsDecideWhatMayBeBought) {
     constexpr int32_t kNoAge = 202, kTooMuch = 203, kNoDate = 10005, kSoldOut = 1004;
     const auto start = [this](const char* product) {

@@ -133,7 +133,7 @@ Json BattleResult(PlayerCall& call) {
     const DeckPlaces& deck = Decks::Find(player, battle.deck_no);
     for (const int64_t id : deck.card_ids) {
         auto* const card = Cards::Find(player, id);
-        if (!card) continue;
+        if (!card || !call.world.Card(card->base_id)) continue;  // the game may no longer have that character
         const auto& change = answer.card_lv.emplace_back(Cards::Grow(call.world, *card, answer.card_add_exp));
         // Evolution is offered once a card has come so far, and by the tutorial.
         const bool isNew = change->is_max && change->before_level < change->after_level;

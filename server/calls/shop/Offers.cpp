@@ -58,8 +58,10 @@ bool Offers::IsOpen(PlayerCall& call, const Offer& offer) {
     const int32_t condition = row->buy_limit_condition;
     if (condition != kOwnText && (condition < kOnce || condition > kOncePerPeriod)) return true;
     const int64_t since = LimitStart(offer, condition);
+    // What was bought while the clock was ahead doesn't count before that time.
+    const auto isOfNow = [since, now = Clock::Now()](int64_t time) { return since == 0 || (time >= since && time <= now); };
     const auto bought = std::ranges::count_if(book.purchases, [&](const Purchase& purchase) {
-        return purchase.catalog_id == offer.catalog_id && purchase.bought_ts >= since;
+        return purchase.catalog_id == offer.catalog_id && isOfNow(purchase.bought_ts);
     });
     const auto unbooked = std::ranges::count_if(book.payments, [&](const Payment& payment) {
         return payment.catalog_id == 0 && payment.product_id == row->cp_product_id;

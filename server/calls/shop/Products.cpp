@@ -115,7 +115,12 @@ Json VerifyPurchase(PlayerCall& call) {
     }
     const auto* const row = Offers::FindProduct(call.world, product);
     if (!row) throw Refusal{CommonResCode::IAP_VERIFY_FAILURE, kUnknownPayment};
-    book.payments.push_back({token, product, row->price, paid["purchaseTime"]});
+    book.payments.push_back({.token = token,
+                             .product_id = product,
+                             .price = row->price,
+                             .paid_ts = paid["purchaseTime"],
+                             .add_cp_buy = row->add_cp_buy,
+                             .add_cp_free = row->add_cp_free});
     return Json::object();
 }
 ANSWER("iap/VerifyIapPurchaseGoogle.do", VerifyPurchase)
@@ -141,9 +146,11 @@ Json CompletePurchase(PlayerCall& call) {
     if (!payment.is_acknowledged) throw Refusal{CommonResCode::IAP_VERIFY_FAILURE, kUnknownPayment};
     if (!std::exchange(payment.is_completed, true)) {
         const auto* const product = Offers::FindProduct(call.world, payment.product_id);
-        Goods::CreditPurchase(call.player, product->add_cp_buy);
+        Goods::CreditPurchase(call.player, product ? product->add_cp_buy : payment.add_cp_buy);
         Goods::Receipt receipt;
-        Goods::Give(call, call.player, {Server::Define::Game::PRIZE_TYPE_CP, Goods::kCurrency, product->add_cp_free},
+        Goods::Give(call, call.player,
+                    {Server::Define::Game::PRIZE_TYPE_CP, Goods::kCurrency,
+                     product ? product->add_cp_free : payment.add_cp_free},
                     receipt);
     }
     Http::Iap::CompleteIapPurchaseGoogleResponse answer;

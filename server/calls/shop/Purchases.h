@@ -18,7 +18,9 @@ struct Payment {
     bool is_acknowledged{};
     bool is_completed{};   // its currency has been credited
     int32_t catalog_id{};  // what it was booked for; 0: nothing yet
-    RECORD(Payment, token, product_id, price, paid_ts, is_acknowledged, is_completed, catalog_id)
+    int32_t add_cp_buy{}, add_cp_free{};  // the currency that it brings, even if the product is gone by then
+    RECORD(Payment, token, product_id, price, paid_ts, is_acknowledged, is_completed, catalog_id, add_cp_buy,
+           add_cp_free)
 };
 
 struct Purchase {
