@@ -1,7 +1,12 @@
+#include <unistd.h>
+
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
 #include <optional>
+#include <stdexcept>
 #include <string>
+#include <system_error>
 
 #include "app/Client.h"
 #include "app/PlayScript.h"
@@ -69,6 +74,24 @@ std::optional<Options> ReadOptions(int count, char** words) {
     return options;
 }
 
+// The game can't be opened. In plain letters: few desktops have others for such a message.
+int Refuse(const Options& options, const std::string& reason) {
+    std::fprintf(stderr, "%s\n", reason.c_str());
+    if (!options.isHeadless) Engine::Window::ShowMessage(kTitle, reason);
+    return 1;
+}
+
+// Why the game couldn't keep anything; empty when all is well.
+std::string FindStorageFault() {
+    for (const std::filesystem::path& folder : {Engine::Files::DataFolder(), Engine::Files::CacheFolder()}) {
+        std::error_code error;
+        std::filesystem::create_directories(folder, error);
+        if (!error && access(folder.c_str(), W_OK) != 0) error = {errno, std::generic_category()};
+        if (error) return "The game can't write to " + folder.string() + "\n" + error.message();
+    }
+    return "";
+}
+
 int PlayBy(const std::string& scriptFile) {
     const auto text = Engine::Files::ReadWhole(scriptFile);
     if (!text) {
@@ -90,14 +113,15 @@ int main(int count, char** words) {
     const bool hasLink = !options->link.empty() && CustomScheme::Leave(options->link);
     const Engine::FolderLock lock(Engine::Files::DataFolder());
     if (lock.IsTaken() && hasLink) return 0;  // the game that is open follows it
-    if (lock.IsTaken()) {
-        // In plain letters: few desktops have others for such a message.
-        constexpr const char* kIsOpen = "The game is already open.\nA second player needs a folder of his own: --data FOLDER";
-        std::fprintf(stderr, "%s\n", kIsOpen);
-        if (!options->isHeadless) Engine::Window::ShowMessage(kTitle, kIsOpen);
-        return 1;
+    if (lock.IsTaken())
+        return Refuse(*options, "The game is already open.\nA second player needs a folder of his own: --data FOLDER");
+    if (const std::string reason = FindStorageFault(); !reason.empty()) return Refuse(*options, reason);
+    bool hasWindow = false;
+    try {
+        hasWindow = !options->isHeadless && Engine::Window::Open(kTitle);
+    } catch (const std::runtime_error& error) {
+        return Refuse(*options, error.what());
     }
-    const bool hasWindow = !options->isHeadless && Engine::Window::Open(kTitle);
     if (!Client::Start(options->content)) {
         std::fprintf(stderr, "There is no content in %s\n", options->content.c_str());
         return 1;

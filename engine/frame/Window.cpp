@@ -5,6 +5,7 @@
 #include <chrono>
 #include <csignal>
 #include <ctime>
+#include <stdexcept>
 #include <string_view>
 #include <thread>
 #include <utility>
@@ -95,7 +96,8 @@ bool HasGraphicsCard() {
     return !isByProcessor;
 }
 
-SDL_Window* Create(const std::string& title, bool isSmooth) {
+// `device` is SDL_WINDOW_OPENGL, or 0 where the processor draws.
+SDL_Window* Create(const std::string& title, uint32_t device, bool isSmooth) {
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     // Folded paper is all slanting edges.
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, isSmooth);
@@ -105,7 +107,7 @@ SDL_Window* Create(const std::string& title, bool isSmooth) {
     const int height = desktop.h * 9 / 10;
     return SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                             height * Screen::Width() / Screen::Height(), height,
-                            SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_OPENGL);
+                            SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | device);
 }
 
 }  // namespace
@@ -119,8 +121,10 @@ bool Window::Open(const std::string& title) {
         return false;
     }
     SDL_StopTextInput();  // which SDL begins by itself: an input method would take the game's keys
-    for (const bool isSmooth : {HasGraphicsCard(), false}) {
-        window = Create(title, isSmooth);
+    // Distant and virtual displays may lack OpenGL.
+    const std::pair<uint32_t, bool> ways[] = {{SDL_WINDOW_OPENGL, HasGraphicsCard()}, {SDL_WINDOW_OPENGL, false}, {0, false}};
+    for (const auto& [device, isSmooth] : ways) {
+        window = Create(title, device, isSmooth);
         if (window && Painter::Instance().OpenWindow(window)) {
             PlaceScreen();
             return true;
@@ -128,9 +132,9 @@ bool Window::Open(const std::string& title) {
         if (window) SDL_DestroyWindow(window);
         window = nullptr;
     }
-    Log::Error(std::string("No window: ") + SDL_GetError());
+    const std::string reason = SDL_GetError();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    return false;
+    throw std::runtime_error("This display shows no window: " + reason);
 }
 
 void Window::Close() {

@@ -13,7 +13,7 @@ namespace Engine {
 // and stands in its middle. Tests and tools open none and call Runtime::Step themselves.
 class Window {
 public:
-    // False when there is no display.
+    // False when there is no display. Throws std::runtime_error when there is one that shows no window.
     static bool Open(const std::string& title);
     static void Close();
     static bool IsOpen();

@@ -74,3 +74,14 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
     ear.ExpectPleasure("tutorial");
     EXPECT_TRUE(ear.HasHeard("Ivrakun_st_0001")) << "the mascot's first words";
 }
+
+// It goes on by itself, so there is no button to tap; but the player has to know.
+TEST_F(TutorialTest, TheFirstDownloadTellsWhyItWaits) {
+    StartClient();
+    Play("scene TitleSafety\ntap btnStart\nscene Title\ntap btnTermsOfServiceAgree");
+    ASSERT_TRUE(Until([] { return SceneName() == "AssetBundle.Downloader"; }, 60));
+    CutServerOff();
+    Play("see objProgress/txtProgressTitle サーバーにつながるのを待っています");
+    BringServerBack();
+    Play("scene Common.Dialog");
+}

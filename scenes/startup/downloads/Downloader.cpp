@@ -1,7 +1,5 @@
 #include "scenes/startup/downloads/Downloader.h"
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
@@ -38,13 +36,12 @@ constexpr const char* kVoice = "voice";
 
 float Megabytes(const Data& entry) { return static_cast<float>(entry.size) / kMegabyte; }
 
-// For this player: none in a folder that he may not write to.
 int64_t FreeMegabytes() {
     const std::filesystem::path folder = Engine::Files::CacheFolder();
     std::error_code error;
     std::filesystem::create_directories(folder, error);
     const auto space = std::filesystem::space(folder, error);
-    return error || access(folder.c_str(), W_OK) != 0 ? 0 : static_cast<int64_t>(space.available / static_cast<uintmax_t>(kMegabyte));
+    return error ? 0 : static_cast<int64_t>(space.available / static_cast<uintmax_t>(kMegabyte));
 }
 
 bool IsVoiceAnswered() { return PrefsManager::GetInt(kVoiceKey, -1) != -1; }
@@ -320,6 +317,7 @@ void Control::OnBatchFinished() {
         view_->UpdateProgress(progress);
         prevProgress = progress;
     }
+    if (view_ && !is_error) view_->SetErrorText("");
     mode_->set(is_error ? State::Download_Error : State::Download_Decision);
 }
 
@@ -327,6 +325,8 @@ void Control::Download_Error_Init() {
     Indicator::Stop(true);
     Manager::Abort();
     if (!model_->argument->create_view) {
+        const char* const cause = isStorageFull_ ? "common_assetbundle_no_space" : "common_assetbundle_waiting";
+        view_->SetErrorText(TextTable::GetText(cause));
         StartRoutine(Util::Context::DelayTime(kAgain, [this] { Retry(); }));
         return;
     }
@@ -338,7 +338,7 @@ void Control::Download_Error_Init() {
 void Control::Retry() {
     Indicator::Start(true);
     is_error = false;
-    view_->SetErrorText("");
+    if (model_->argument->create_view) view_->SetErrorText("");
     view_->SetRetryEnable(false);
     view_->objDownloadViewerSetActive(true);
     view_->UpdateProgress(0);
@@ -348,6 +348,7 @@ void Control::Retry() {
 void Control::NextScene_Init() {
     StopListening();
     Manager::SaveHashFile();
+    if (view_) view_->objDownloadViewerSetActive(false);  // there may be more to see before it can close
 }
 
 // Another overlay may have opened above it; going back then would close that one.

@@ -66,6 +66,8 @@ public:
     bool GetToggleVoiceAttensionIsOn() const { return toggleVoiceAttension->IsOn(); }
     void SetRetryEnable(bool isShown) { btnRetry->gameObject->SetActive(isShown); }
     void SetErrorText(const std::string& text) { txtError->SetText(text); }
+    // Why it doesn't go on; empty while it does.
+    const std::string& GetErrorText() const { return txtError->GetText(); }
 
 protected:
     Engine::Ref<Engine::SceneObject> objDownloadViewer;

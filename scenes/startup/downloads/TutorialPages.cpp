@@ -44,10 +44,10 @@ void PagesView::SetActiveBtnNext(bool isShown) {
     if (isShown) ShowProgress(false);
 }
 
-void PagesView::ShowProgress(bool isShown, int32_t percent) {
+void PagesView::ShowProgress(bool isShown, int32_t percent, const std::string& obstacle) {
     objProgress->SetActive(isShown && !btnNextScene->gameObject->IsActive());
     const char* const title = percent < 100 ? "common_assetbundle_downloading" : "common_assetbundle_preparing";
-    txtProgressTitle->SetText(ZLKIT::Text::Manager::GetText(title));
+    txtProgressTitle->SetText(obstacle.empty() ? ZLKIT::Text::Manager::GetText(title) : obstacle);
     txtProgress->SetText(percent < 100 ? std::to_string(percent) + "％" : "");
     imgProgress->SetFillAmount(static_cast<float>(percent) / 100);
 }
@@ -77,6 +77,7 @@ void PagesControl::Download(std::string tag, bool isShown) {
 
 void PagesControl::OpenDownloader(Downloader::Bundles bundles, bool isAttention) {
     ++attempts_;
+    percent_ = 0;
     download_finished = false;
     const auto finished = [self = Engine::Ref<PagesControl>(this)] {
         if (self) self->download_finished = true;
@@ -105,8 +106,9 @@ void PagesControl::StartPages() {
 // A download that shows itself has a bar of its own at the same place.
 void PagesControl::ShowProgress() {
     const Downloader::View* const download = Downloader::View::GetInstance();
-    const int32_t percent = download_finished ? 100 : download ? download->GetProgress() : 0;
-    Pages().ShowProgress(!(isDownloadShown_ && download), percent);
+    if (download) percent_ = std::max(percent_, download->GetProgress());
+    Pages().ShowProgress(!(isDownloadShown_ && download), download_finished ? 100 : percent_,
+                         download ? download->GetErrorText() : "");
 }
 
 void PagesControl::TurnPages() {

@@ -22,8 +22,8 @@ public:
     void PageNext();
     void OnClickBack();
     void SetActiveBtnNext(bool isShown);
-    // How much is there, in percent, until the player may go on.
-    void ShowProgress(bool isShown, int32_t percent = 0);
+    // How much is there, in percent, until the player may go on; and what it waits for, if anything.
+    void ShowProgress(bool isShown, int32_t percent = 0, const std::string& obstacle = "");
     void EnablePageButtons(bool isEnabled);
     bool IsEndSeen() const { return contents_view_end; }
     // How far the reader is, in percent.
@@ -82,6 +82,7 @@ private:
     std::string tag_;
     bool isDownloadShown_ = false;
     int32_t attempts_ = 0;
+    int32_t percent_ = 0;  // the most that this attempt has reached
     bool download_finished = false;
     float timer = 0;  // since the page was turned
 };
