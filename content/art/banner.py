@@ -331,7 +331,7 @@ def lottery(press):
         press.add(f"banner/gacha_info_obi_{i:03}", p, colours=64)
         press.add(f"banner/spr_gacha_info_obi_{i:03}", p, colours=64)
     for id_, title, caption, card, stage in ((1, "いつもの福引き", "だれが折りこまれているかな。", 2010004, "tree"),
-                                             (2, "せんばづる、舞いおりる", "期間かぎりの福引き", 2011317, "water"),
+                                             (2, "せんばづる、舞いおりる", "千の折りづるが、ひとつに。", 2011317, "water"),
                                              (3, "火の福引き", "火のなかまがそろう。", 2010007, "fire")):
         banner(press, f"gacha_banner_{id_:07}", title, caption, card, stage)
         banner(press, f"gacha_banner_{id_:07}_b", title, caption, card, stage, 640, 320)

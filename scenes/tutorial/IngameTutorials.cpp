@@ -1,6 +1,7 @@
 // Lessons on single features, each for the player's first time with it.
 
 #include <algorithm>
+#include <iterator>
 
 #include "api/master/Quest.h"
 #include "api/quest/Quest.h"
@@ -26,22 +27,11 @@ using SceneManager = ZLKIT::Scene::Manager;
 
 namespace {
 
-// The first quests of the areas, and two after which a new part of the world opens.
-constexpr int32_t INIT_QUEST_ID_FIRE = 100100101, INIT_QUEST_ID_WATER = 100200101, INIT_QUEST_ID_WOOD = 100300101,
-                  INIT_QUEST_ID_LIGHT = 100400101, INIT_QUEST_ID_DARK = 100500101, INIT_QUESR_ID_NEW_DARK = 110000101,
-                  QUEST_ID_DARK_6 = 110000601, QUEST_ID_FIRE_15 = 110007501;
-
-// The lessons that wait with them.
-constexpr std::pair<int32_t, int32_t> kFirstQuests[] = {{INIT_QUEST_ID_FIRE, Def::INGAME_TUTORIAL_FIRE_1_1_START},
-                                                        {INIT_QUEST_ID_WATER, Def::INGAME_TUTORIAL_WATER_1_1_START},
-                                                        {INIT_QUEST_ID_WOOD, Def::INGAME_TUTORIAL_WOOD_1_1_START},
-                                                        {INIT_QUEST_ID_LIGHT, Def::INGAME_TUTORIAL_LIGHT_1_1_START},
-                                                        {INIT_QUEST_ID_DARK, Def::INGAME_TUTORIAL_DARK_1_1_START},
-                                                        {INIT_QUESR_ID_NEW_DARK, Def::INGAME_TUTORIAL_DARK_1_1_START}};
+// The first quest that asks for a thought-out party, and two after which a new part of the world opens.
+constexpr int32_t kFirstOfWater = 110200101, kWhereTheWayParts = 110100401, kBeforeTheStoryMap = 110100501;
 
 // The maps of the elements, and which of them comes after each: the one whose element is weak against it.
-constexpr std::pair<int32_t, int32_t> kNextMaps[] = {
-    {1001, 1003}, {1002, 1001}, {1003, 1002}, {1004, 1005}, {1005, 1004}};
+constexpr std::pair<int32_t, int32_t> kNextMaps[] = {{1101, 1103}, {1102, 1101}, {1103, 1102}};
 
 bool IsPending(int32_t id) {
     const auto& user = Context::data().user;
@@ -100,8 +90,8 @@ void GoToNextMap(int32_t clearedMap) {
 bool TutorialManager::CheckInGameTutorial(int32_t id) { return IsTutorialMainComplete() && IsPending(id); }
 
 int32_t TutorialManager::TutorialCheck(int32_t questId) {
-    const auto quest = std::ranges::find(kFirstQuests, questId, &std::pair<int32_t, int32_t>::first);
-    return quest != std::end(kFirstQuests) && IsPending(quest->second) ? quest->second : Def::INGAME_TUTORIAL_NONE;
+    constexpr int32_t id = Def::INGAME_TUTORIAL_DARK_1_1_START;
+    return questId == kFirstOfWater && IsPending(id) ? id : Def::INGAME_TUTORIAL_NONE;
 }
 
 bool TutorialManager::CheckStartTutorial(int32_t tutorial_id, const Callback& callback, const Callback& onStart) {
@@ -207,7 +197,7 @@ bool TutorialManager::IngameTutorialPanelMission(const Callback& callback) {
 }
 
 bool TutorialManager::TutorialNewMapClear(int32_t id, const Callback& callback) {
-    const int32_t last = id == Def::INGAME_TUTORIAL_STORY_MAP_OPEN ? QUEST_ID_FIRE_15 : QUEST_ID_DARK_6;
+    const int32_t last = id == Def::INGAME_TUTORIAL_STORY_MAP_OPEN ? kBeforeTheStoryMap : kWhereTheWayParts;
     const auto& progress = Context::data().GetQuestProgress();
     if (!progress || !progress->ClearQuest || progress->ClearQuest->quest_id != last) return false;
     IngameTutorial(id, callback);
@@ -218,12 +208,13 @@ bool TutorialManager::TutorialNewMapClear(int32_t id, const Callback& callback) 
 bool TutorialManager::TutorialMapClear(int32_t id, int32_t step_id) {
     const Util::IDataRepository& store = Context::data();
     const auto& progress = store.GetQuestProgress();
-    const int32_t map = static_cast<int32_t>(MapElement::Fire) + id - Def::INGAME_TUTORIAL_FIRE_1_15_CLEAR;
-    if (!progress || static_cast<int32_t>(progress->mapID) != map) return false;
-    const auto& last = progress->ClearQuest;
+    const int32_t map = static_cast<int32_t>(MapElement::NewFire) + id - Def::INGAME_TUTORIAL_FIRE_1_15_CLEAR;
+    const auto last = progress ? progress->ClearQuest : nullptr;
     const auto quest = last ? store.GetQuestData(last->quest_id) : nullptr;
-    if (!quest || quest->master->difficulty != 1 || !last->is_first_clear) return true;
-    const auto stage = store.GetStageData(map, Common::QuestProgress::getLastMapStageID(progress->mapID));
+    if (!quest || quest->master->map_id != map) return false;
+    if (quest->master->difficulty != 1 || !last->is_first_clear) return true;
+    const auto& stages = store.GetStageDataListByMapId(map);
+    const auto stage = stages.empty() ? nullptr : std::prev(stages.end())->second;
     if (!stage || !stage->individual || !stage->individual->is_open ||
         stage->individual->stage_id != quest->master->stage_id)
         return true;

@@ -46,10 +46,8 @@ int32_t CountOf(const PlayerCall& call, const BattlePassBonus& bonus, int32_t qu
     switch (bonus.bonus_type) {
         case kWordCount:
             return count >= wanted;
-        case kCard: {
-            const DeckPlaces& deck = Decks::Find(call.player, deckNo);
-            return std::ranges::find(deck.selected_base_ids, wanted) != deck.selected_base_ids.end();
-        }
+        case kCard:
+            return Decks::HasCharacter(call.world, call.player, Decks::Find(call.player, deckNo), wanted);
         case kQuest:
             return questId == wanted;
         case kTheme:

@@ -56,7 +56,8 @@ enum Task { Clear = 1, HardQuest, Words, Combos, Turns, LongCombo, LowRarity }; 
 int64_t WorthOf(int32_t task) { return task == Words || task == Combos ? 3 : 60; }
 
 // How often a won battle has fulfilled a panel's task.
-int64_t Achieved(PlayerCall& call, const CompetitionPanelBase& panel, const Http::Quest::QuestBase& quest, int64_t words) {
+int64_t Achieved(PlayerCall& call, const CompetitionPanelBase& panel, const Http::Quest::QuestBase& quest,
+                 int32_t deckNo, int64_t words) {
     constexpr int32_t kHard = 3, kFewTurns = 8, kLongCombo = 6, kLowRarity = 3;
     constexpr int64_t kMostCombos = 200;  // that a battle is believed to have
     const std::vector<int64_t> combos = call.form.Numbers("combo_list");
@@ -78,7 +79,7 @@ int64_t Achieved(PlayerCall& call, const CompetitionPanelBase& panel, const Http
             return std::ranges::any_of(combos, [](int64_t combo) { return combo >= kLongCombo; });
         case LowRarity:
             return std::ranges::all_of(
-                Decks::Describe(call.player, Decks::Find(call.player, call.form.Number("deck_no")))->cards,
+                Decks::Describe(call.player, Decks::Find(call.player, deckNo))->cards,
                 [&](const auto& card) {
                     const auto* const row = card ? call.world.Card(card->base_id) : nullptr;
                     return !row || row->rarity <= kLowRarity;
@@ -162,7 +163,7 @@ void Competitions::SetTeam(PlayerCall& call, int32_t competition, int32_t round,
     seat.teams[static_cast<size_t>(round) - 1] = team;
 }
 
-void Competitions::NoteWonBattle(PlayerCall& call, const Http::Quest::QuestBase& quest, int64_t words) {
+void Competitions::NoteWonBattle(PlayerCall& call, const Http::Quest::QuestBase& quest, int32_t deckNo, int64_t words) {
     const CompetitionBase competition = Calendar(call.world).front();
     const auto round = std::ranges::find(competition.rounds, Open, &StatusOf);
     if (round == competition.rounds.end()) return;
@@ -170,7 +171,7 @@ void Competitions::NoteWonBattle(PlayerCall& call, const Http::Quest::QuestBase&
     if (team == 0) return;
     auto& shares = call.records.Get<CompetitionBoard>(competition.competition_id).shares;
     for (const CompetitionPanelBase& panel : round->panels) {
-        const int64_t times = Achieved(call, panel, quest, words);
+        const int64_t times = Achieved(call, panel, quest, deckNo, words);
         if (times <= 0) continue;
         const int32_t bonus = Look(call, *round, panel.panel).bonus_point;
         auto share = std::ranges::find_if(shares, [&](const auto& known) {

@@ -38,6 +38,6 @@ int32_t TeamOf(PlayerCall& call, int32_t competition, int32_t round);
 void SetTeam(PlayerCall& call, int32_t competition, int32_t round, int32_t team);
 
 // Adds to the panels what the player's battle is worth for his team.
-void NoteWonBattle(PlayerCall& call, const Ivra::Http::Quest::QuestBase& quest, int64_t words);
+void NoteWonBattle(PlayerCall& call, const Ivra::Http::Quest::QuestBase& quest, int32_t deckNo, int64_t words);
 
 }  // namespace Competitions

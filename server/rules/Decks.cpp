@@ -45,6 +45,11 @@ int32_t Decks::BonusOf(const World& world, Player& player, const DeckPlaces& dec
     return sum;
 }
 
+bool Decks::HasCharacter(const World& world, Player& player, const DeckPlaces& deck, int32_t baseId) {
+    const auto* const card = Cards::FindCharacter(world, player, baseId);
+    return card && std::ranges::find(deck.card_ids, card->card_id) != deck.card_ids.end();
+}
+
 void Decks::Complete(Player& player) {
     for (int32_t number = 1; number <= kCount; ++number) {
         if (std::ranges::find(player.decks, number, &DeckPlaces::deck_no) != player.decks.end()) continue;

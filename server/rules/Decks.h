@@ -19,6 +19,8 @@ std::shared_ptr<Ivra::Http::Card::Deck> Describe(const Player& player, const Dec
 // What the abilities that its cards have from the beginning add to what a battle brings, in percent: more rewards, or
 // more experience.
 int32_t BonusOf(const World& world, Player& player, const DeckPlaces& deck, Ivra::Scenes::Common::AbilityType kind);
+// Whether this character is among its cards, in whichever form.
+bool HasCharacter(const World& world, Player& player, const DeckPlaces& deck, int32_t baseId);
 // Adds the empty decks that the player lacks.
 void Complete(Player& player);
 

@@ -39,7 +39,8 @@ List OfGroup(Call& call, const Player& player, int64_t group);
 std::shared_ptr<Ivra::Http::User::NoticeDetail> Notice(Call& call, const Player& player);
 // Something that missions ask for has been done. New ones come last: the numbers are stored.
 NAMED_ENUM(Deed, Win, Word, Quest, Rank, KnownWord, Pick, Draw, Page, Character, Grown)
-// How often he has done it in all, or how far he has come with it. A character is grown from level 10 on.
+// How often he has done it in all, or how far he has come with it. A character is grown from level 10 on, and stays so
+// when he evolves.
 int32_t TotalOf(Call& call, const Player& player, Deed deed);
 void Note(Call& call, const Player& player, Deed deed, int64_t count = 1);
 void NoteWonBattle(Call& call, const Player& player, int64_t words);

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "api/base/Game.h"
+#include "api/master/Item.h"
 #include "server/rules/Clock.h"
 
 using Kind = Ivra::Server::Define::Game;
@@ -20,6 +21,11 @@ std::string NameOf(const World& world, const Goods::Prize& prize) {
         const auto* equipment = world.Find("equip_items", &EquipItemBase::equip_item_id, prize.id);
         return equipment ? equipment->equip_item_name : "";
     }
+    if (prize.type == Kind::PRIZE_TYPE_AMULET) {
+        constexpr const char* kNames[] = {"木の根付", "銀の根付", "金の根付", "にじの根付"};  // by rarity
+        const auto* amulet = world.Find("amulets", &Ivra::Http::Amulet::AmuletBase::amulet_id, prize.id);
+        return amulet ? kNames[std::clamp(amulet->rarity, 1, 4) - 1] : "";
+    }
     const auto* item = world.Item(prize.id);
     return item ? item->item_name : "";
 }
@@ -30,7 +36,9 @@ void Presents::Send(Call& call, const Player& player, const Goods::Prize& prize,
     auto& presents = call.records.Get<PresentBox>(player.user_id).presents;
     const int64_t id = presents.empty() ? 1 : presents.back().present_id + 1;
     const auto num = static_cast<int32_t>(std::min<int64_t>(prize.num, std::numeric_limits<int32_t>::max()));
-    presents.push_back({id, prize.type, prize.id, num, NameOf(call.world, prize), desc, Clock::Now()});
+    const bool isForLeader = prize.type == Kind::PRIZE_TYPE_AMULET;  // which the player has to know before that battle
+    presents.push_back({id, prize.type, prize.id, num, NameOf(call.world, prize),
+                        isForLeader ? "つぎに勝ったリーダーが持つ" : desc, Clock::Now()});
 }
 
 std::vector<std::shared_ptr<Ivra::Http::Result::RewardItem>> Presents::Deliver(

@@ -1,7 +1,22 @@
 #include "server/rules/Ranks.h"
 
+#include <utility>
+
 #include "api/base/Game.h"
 #include "server/rules/Goods.h"
+#include "server/rules/Presents.h"
+#include "server/rules/Users.h"
+
+namespace {
+
+constexpr int32_t kItem = Ivra::Server::Define::Game::PRIZE_TYPE_ITEM;
+
+struct RankChange {
+    bool is_made_up{};
+    RECORD(RankChange, is_made_up)
+};
+
+}  // namespace
 
 const std::vector<Ivra::Http::Home::UserLevelReward>& Ranks::Rewards() {
     static const std::vector<Ivra::Http::Home::UserLevelReward> rewards = {
@@ -12,7 +27,6 @@ const std::vector<Ivra::Http::Home::UserLevelReward>& Ranks::Rewards() {
 
 std::vector<std::shared_ptr<Ivra::Http::Item::Reward>> Ranks::Reward(Call& call, Player& player, int32_t before,
                                                                      int32_t after) {
-    constexpr int32_t kItem = Ivra::Server::Define::Game::PRIZE_TYPE_ITEM;
     std::vector<std::shared_ptr<Ivra::Http::Item::Reward>> given;
     Goods::Receipt receipt;
     for (const auto& reward : Rewards()) {
@@ -21,4 +35,14 @@ std::vector<std::shared_ptr<Ivra::Http::Item::Reward>> Ranks::Reward(Call& call,
         given.push_back(std::make_shared<Ivra::Http::Item::Reward>(Ivra::Http::Item::Reward{kItem, reward.item_id, 1}));
     }
     return given;
+}
+
+void Ranks::MakeUp(Call& call, const Player& player) {
+    if (std::exchange(call.records.Get<RankChange>(player.user_id).is_made_up, true)) return;
+    int32_t before = 1;
+    while (50 * before * (before + 1) <= player.exp) ++before;
+    for (const auto& reward : Rewards()) {
+        if (before < reward.user_level && reward.user_level <= Users::RankOf(player.exp))
+            Presents::Send(call, player, {kItem, reward.item_id, 1}, "段位のごほうび");
+    }
 }

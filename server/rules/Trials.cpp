@@ -103,7 +103,7 @@ int32_t VisitsOf(PlayerCall& call, int32_t eventId) {
 
 std::shared_ptr<Trials::EventInfo> Trials::Describe(PlayerCall& call, const EventBase& event) {
     constexpr int64_t kForGood = 10 * 365 * Clock::kDay;  // ends that players needn't know of
-    constexpr int32_t kNoLimit = -1, kLibraryStage = 1000004, kLastRankOfBeginners = 9;
+    constexpr int32_t kNoLimit = -1, kLibraryStage = 1000004, kLastRankOfBeginners = 13;
     const TrialTerms terms = TermsOf(call.world, event.event_id);
     const Period period = PeriodOf(call.world, event);
     auto info = std::make_shared<EventInfo>();

@@ -4,6 +4,7 @@
 #include <regex>
 
 #include "framework/net/http/ResCode.h"
+#include "server/calls/lottery/Lotteries.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Stamina.h"
 #include "server/rules/Tutorials.h"
@@ -17,7 +18,13 @@ constexpr const char* kUnfitText = "その文字は つかえません。";
 
 }  // namespace
 
-int32_t Users::RankExp(int32_t rank) { return 50 * rank * (rank - 1); }
+// Up to the fifth, each rank takes a hundred more than the one before; from then on, all take the same. So half an hour
+// a day opens what waits for ranks 15, 20 and 60 within one week, two weeks and two months; tools/balance/month tells.
+int32_t Users::RankExp(int32_t rank) {
+    constexpr int32_t kStep = 100, kLastSteeper = 5;
+    const int32_t steep = std::min(rank, kLastSteeper);
+    return kStep * (steep * (steep - 1) / 2 + (kLastSteeper - 1) * (rank - steep));
+}
 
 int32_t Users::RankOf(int32_t exp) {
     int32_t rank = 1;
@@ -38,6 +45,7 @@ std::shared_ptr<Http::User::UserInfo> Users::Describe(Call& call, Player& player
     user->library_point_info = LibraryPointsOf(player);
     user->silver_info = WordTree::Of(call, player);
     user->gacha_notice = std::make_shared<Http::User::NoticeDetail>();
+    user->gacha_notice->notice_num = Lotteries::LeftToday(call, player);
     user->shop_notice = std::make_shared<Http::User::NoticeDetail>();
     user->tutorial = Tutorials::Describe(player);
     user->cp = player.bought_cp;

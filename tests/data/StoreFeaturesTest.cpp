@@ -131,6 +131,13 @@ TEST_F(StoreFeaturesTest, TheCompetitionColoursTheHomeScreen) {
     EXPECT_FALSE(competitions.IsCheckedResult());
     competitions.UpdateRoundInfo(*Answer<CompetitionRoundInfo>(R"({"round": 1, "status": 3})"));
     EXPECT_TRUE(competitions.IsCheckedResult());
+
+    // The next one has results of its own, but explains nothing anew.
+    competitions.UpdateCheckedResult(1);
+    competitions.UpdateCompetitionEventInfo(Answer<CompetitionEventInfo>(R"({"competition_id": 3, "round_infos": [
+        {"round": 1, "status": 3, "lotted_team_id": 1}]})"));
+    EXPECT_FALSE(competitions.IsCheckedResult());
+    EXPECT_TRUE(competitions.IsCheckedIntroduction());
 }
 
 TEST_F(StoreFeaturesTest, TheBattleLogSurvivesARestart) {

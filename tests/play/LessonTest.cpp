@@ -1,4 +1,6 @@
 #include "api/tutorial/TutorialDef.h"
+#include "data/cards/QuestData.h"
+#include "scenes/map/entry/Model.h"
 #include "tests/play/Road.h"
 
 using Lesson = Ivra::IngameTutorialDef;
@@ -51,4 +53,37 @@ TEST_F(LessonTest, BeforeTheFirstRoomComesTheName) {
             wait 1
             scene Map.Quest.Multi
             picture lesson_over.png)");
+}
+
+// After the quest behind which a second land opens, the map says so; the first quest there offers help with the party.
+TEST_F(LessonTest, TheWayIntoTheSecondLandIsExplained) {
+    ArriveAtHome();
+    ComeBack([](Player& player) {
+        player.cleared_quests = {100000101, 100000201, 100001101, 100001201,
+                                 100001301, 110100101, 110100201, 110100301};
+        player.lessons = {Lesson::INGAME_TUTORIAL_DARK_1_6, Lesson::INGAME_TUTORIAL_DARK_1_1_START};
+        for (auto& card : player.cards) card.hp = card.atk = 9000;
+    });
+    Play(R"(tap btnNormal
+            wait 1.5
+            tap 0/button
+            scene Map
+            wait 2
+            tap stage_cell
+            scene Map.Quest.Entry
+            wait 1
+            tap entrySingle/btnEntry
+            scene Battle)");
+    ASSERT_TRUE(PlayToTheEnd(600));
+    LeaveResult("Tutorial.Dialog");
+    Play(R"(wait 1.5
+            see bottomText 道
+            picture lesson_ways.png)");
+    TapUntil("Map", {"btnClose", "closeBtn"});
+    ZLKIT::Scene::Manager::AddScene("Map.Quest.Entry",
+                                    std::make_shared<Ivra::Scenes::Map::Quest::Entry::Argument>(
+                                        Ivra::Util::Context::data().GetQuestData(110200101)));
+    Play(R"(scene Tutorial.Dialog
+            wait 1.5
+            picture lesson_party.png)");
 }

@@ -35,12 +35,13 @@ protected:
     static void GiveItem(int32_t id, int32_t num) { Context::data().UpdateUserItem(id, num); }
 };
 
-TEST_F(ItemPopupsTest, DetailTellsOfItemsAmuletsAndStamps) {
+TEST_F(ItemPopupsTest, DetailTellsOfEveryKindOfThing) {
     struct Case {
         int32_t id, type;
         const char* name;
     };
-    for (const Case& c : {Case{301001, 2, "おにぎり"}, Case{603, 6, "金の根付"}, Case{1000001, 7, "スタンプ"}}) {
+    for (const Case& c : {Case{301001, 2, "おにぎり"}, Case{603, 6, "金の根付"}, Case{1000001, 7, "スタンプ"},
+                          Case{4, 9, "薬草のふくろ"}}) {
         Open("Common.PopupItemDetail", std::make_shared<PopupItemDetail::Argument>(c.id, c.type));
         EXPECT_EQ(TextOf("txtName"), c.name);
         Show("item-detail-" + std::to_string(c.type));

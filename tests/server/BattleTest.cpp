@@ -4,8 +4,12 @@
 
 #include "server/calls/battle/Ticket.h"
 #include "server/rules/Cards.h"
+#include "server/rules/Clock.h"
+#include "server/rules/Competitions.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
+#include "server/rules/Presents.h"
+#include "server/rules/Ranks.h"
 #include "server/rules/Stories.h"
 #include "server/rules/Users.h"
 #include "tests/server/CallTest.h"
@@ -201,6 +205,34 @@ TEST_F(BattleTest, RanksBringTheirRewardsAtOnce) {
     EXPECT_EQ(Goods::CountOf(player, answer["user_level_rewards"][0]["item_id"]), 1);
     EXPECT_EQ(Win(kFirst), 0);
     EXPECT_EQ(answer.value("user_rank_up", 0), 0);
+}
+
+// Ranks once took more experience. What a player has risen by that alone is made up for.
+TEST_F(BattleTest, RanksThatCameWithoutABattleAreRewardedOnce) {
+    struct Case {
+        int32_t exp;
+        size_t gifts;
+    };
+    for (const Case& c : {Case{0, 0}, Case{3600, 1}, Case{10'500, 1}, Case{25'300, 4}}) {
+        ++player.user_id;
+        player.exp = c.exp;
+        for (int times = 0; times < 2; ++times) Ranks::MakeUp(call, player);
+        EXPECT_EQ(records.Get<PresentBox>(player.user_id).presents.size(), c.gifts) << c.exp;
+    }
+}
+
+// What a contest asks of a party is asked of the one that the server knows: whoever only reads reports none.
+TEST_F(BattleTest, ATaleEndsWellForAContestsTeams) {
+    constexpr int32_t kTale = 200000701;
+    const int64_t today = Clock::Now();
+    PlayerCall asked{{nothing, world, records, surroundings}, player};
+    const auto contest = Competitions::Calendar(world).back();
+    for (const auto& round : contest.rounds) {
+        Clock::Pass(round.start_ts + Clock::kMinute - Clock::Now());
+        Competitions::SetTeam(asked, contest.competition_id, round.round, 1);
+        EXPECT_EQ(Win(kTale, "&deck_no=-1"), 0) << message;
+    }
+    Clock::Pass(today - Clock::Now());
 }
 
 }  // namespace

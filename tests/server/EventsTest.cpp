@@ -91,7 +91,7 @@ TEST_F(EventsTest, ACourseOfTrialsIsRewardedOnce) {
     EXPECT_EQ(records.Get<PresentBox>(player.user_id).presents.size(), 1u);
 }
 
-// He shows himself to a party that draws him near, and to everybody once the island is cleared.
+// He shows himself only to a party that draws him near, also when the island is cleared.
 TEST_F(EventsTest, AnAdventuresBossIsDrawnNear) {
     constexpr int32_t kTop = 300100301, kLure = 2011321;
     Decks::Complete(player);
@@ -105,11 +105,13 @@ TEST_F(EventsTest, AnAdventuresBossIsDrawnNear) {
     const auto& quest = *world.Quest(kTop);
     EXPECT_EQ(Adventures::BossOf(asked, quest, 1), nullptr);
     const int64_t other = player.decks[0].card_ids[3];
-    player.decks[0].card_ids[3] = Cards::Add(call, player, kLure).card_id;
+    const int64_t lure = player.decks[0].card_ids[3] = Cards::Add(call, player, kLure).card_id;
     EXPECT_NE(Adventures::BossOf(asked, quest, 1), nullptr);
-    player.decks[0].card_ids[3] = other;
     player.cleared_quests.push_back(kTop);
-    EXPECT_NE(Adventures::BossOf(asked, quest, 1), nullptr);
+    for (const int64_t card : {other, lure}) {
+        player.decks[0].card_ids[3] = card;
+        EXPECT_EQ(Adventures::BossOf(asked, quest, 1) != nullptr, card == lure);
+    }
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "api/base/Game.h"
 #include "server/rules/Boards.h"
+#include "server/rules/Cards.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Presents.h"
 #include "tests/server/CallTest.h"
@@ -48,6 +49,17 @@ TEST_F(MissionsTest, ARewardWithoutRoomWaitsInThePresentBox) {
     EXPECT_FALSE(answer.contains("receive_list") && !answer["receive_list"].empty());
     EXPECT_EQ(Presents::Notice(call, player)->notice_num, waiting + 1);
     EXPECT_FALSE(Lists(kTwelveQuests)) << "it was paid";
+}
+
+TEST_F(MissionsTest, TenDrawsAreTenAndAGrownCharacterStaysGrown) {
+    constexpr int32_t kBells = 201001, kEvolved = 2020004;
+    player.tutorial_step = -1;
+    player.items = {{kBells, 5000}};
+    ASSERT_EQ(Ask("GachaExec.do", "id=2001002"), 0);
+    EXPECT_EQ(Missions::TotalOf(call, player, Deed::Draw), 10);
+    const int32_t before = Missions::TotalOf(call, player, Deed::Grown);
+    EXPECT_EQ(Cards::Add(call, player, kEvolved).lv, 1);
+    EXPECT_EQ(Missions::TotalOf(call, player, Deed::Grown), before + 1);
 }
 
 TEST_F(MissionsTest, ATicketThatDrawsAtOnceWaitsInThePresentBox) {

@@ -1,5 +1,6 @@
 #include "api/master/Quest.h"
 #include "server/rules/BattlePasses.h"
+#include "server/rules/Cards.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Presents.h"
 #include "tests/server/CallTest.h"
@@ -54,6 +55,13 @@ TEST_F(PassRulesTest, EachRankRewardsOnceAndThePassBringsWhatWasMissed) {
     Win(10);
     EXPECT_EQ(Sent(), normal + paid + event.ranks.front().normal_rewards.size()) << "a new season";
     wait(today);
+}
+
+TEST_F(PassRulesTest, ABonusForACharacterCountsInWhicheverForm) {
+    constexpr int32_t kEvolved = 2021531;
+    EXPECT_EQ(Win(0), 0);
+    player.decks[0].card_ids = {Cards::Add(call, player, kEvolved).card_id};
+    EXPECT_GT(Win(0), 0);
 }
 
 TEST_F(CallTest, AnInvitationIsRewardedOnce) {

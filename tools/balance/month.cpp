@@ -1,11 +1,12 @@
-// Lives thirty days of three players with the server's own calls, and tells how far each of them comes:
+// Lives sixty days of three players with the server's own calls, and tells how far each of them comes:
 //
 //     balance --reports > reports.txt
 //     month reports.txt [SEED]
 //
 // They win every battle that they dare to fight, and spend what they get: draws, ink, twigs, evolution, exchange. A
-// column tells, on some days: the level of the first deck that is as strong as theirs; the quests of the story; the
-// rank of the pass; draws so far; and what lies unused.
+// column tells, on some days: the player's rank; the level of the first deck that is as strong as theirs; the quests of
+// the story; the rank of the pass; draws so far; and what lies unused. Whoever plays half an hour a day should open the
+// island (rank 15) in the first week, the tower (20) in the second and the amulets' workshop (60) within two months.
 
 #include <algorithm>
 #include <filesystem>
@@ -31,6 +32,7 @@
 #include "server/rules/Presents.h"
 #include "server/rules/Quests.h"
 #include "server/rules/Stamina.h"
+#include "server/rules/Users.h"
 #include "tools/balance/Quests.h"
 
 namespace {
@@ -82,8 +84,8 @@ public:
         int64_t papers = 0;
         for (int32_t paper = 203004; paper <= 203018; ++paper) papers += Count(paper);
         std::ostringstream text;
-        text << "level " << Level() << ", story " << story << ", pass " << rank << ", draws " << draws_ << ", words "
-             << Me().words.size() << "; unused: bells " << Count(kBell) << ", ink " << Count(Ivra::ItemDef::BEAN)
+        text << "rank " << Users::RankOf(Me().exp) << ", level " << Level() << ", story " << story << ", pass "
+             << rank << ", draws " << draws_ << ", words " << Me().words.size() << "; unused: bells " << Count(kBell) << ", ink " << Count(Ivra::ItemDef::BEAN)
              << ", crystals " << Count(Goods::kCurrency) << ", coins " << Count(kCoin) << ", papers " << papers
              << ", drops " << Count(Ivra::ItemDef::EVOLVE_ITEM) << ", rice balls " << Count(301001) << '+'
              << Count(301002);
@@ -271,12 +273,12 @@ int main(int argc, char** argv) {
     for (const Habit& habit : kHabits) {
         Life life(reports, argc > 2 ? static_cast<uint32_t>(std::stoi(argv[2])) : 1);
         std::cout << habit.name << '\n';
-        for (int32_t day = 1; day <= 30; ++day) {
+        for (int32_t day = 1; day <= 60; ++day) {
             for (int32_t visit = 0; visit < habit.visits; ++visit) {
                 life.Visit(habit.battles);
                 Clock::Pass(Clock::kDay / habit.visits);
             }
-            if (day == 1 || day == 3 || day == 7 || day == 14 || day == 30)
+            if (day == 1 || day == 3 || day == 7 || day == 14 || day == 30 || day == 60)
                 std::cout << "  day " << std::setw(2) << day << ": " << life.Tell() << std::endl;
         }
     }

@@ -56,10 +56,9 @@ void CompetitionRepository::UpdateCompetitionPortalData(
 void CompetitionRepository::UpdateCompetitionEventInfo(
     const std::shared_ptr<Http::Competition::CompetitionEventInfo>& info) {
     eventInfo_ = std::make_shared<CompetitionEventInfoData>(info.get());
-    // Nothing of another competition has been seen yet.
+    // No result of another competition has been seen yet.
     if (!info || PrefsManager::GetInt(kCheckedCompetition, 0, true) == info->competition_id) return;
     PrefsManager::SetInt(kCheckedCompetition, info->competition_id);
-    UpdateIntroduction(false);
     UpdateCheckedResult(0);
 }
 

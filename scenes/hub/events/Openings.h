@@ -27,7 +27,7 @@ protected:
 private:
     using Area = std::shared_ptr<const Http::Quest::Area>;
 
-    static constexpr int32_t LAST_NOMAL_QUEST_ID = 110007501;
+    static constexpr int32_t LAST_NOMAL_QUEST_ID = 110300601;
 
     void CheckOpenArea(Common::QuestProgress& progress);
     Area LastQuestArea(const Common::QuestProgress& progress) const;

@@ -46,7 +46,7 @@ class Model : public Common::Dialog::Model {
 public:
     static constexpr const char* DefaultMapBgm = "bgm_map";
     static constexpr const char* DefaultAdvMapBgm = "bgm_adventure_01";
-    static constexpr int32_t LastNormalQuestId = 110007501;
+    static constexpr int32_t LastNormalQuestId = 110300601;
 
     using StoryAreas = std::vector<std::shared_ptr<Http::StoryMap::AreaDetail>>;
     using StoryStages = std::vector<std::shared_ptr<Http::StoryMap::StageDetail>>;

@@ -124,7 +124,9 @@ void BonusView::Setup(const Common::CollectWordMissionData& mission) {
         txtItem->SetText(battle.questData->master->quest_name);
         txtPoint->SetText(TextTable::GetText("common_number_kakeru"));
         txtMax->SetText("");
-        if (mission.count > 0) count_ = Engine::FormatArgument(battle.collectWord()->totalBonusRate).Text();
+        const std::string rate = Engine::FormatArgument(battle.collectWord()->totalBonusRate).Text();
+        txtCount->SetText(rate);
+        if (mission.count > 0) count_ = rate;
         return;
     }
     ShowMission(*mission.master, *txtItem, *imgIcon, charaPos);

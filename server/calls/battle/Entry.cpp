@@ -84,7 +84,7 @@ void CheckParty(PlayerCall& call, const QuestBase& quest) {
     if (cards.size() < Decks::kPlaces)
         throw Refusal{ResCode::NOT_ENOUGH_CARD_NUM, "なかまが足りません。"};
     if (Quests::CountLuckyCards(call.world, call.player) < quest.max_luk_num)
-        throw Refusal{ResCode::QUEST_LUK_NOT_ENOUGH, "運が最大のなかまが足りません。"};
+        throw Refusal{ResCode::QUEST_LUK_NOT_ENOUGH, "運が99のなかまが足りません。"};
     const auto* const event = call.world.Find("events", &Http::Event::EventBase::event_id, quest.event_id);
     if (event && event->event_type == kAmulets && Cards::Find(call.player, deck.card_ids.front())->amulet.empty())
         throw Refusal{Quests::kNoAmulet, "リーダーに根付がありません。"};

@@ -73,6 +73,7 @@ void LearnWords(PlayerCall& call, const FormedWords& words, BattleResultResponse
 void RankUp(PlayerCall& call, BattleResultResponse& answer) {
     constexpr int32_t kOpening[] = {10, 15, 20, 60};  // ranks that open an entrance at home
     Player& player = call.player;
+    Ranks::MakeUp(call, player);
     const auto change = answer.usr_lv = std::make_shared<Http::Result::LevelUp>();
     change->id = player.user_id;
     change->before_exp = player.exp;
@@ -103,7 +104,7 @@ Json BattleResult(PlayerCall& call) {
     BattleResultResponse answer;
     if (isWon) {
         Missions::NoteWonBattle(call, player, words.count);
-        Competitions::NoteWonBattle(call, *quest, words.count);
+        Competitions::NoteWonBattle(call, *quest, battle.deck_no, words.count);
         answer.card_add_exp = quest->card_exp;
         const int32_t bonus = Decks::BonusOf(call.world, player, Decks::Find(player, battle.deck_no), AbilityType::DeckPlayerExpUp);
         answer.usr_add_exp = quest->exp + (quest->exp * bonus + 99) / 100;

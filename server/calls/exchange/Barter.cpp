@@ -46,8 +46,6 @@ bool IsOwned(const Player& player, const Goods::Prize& prize) {
 
 bool Barter::BarterShop::TakesLuck() const { return exchange_shop_type == Kind::EXCHANGE_SHOP_TYPE_LUCK; }
 
-int64_t Barter::BarterShop::End() const { return period_days > 0 ? Clock::EndOfPeriod(period_days) : 0; }
-
 int64_t Barter::BarterOffer::Reset() const { return limit > 0 && days > 0 ? Clock::EndOfPeriod(days) : 0; }
 
 const std::vector<Barter::BarterShop>& Barter::Shops(const World& world) {
@@ -87,7 +85,6 @@ std::vector<const Barter::BarterShop*> Barter::ShopsWith(PlayerCall& call, const
 
 std::shared_ptr<Http::Exchange::ExchangeShop> Barter::Describe(PlayerCall& call, const BarterShop& shop) {
     auto shown = std::make_shared<Http::Exchange::ExchangeShop>(shop);
-    shown->end_ts = shop.End();
     shown->user_items = PurseFor(call, shop);
     return shown;
 }

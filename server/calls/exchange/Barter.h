@@ -16,12 +16,10 @@ namespace Barter {
 // As clients are told of it, and what only the server knows.
 struct BarterShop : Ivra::Http::Exchange::ExchangeShop {
     int32_t event_portal_id{};                                       // it is listed there, too
-    int32_t period_days{};                                           // it closes after so many days, and opens anew
     std::vector<Ivra::Http::Exchange::ExchangeLuckRate> luck_rates;  // whose luck it takes
-    DERIVED_RECORD(BarterShop, Ivra::Http::Exchange::ExchangeShop, event_portal_id, period_days, luck_rates)
+    DERIVED_RECORD(BarterShop, Ivra::Http::Exchange::ExchangeShop, event_portal_id, luck_rates)
 
     bool TakesLuck() const;
-    int64_t End() const;  // 0: none
 };
 
 struct BarterOffer {

@@ -92,7 +92,7 @@ Json ExchangeCatalogList(PlayerCall& call) {
         answer.catalog_list.push_back(std::move(entry));
     }
     answer.user_items = Barter::PurseFor(call, shop);
-    answer.end_ts = shop.period_days > 0 ? shop.End() : kNothingSaid;
+    answer.end_ts = kNothingSaid;
     answer.header_banner_id = shop.banner_id;
     return ToAnswer(answer);
 }
@@ -108,7 +108,7 @@ Json ExchangeLuckCatalogList(PlayerCall& call) {
             entry->luck_point_rates.push_back(std::make_shared<ExchangeApi::ExchangeLuckRate>(rate));
         answer.catalog_list.push_back(std::move(entry));
     }
-    answer.end_ts = shop.period_days > 0 ? shop.End() : kNothingSaid;
+    answer.end_ts = kNothingSaid;
     answer.header_banner_id = shop.banner_id;
     return ToAnswer(answer);
 }

@@ -69,10 +69,11 @@ void DeliverPresents(PlayerCall& call) {
 }
 
 // Cards that these concern can be searched for.
-constexpr int32_t kOpenFunctions[] = {4, 6, 7, 8, 9};  // heaven, freezing, mines, mutation, oblivion
+constexpr int32_t kOpenFunctions[] = {1, 4, 6, 7, 8, 9};  // Mei, heaven, freezing, mines, mutation, oblivion
 
 Json Home(PlayerCall& call) {
     DeliverPresents(call);
+    Ranks::MakeUp(call, call.player);
     HomeAnswer answer;
     answer.bonuses = LoginBonus::Claim(call);
     answer.usr = Users::Describe(call, call.player);

@@ -103,7 +103,7 @@ Json GachaExec(PlayerCall& call) {
     }
     Lotteries::Note(call.Mine<LotteryBook>(), lottery, answer.prizes, count);
     Tutorials::Pass(call.player, TutorialDef::TUTORIAL_GACHA);
-    Missions::Note(call, call.player, Missions::Deed::Draw);
+    Missions::Note(call, call.player, Missions::Deed::Draw, count);
     answer.cards = std::move(receipt.cards);
     answer.cards.insert(answer.cards.end(), extras.cards.begin(), extras.cards.end());
     answer.bonuses = std::move(extras.items);
@@ -126,9 +126,11 @@ Json GachaPresentExec(PlayerCall& call) {
     present->receive_ts = Clock::Now();
     Http::Gacha::GachaPresentExecResponse answer;
     Goods::Receipt receipt;
-    for (int32_t i = 0; i < std::max(present->num, 1); ++i)
+    const int32_t count = std::max(present->num, 1);
+    for (int32_t i = 0; i < count; ++i)
         answer.prizes.push_back(Lotteries::Give(call, Choose(call, *lottery, {}), receipt));
-    Lotteries::Note(call.Mine<LotteryBook>(), *lottery, answer.prizes, present->num);
+    Lotteries::Note(call.Mine<LotteryBook>(), *lottery, answer.prizes, count);
+    Missions::Note(call, call.player, Missions::Deed::Draw, count);
     answer.cards = std::move(receipt.cards);
     answer.effect_types = EffectsOf(call, answer.prizes);
     answer.notice_homework_box = Missions::Notice(call, call.player);

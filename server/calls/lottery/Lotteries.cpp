@@ -68,9 +68,17 @@ const Lottery& OfGroup(PlayerCall& call, int64_t group) {
     return FindOpen(call, [group](const Lottery& lottery) { return lottery.gacha_group_id == group; });
 }
 
-int64_t EndOf(const Lottery& lottery) {
-    const int64_t days = lottery.per_day > 0 ? 1 : lottery.period_days;
-    return days == 0 ? 0 : Clock::EndOfPeriod(days);
+int64_t EndOf(const Lottery& lottery) { return lottery.per_day > 0 ? Clock::EndOfPeriod(1) : 0; }
+
+int32_t LeftToday(Call& call, const Player& player) {
+    if (player.tutorial_step >= 0) return 0;
+    auto* const book = call.records.Find<LotteryBook>(player.user_id);
+    int32_t left = 0;
+    for (const Lottery& lottery : All(call.world)) {
+        Tally* const tally = book ? book->Find(lottery.gacha_group_id) : nullptr;
+        left += std::max(lottery.per_day - (tally ? tally->DrawsToday() : 0), 0);
+    }
+    return left;
 }
 
 void CheckPicks(const Lottery& lottery, const std::vector<int64_t>& picks, bool isComplete) {

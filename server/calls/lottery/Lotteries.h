@@ -30,13 +30,12 @@ struct Lottery : Ivra::Http::Gacha::GachaTop {
     bool is_first{};        // for the tutorial alone
     int32_t present_item{};  // drawn by taking this out of the present box, and in no list
     int32_t per_day{};      // how many draws a player has in a day; 0: any
-    int32_t period_days{};  // it ends after so many days, and begins anew
     std::vector<Share> odds;
     std::vector<Ivra::Http::Gacha::CandidateLineup> candidates;  // the player picks from each
     std::vector<int32_t> preset;                                 // who is picked until he has
     std::vector<Ivra::Http::Result::RewardItem> multi_bonus;     // comes with several draws at once
     std::vector<Ivra::Http::MultiGacha::MultiGachaLineup> lineups;  // players draw together; one for each row of `odds`
-    DERIVED_RECORD(Lottery, Ivra::Http::Gacha::GachaTop, name, is_first, present_item, per_day, period_days, odds, candidates,
+    DERIVED_RECORD(Lottery, Ivra::Http::Gacha::GachaTop, name, is_first, present_item, per_day, odds, candidates,
                    preset, multi_bonus, lineups)
 };
 
@@ -68,6 +67,8 @@ bool IsOpen(PlayerCall& call, const Lottery& lottery);
 const Lottery& OfDraw(PlayerCall& call, int64_t id);
 const Lottery& OfGroup(PlayerCall& call, int64_t group);
 int64_t EndOf(const Lottery& lottery);
+// The draws of those that have some each day which he hasn't made yet today.
+int32_t LeftToday(Call& call, const Player& player);
 
 // Refuses picks that aren't offered, or stand twice; `isComplete` also those that leave a place free.
 void CheckPicks(const Lottery& lottery, const std::vector<int64_t>& picks, bool isComplete);

@@ -52,7 +52,7 @@ TEST_F(TutorialTest, StepsOfTheMainTutorialOnlyGoForward) {
 TEST_F(TutorialTest, LessonsWaitForTheEndOfTheMainTutorial) {
     Stand(TutorialDef::TUTORIAL_GACHA, {7, 16, 36, 52});
     EXPECT_FALSE(TutorialManager::CheckStartTutorial(52));
-    EXPECT_EQ(TutorialManager::TutorialCheck(110000101), 16);
+    EXPECT_EQ(TutorialManager::TutorialCheck(110200101), 16);
 
     Stand(TutorialDef::TUTORIAL_COMPLETE, {7, 16, 36, 52});
     EXPECT_TRUE(TutorialManager::CheckStartTutorial(52, Note()));  // the battle shows it
