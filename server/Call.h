@@ -12,6 +12,7 @@
 #include "server/Records.h"
 #include "server/SealedForm.h"
 #include "server/World.h"
+#include "server/rules/Guesses.h"
 
 class Relay;
 
@@ -54,6 +55,7 @@ struct Surroundings {
     std::filesystem::path dictionary;  // the folder of the word dictionary
     bool skipsTutorial = false;        // new players have it behind them
     Relay* relay = nullptr;            // holds the rooms
+    Guesses guesses;                   // of passwords
     std::mt19937_64 chance;
 };
 

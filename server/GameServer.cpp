@@ -15,6 +15,7 @@
 #include "server/Certificate.h"
 #include "server/Pages.h"
 #include "server/calls/lottery/Lotteries.h"
+#include "server/calls/rooms/Rooms.h"
 
 namespace fs = std::filesystem;
 
@@ -85,10 +86,16 @@ GameServer::GameServer(Settings settings) : settings_(std::move(settings)), lock
 
     world_ = std::make_unique<World>(settings_.content, Address());
     store_ = std::make_unique<Store>(settings_.data / "players.sqlite");
-    relay_ = std::make_unique<Relay>(CertificateFile(), key, 0, [this](const std::string& session) -> int64_t {
+    const auto userOf = [this](const std::string& session) -> int64_t {
         const std::lock_guard guard(lock_);
         return store_->FindPlayer(Store::Key::Session, session);
-    });
+    };
+    const auto mayEnter = [this](int64_t user, const std::string& room, bool isNew) {
+        const std::lock_guard guard(lock_);
+        Records records(*store_);
+        return MayEnterRoom(records, user, room, isNew);
+    };
+    relay_ = std::make_unique<Relay>(CertificateFile(), key, 0, userOf, mayEnter);
     game_ = std::make_unique<Game>(*world_, *store_,
                                    Surroundings{.address = Address(),
                                                 .secureSalt = settings_.secrets.secureSalt,

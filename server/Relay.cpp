@@ -21,8 +21,10 @@ std::string SessionIn(const std::string& cookies) {
 
 }  // namespace
 
-Relay::Relay(const std::filesystem::path& certificate, const std::filesystem::path& key, int port, UserOf userOf)
+Relay::Relay(const std::filesystem::path& certificate, const std::filesystem::path& key, int port, UserOf userOf,
+             MayEnter mayEnter)
     : userOf_(std::move(userOf)),
+      mayEnter_(std::move(mayEnter)),
       server_(certificate, key, port,
               {.accepts = [this](Client& client) { return userOf_(SessionIn(client.cookies)) != 0; },
                .onOpened =
@@ -34,7 +36,6 @@ Relay::Relay(const std::filesystem::path& certificate, const std::filesystem::pa
                    },
                .onMessage =
                    [this](Client& client, const std::string& message) {
-                       const std::lock_guard guard(lock_);
                        try {
                            OnMessage(client, message);
                        } catch (const Json::exception& error) {
@@ -78,8 +79,12 @@ void Relay::OnMessage(Client& client, const std::string& message) {
     const size_t lineEnd = std::min(message.find('\n'), message.size());
     const Json order = Json::parse(message.begin(), message.begin() + static_cast<std::ptrdiff_t>(lineEnd));
     const std::string ask = order.at("ask");
+    const bool isNew = ask == "create", isEntry = isNew || ask == "enter";
+    // The game may just be waiting for this relay, so it is asked before the lock.
+    const bool mayEnter = isEntry && mayEnter_(places_[&client].user, order.at("room"), isNew);
+    const std::lock_guard guard(lock_);
     Place& place = places_[&client];
-    if (ask == "create" || ask == "enter") return Enter(client, place, order, ask == "create");
+    if (isEntry) return Enter(client, place, order, isNew, mayEnter);
 
     const auto found = rooms_.find(place.room);
     if (found == rooms_.end()) return;
@@ -115,7 +120,7 @@ void Relay::OnMessage(Client& client, const std::string& message) {
     }
 }
 
-void Relay::Enter(Client& client, Place& place, const Json& order, bool isNew) {
+void Relay::Enter(Client& client, Place& place, const Json& order, bool isNew, bool mayEnter) {
     const std::string name = order.at("room"), password = order.at("password");
     const auto refuse = [&](int32_t code) { Tell(client, {{"tell", "refused"}, {"code", code}}); };
     Leave(place);
@@ -126,7 +131,7 @@ void Relay::Enter(Client& client, Place& place, const Json& order, bool isNew) {
         Tell(*other, {{"tell", "out"}});
     }
     auto found = rooms_.find(name);
-    if (name.empty() || (!isNew && found == rooms_.end())) return refuse(kNotFound);
+    if (name.empty() || !mayEnter || (!isNew && found == rooms_.end())) return refuse(kNotFound);
     if (isNew) {
         if (found != rooms_.end()) return refuse(kAlreadyExists);
         found = rooms_
@@ -135,7 +140,12 @@ void Relay::Enter(Client& client, Place& place, const Json& order, bool isNew) {
                     .first;
     }
     Room& room = found->second;
-    if (room.password != password) return refuse(kWrongPassword);
+    const std::string guesser = std::to_string(place.user);
+    if (!isNew && !room.password.empty() && guesses_.MustWait(guesser)) return refuse(kWrongPassword);
+    if (room.password != password) {
+        guesses_.AddWrong(guesser, name + ' ' + password);
+        return refuse(kWrongPassword);
+    }
     if (room.players.size() >= room.most) return refuse(kIsFull);
     if (!room.isOpen) return refuse(kIsClosed);
 

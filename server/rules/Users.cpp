@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <regex>
 
+#include "engine/base/Utf.h"
 #include "framework/net/http/ResCode.h"
 #include "server/calls/lottery/Lotteries.h"
 #include "server/rules/Goods.h"
@@ -78,13 +79,15 @@ std::string Users::CheckSpeech(const std::string& text, size_t most) {
     for (size_t at = 0; (at = text.find(kWideSpace, at)) != text.npos; at += kWideSpace.size()) ++blanks;
     const bool isOdd = std::ranges::any_of(
         text, [](char byte) { return (static_cast<unsigned char>(byte) < ' ' && byte != '\n') || byte == 127; });
-    if (letters <= blanks || letters > most || isOdd) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, kUnfitText};
+    if (letters <= blanks || letters > most || isOdd || !Engine::IsValidUtf8(text))
+        throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, kUnfitText};
     return text;
 }
 
 std::string Users::CheckText(const std::string& text, size_t most) {
+    CheckSpeech(text, most);  // first, as the pattern takes some of the stack for every letter
     static const std::regex tag(R"(\[[^ \[\]]+ +[\w=]+ *\])");  // such as "[key common_ok]", in dialogs that name a player
     if (text.find_first_of("<>\n") != text.npos || std::regex_search(text, tag))
         throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, kUnfitText};
-    return CheckSpeech(text, most);
+    return text;
 }

@@ -142,6 +142,12 @@ TEST_F(ManagerTest, PlayersFindTheRoomAndKnowEachOther) {
     ASSERT_EQ(rooms.size(), 1u);
     EXPECT_EQ(rooms[0]->join_num, 1);
 
+    // The next room is somebody else's.
+    const Entry taken = Wait([&](auto finished) {
+        guest->JoinRoom(finished, MultiplayManager::Constants::CONNECT_TYPE_CREATE, rooms[0]->host, rooms[0]->port,
+                        rooms[0]->room_id + 1, "", true);
+    });
+    EXPECT_EQ(taken.code, 32759);
     const Entry refused = Join(*guest, *rooms[0], "1234");
     EXPECT_EQ(refused.me.roomUserNo, -1);
     EXPECT_NE(refused.code, 0);

@@ -31,6 +31,19 @@ protected:
     int32_t PositionOf(int32_t user) { return Guilds::PositionOf(records.Get<GuildState>(kGuild), user); }
 };
 
+// A text is measured before anything looks for mark-up in it, which would take the stack for each letter.
+TEST_F(GuildCallsTest, NoTextIsLongEnoughToEndTheServer) {
+    const std::string guild = "guild_id=1001&cond_type=1&cond_activity=1";
+    for (const char* letter : {"a", "\x80"}) {
+        std::string text = "[a";
+        for (int i = 0; i < 200'000; ++i) text += letter;
+        EXPECT_NE(AskAs(1, "UserProfile.do", "name=" + text), 0);
+        EXPECT_NE(AskAs(1, "GuildConfig.do", guild + "&comment=x&name=" + text), 0);
+        EXPECT_NE(AskAs(1, "GuildConfig.do", guild + "&name=x&comment=" + text), 0);
+        EXPECT_NE(AskAs(1, "chat/Chat.do", "msg_type=1&message=" + text), 0);
+    }
+}
+
 TEST_F(GuildCallsTest, EverybodyDoesOnlyWhatHisPositionAllows) {
     constexpr int32_t kNonsense = CommonResCode::ILLEGAL_ARGUMENT;
     const struct {

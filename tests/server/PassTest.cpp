@@ -65,7 +65,7 @@ TEST_F(PassRulesTest, ABonusForACharacterCountsInWhicheverForm) {
 }
 
 TEST_F(CallTest, AnInvitationIsRewardedOnce) {
-    constexpr int32_t kWrong = 401, kMyself = 409, kAlready = 410, kNobody = 412;
+    constexpr int32_t kWrong = 401, kLater = 403, kMyself = 409, kAlready = 410, kNobody = 412;
     const auto tell = [this](const std::string& link) {
         return Ask("qiva/QivaReward.do", "url_scheme=ttid.enbx://" + link);
     };
@@ -73,6 +73,8 @@ TEST_F(CallTest, AnInvitationIsRewardedOnce) {
     EXPECT_EQ(tell("gift"), kWrong);
     EXPECT_EQ(tell("invite/1"), kMyself);
     EXPECT_EQ(tell("invite/77"), kNobody);
+    EXPECT_EQ(tell("invite/2"), kLater) << "in the tutorial";
+    player.tutorial_step = -1;
     EXPECT_EQ(tell("invite/2"), 0);
     EXPECT_EQ(tell("invite/2"), kAlready);
     EXPECT_EQ(records.Get<PresentBox>(1).presents.size(), 1u);

@@ -67,6 +67,7 @@ void Reward::SendLinks() {
 }
 
 Engine::Routine EventReward::Run() {
+    if (Reward::Instance()) Reward::Instance()->SendLinks();
     if (!std::exchange(Reward::isRewardSent, false)) co_return;
     namespace Dialog = Ivra::Scenes::Common::Dialog;
     using TextTable = ZLKIT::Text::Manager;

@@ -14,17 +14,18 @@ public:
 
     static inline bool isRewardSent = false;  // and the player hasn't heard of it yet
 
+    void SendLinks();
+
 protected:
     void OnPause(bool isPaused) override;
 
 private:
-    void SendLinks();
     Engine::Routine SendNewLinks();
 
     bool isSending_ = false;
 };
 
-// Tells the player of it when he arrives at home.
+// Tells the player of it when he arrives at home. Until the tutorial was over, no link could be told.
 class EventReward : public Ivra::Scenes::Connection::RoutineEvent {
 protected:
     Engine::Routine Run() override;

@@ -5,7 +5,7 @@
 #include "framework/net/http/ResCode.h"
 #include "server/rules/Presents.h"
 
-// Players bring their friends. Each new player thanks one other, once.
+// Players bring their friends. Each new player thanks one other, once, when the tutorial is behind him.
 
 using namespace Ivra;
 
@@ -37,6 +37,8 @@ Json QivaReward(PlayerCall& call) {
     if (invitedBy.user_id != 0) throw Refusal{CommonResCode::QIVA_REWARD_INVITE_ALREADY_INVITED, ""};
     if (call.records.Get<InvitedBy>(*host).user_id == call.player.user_id)
         throw Refusal{CommonResCode::QIVA_REWARD_INVITE_EACH_OTHER, ""};
+    // An account costs nothing, but the tutorial takes its time. The client asks again later.
+    if (call.player.tutorial_step >= 0) throw Refusal{CommonResCode::QIVA_REWARD_GIFTBOX_FULL, ""};
     invitedBy.user_id = *host;
     const Goods::Prize thanks{Server::Define::Game::PRIZE_TYPE_ITEM, Goods::kCurrency, 10};
     Presents::Send(call, call.player, thanks, "ともだちに さそわれました");

@@ -6,6 +6,7 @@
 
 #include "api/actroom/ActRoomCalls.h"
 #include "api/base/Game.h"
+#include "engine/base/Parse.h"
 #include "server/Relay.h"
 #include "server/calls/battle/Entry.h"
 #include "server/calls/rooms/Rooms.h"
@@ -96,6 +97,15 @@ ListedRoom& OwnRoom(PlayerCall& call) {
     return room;
 }
 
+void NoteWrongPassword(PlayerCall& call) {
+    call.server.guesses.AddWrong(std::to_string(call.player.user_id), call.form.Text("pass"));
+}
+
+void CheckMayGuess(PlayerCall& call) {
+    if (call.server.guesses.MustWait(std::to_string(call.player.user_id)))
+        throw Refusal{kNoRoom, "パスワードを何度もまちがえました。\n1分待ってから、お試しください。"};
+}
+
 Json CreateActRoom(PlayerCall& call) {
     for (const ListedRoom* room : RoomsOf(call)) {
         if (room->owner == call.player.user_id) call.records.Remove<ListedRoom>(room->info.room_id);
@@ -153,6 +163,8 @@ Json GetActRoomList(PlayerCall& call) {
     const auto levels = call.form.Numbers("room_level");
     const bool isAnyLevel = levels.empty() || levels.front() < 0;
     const int64_t quest = call.form.Number("quest_id");
+    const int64_t pass = call.form.IsTrue("is_pass_room") ? call.form.Number("pass") : 0;
+    if (pass != 0) CheckMayGuess(call);
     GetActRoomListResponse answer;
     answer.h3_index = CellOf(call.form);
     for (const ListedRoom* room : RoomsOf(call)) {
@@ -162,7 +174,7 @@ Json GetActRoomList(PlayerCall& call) {
                               info->join_num < ListedRoom::kMostMembers &&
                               info->room_type == call.form.Number("room_type") &&
                               (quest == 0 || info->quest_id == quest) &&
-                              room->pass == (call.form.IsTrue("is_pass_room") ? call.form.Number("pass") : 0) &&
+                              room->pass == pass &&
                               (isAnyLevel || std::ranges::find(levels, info->room_level) != levels.end()) &&
                               (call.form.Number("element") == 0 || info->element != 0) &&
                               (!room->is_near || info->h3_index == answer.h3_index);
@@ -170,6 +182,7 @@ Json GetActRoomList(PlayerCall& call) {
         if (info->room_type == kQuestRoom) PromiseFirstItem(call, *info);
         (info->is_guild ? answer.guild_room_list : answer.room_list).push_back(std::move(info));
     }
+    if (pass != 0 && answer.room_list.empty() && answer.guild_room_list.empty()) NoteWrongPassword(call);
     return ToAnswer(answer);
 }
 ANSWER("GetActRoomList.do", GetActRoomList)
@@ -177,7 +190,11 @@ ANSWER("GetActRoomList.do", GetActRoomList)
 Json JoinActRoom(PlayerCall& call) {
     const ListedRoom& room = FindRoom(call);
     if (!room.IsOpenTo(call.player)) throw Refusal{kNoRoom, "この部屋は、ギルドのメンバーだけです。"};
-    if (room.pass != call.form.Number("pass")) throw Refusal{kNoRoom, "パスワードがちがいます。"};
+    if (room.pass != 0) CheckMayGuess(call);
+    if (room.pass != call.form.Number("pass")) {
+        NoteWrongPassword(call);
+        throw Refusal{kNoRoom, "パスワードがちがいます。"};
+    }
     MustBeAbleToComeAlong(call, room.info);
     JoinActRoomResponse answer;
     answer.room_id = room.info.room_id;
@@ -211,3 +228,9 @@ Json CreateActRoomUser(PlayerCall&) { return Json::object(); }
 ANSWER("CreateActRoomUser.do", CreateActRoomUser)
 
 }  // namespace
+
+bool MayEnterRoom(Records& records, int64_t user, const std::string& room, bool isNew) {
+    const ListedRoom* listed = records.Find<ListedRoom>(Engine::ParseNumber<int64_t>(room).value_or(0));
+    const Player* player = records.Find<Player>(user);
+    return listed && player && (isNew ? listed->owner == user : listed->IsOpenTo(*player));
+}

@@ -16,3 +16,6 @@ struct ListedRoom {
 
     bool IsOpenTo(const Player& player) const { return guild == 0 || guild == player.guild_id; }
 };
+
+// Whether a player may make this room at the relay, which only its owner may, or enter it there.
+bool MayEnterRoom(Records& records, int64_t user, const std::string& room, bool isNew);
