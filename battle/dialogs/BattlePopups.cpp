@@ -74,6 +74,7 @@ void ContinueThinkingPopup::Close(bool isHostContinue, std::function<void(int32_
             Util::ScreenServices::Dialog dialog;
             dialog.title = Manager::GetText("battle_popup_continue_confirm_header");
             dialog.msg = Manager::GetText("battle_popup_continue_owner_retire");
+            dialog.buttons = {{Manager::GetText("common_close")}};
             dialog.size = Util::ScreenServices::Dialog::MediumSize;
             dialog.closed = callback;
             Util::ScreenServices::current.openDialog(dialog);

@@ -1,12 +1,12 @@
-#include <gtest/gtest.h>
-
 #include "api/quest/QuestInfo.h"
 #include "api/result/Result.h"
+#include "battle/dialogs/BattlePopups.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/MasterTables.h"
 #include "scenes/battle_dialogs/DropItems.h"
 #include "scenes/battle_dialogs/disconnect/Scene.h"
+#include "tests/scenes/SceneTest.h"
 
 namespace Ivra::Scenes::Battle {
 namespace {
@@ -40,6 +40,18 @@ TEST(DropItemsTest, CountsTheDropsOfEachCategoryInTheOrderOfTheirComing) {
         EXPECT_EQ(entries, test.entries);
     }
     Util::Context::DeleteRepository();
+}
+
+TEST_F(SceneTest, WhoeverWaitsForTheHostReadsThatHeHasGivenUp) {
+    bool isRead = false;
+    auto* const popup = ContinueThinkingPopup::Create(Scenes::CurrentScene()->parentTransform, [] {});
+    Wait(1);
+    popup->Close(false, [&isRead](int32_t) { isRead = true; });
+    ASSERT_TRUE(StepUntil([] { return Current() == "Common.Dialog"; }));
+    Wait(0.5f);
+    Show("host_gave_up");
+    TapButton("common_close");
+    EXPECT_TRUE(isRead);
 }
 
 TEST(DisconnectTest, AnnouncesTheDiscountsOfPlayersWhoAreNewToAQuest) {

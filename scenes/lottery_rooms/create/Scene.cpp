@@ -27,6 +27,10 @@ void Control::OnStart() {
     view_ = View::Create();
     Shown().PassBtn->onValueChanged.AddListener(this, [this](bool isOn) { OnPass(isOn); });
     Shown().NearBtn->onValueChanged.AddListener(this, &MultiGachaManager::SetIsNear);
+    Shown().iFieldPass->onValueChanged.AddListener(this, [this](const std::string& text) {
+        const bool isValid = Common::RoomList::Control::IsEnableInputText(text);
+        Shown().SetEnableBtnCreate(isValid || !MultiGachaManager::IsPassWord);
+    });
     Shown().iFieldPass->onEndEdit.AddListener(this, [this](const std::string& text) { OnEditEndPass(text); });
     Setup();
     const auto located = [self = Engine::Ref<Control>(this)](bool isFound) {

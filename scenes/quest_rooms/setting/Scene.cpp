@@ -90,6 +90,10 @@ void Control::Setup() {
     view.PassBtn->onValueChanged.AddListener(this, [this](bool isOn) { OnPass(isOn); });
     view.GuildBtn->onValueChanged.AddListener(this, [this](bool isOn) { OnGuild(isOn); });
     view.NearBtn->onValueChanged.AddListener(this, [this](bool isOn) { OnNear(isOn); });
+    view.iFieldPass->onValueChanged.AddListener(this, [this](const std::string& text) {
+        const bool isValid = Common::RoomList::Control::IsEnableInputText(text);
+        Shown().SetEnableBtnCreate(isValid || !repository->getMultiRoomSetting().isPass);
+    });
     view.iFieldPass->onEndEdit.AddListener(this, [this](const std::string& text) { OnEditEndPass(text); });
 }
 
