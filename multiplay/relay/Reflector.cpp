@@ -122,6 +122,14 @@ RoomInfo Reflector::MakeRoomInfoFromRoomRelay() const {
     return info;
 }
 
+UserInfo Reflector::SpeakingMember() const {
+    if (!IsInRoom() || !mUserInfoList.contains(speaker_)) return {};
+    const auto& room = *server_.CurrentRoom();
+    const auto player = room.players.find(speaker_);
+    if (player == room.players.end()) return {};
+    return {player->second.user, speaker_, mUserInfoList.at(speaker_).roomUserIndex, speaker_ == room.host};
+}
+
 UserInfo Reflector::OwnRecord() const { return {gameUserNo, OwnNumber(), roomUserIndex, IsHost()}; }
 
 void Reflector::GetRoomInfo(const Callback<GetRoomInfoRes>& callback) const {
@@ -293,8 +301,7 @@ void Reflector::OnDisconnected() {
 
 void Reflector::OnPlayerLeft(const RoomServer::Player& player) {
     if (!IsConnectedInRoom()) return;
-    if (const auto member = mUserInfoList.find(player.number); member != mUserInfoList.end())
-        CalcLeaveRoom(UserInfo(member->second));
+    if (mUserInfoList.contains(player.number)) CalcLeaveRoom(MakeMyUserInfoFromRoomRelay(player.number));
     CalcChangeHost(IsInRoom());
 }
 
@@ -407,6 +414,7 @@ void Reflector::Receive(const std::string& text, int32_t sender) {
             if (!record || record->roomUserNo != sender || record->gameUserNo != player->second.user) return;
             speaker = *record;
             speaker.isMaster = isFromHost;
+            if (!SitsWhereHeSays(speaker)) return;
         }
         if (const DataPtr value = message->Find("user_list")) {
             for (const DataPtr& item : value->List()) {
@@ -454,6 +462,15 @@ void Reflector::Receive(const std::string& text, int32_t sender) {
         default:
             return;
     }
+}
+
+// A member's seat is the one that he is known to have. A newcomer names his own, which must be free.
+bool Reflector::SitsWhereHeSays(UserInfo& member) const {
+    const int32_t seat = MakeMyUserInfoFromRoomRelay(member.roomUserNo).roomUserIndex;
+    if (seat > 0) member.roomUserIndex = seat;
+    return seat > 0 || member.roomUserIndex == 0 || std::ranges::none_of(mUserInfoList, [&member](const auto& known) {
+               return known.second.roomUserIndex == member.roomUserIndex;
+           });
 }
 
 void Reflector::AdmitGuest(const UserInfo& guest) {

@@ -87,6 +87,8 @@ public:
     bool isForceDisconnect() const { return bForceDisconnect; }
     // Who sent the message that is being handled; 0 outside of one.
     int32_t Speaker() const { return speaker_; }
+    // The same member as the relay and this side know him, whatever he says. Nobody, unless he was let in.
+    Define::UserInfo SpeakingMember() const;
     bool IsHostSpeaking() const { return speaker_ != 0 && IsInRoom() && speaker_ == server_.CurrentRoom()->host; }
 
 protected:
@@ -119,6 +121,7 @@ private:
     void CalcDisconnectServer();
 
     void Receive(const std::string& text, int32_t sender);
+    bool SitsWhereHeSays(Define::UserInfo& member) const;
     void AdmitGuest(const Define::UserInfo& guest);
     void OnAdmitted(std::vector<Define::UserInfo> members);
 

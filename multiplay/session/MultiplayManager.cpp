@@ -81,10 +81,33 @@ bool MultiplayManager::IsMultiplay() const {
 }
 
 std::shared_ptr<UserProperty> MultiplayManager::SetPlayerData(const PlayerReplicationInfo& info) {
-    auto& member = players_[info.index];
+    const UserInfo speaker = reflector_->SpeakingMember();
+    const bool isOwn = speaker.roomUserNo != 0 && info.roomUserNo == speaker.roomUserNo &&
+                       info.id == speaker.gameUserNo && !info.isKicked;
+    int32_t seat = SeatOf(speaker.roomUserNo);
+    const bool isKnown = seat > 0;
+    if (!isKnown) seat = speaker.roomUserIndex > 0 ? speaker.roomUserIndex : info.index;
+    if (!isOwn || seat < 1 || seat > PlayerNum || (!isKnown && players_.contains(seat))) return nullptr;
+
+    auto& member = players_[seat];
     if (!member) member = std::make_shared<UserProperty>();
     member->Update(info);
+    member->index = seat;
+    member->isMaster = speaker.isMaster;
     return member;
+}
+
+int32_t MultiplayManager::SeatOf(int32_t roomUserNo) const {
+    const auto isHis = [roomUserNo](const auto& seat) { return seat.second && seat.second->roomUserNo == roomUserNo; };
+    const auto seat = std::ranges::find_if(players_, isHis);
+    return seat == players_.end() ? 0 : seat->first;
+}
+
+int32_t MultiplayManager::RemovePlayer(const UserInfo& leaver) {
+    const int32_t seat = SeatOf(leaver.roomUserNo);
+    players_.erase(seat);
+    if (seat > 0) return seat;
+    return players_.contains(leaver.roomUserIndex) ? 0 : leaver.roomUserIndex;  // he hadn't told of himself yet
 }
 
 void MultiplayManager::SyncPlayerData(const UserProperty& member, bool sendDeck) {

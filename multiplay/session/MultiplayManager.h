@@ -102,8 +102,11 @@ public:
     bool IsMultiplay() const;
     // The player himself as a member, with his deck. The caller puts him among the others.
     std::shared_ptr<UserProperty> SetUserProperty(const UserInfo& me) const;
-    // Puts a member among the others as he tells of himself.
+    // Puts the member whose call is being received among the others as he tells of himself. nullptr, and nothing has
+    // changed, when it isn't he of whom that tells, or the seat is another one's.
     std::shared_ptr<UserProperty> SetPlayerData(const Scenes::Battle::PlayerReplicationInfo& info);
+    // He is gone. Answers the seat that is free now; 0: none.
+    int32_t RemovePlayer(const UserInfo& leaver);
     void SyncPlayerData(const UserProperty& member, bool sendDeck);
     // Asks the others to tell of themselves.
     void SyncPlayers();
@@ -151,6 +154,7 @@ private:
     void OnEntered(const ConnectInfo& connectInfo, const RoomRelay::WebSocket::Define::AcceptJoinRes& result,
                    Finished finished);
     void SendText(int32_t target, std::string text);
+    int32_t SeatOf(int32_t roomUserNo) const;  // 0: he has none
 
     static inline MultiplayManager* instance_ = nullptr;
 

@@ -249,12 +249,14 @@ private:
             type.isSigned ? static_cast<int64_t>(bits << unused) >> unused : static_cast<int64_t>(bits);
         return StoreInteger(number, value, type);
     }
+    // Grows with what is read: a byte is enough to claim an element, which may be hundreds of times as large.
     bool ReadList(void* value, const TypeInfo& type) {
         size_t count = 0;
-        if (TakeNil()) return type.isFixed || (type.resize(value, 0), true);
-        if (!ReadLength(count, kList)) return false;
-        if (type.isFixed ? count != type.length(value) : (type.resize(value, count), false)) return false;
+        if (!type.isFixed) type.resize(value, 0);
+        if (TakeNil()) return true;
+        if (!ReadLength(count, kList) || (type.isFixed && count != type.length(value))) return false;
         for (size_t i = 0; i < count; ++i) {
+            if (!type.isFixed) type.resize(value, i + 1);
             if (!Read(type.item(value, i), *type.element)) return false;
         }
         return true;

@@ -50,6 +50,10 @@ protected:
     void Close();
 
     bool IsHost() const { return room_->IsMasterClient(); }
+    // The host says that this member is out.
+    bool IsPutOut(const Battle::PlayerReplicationInfo& told) const {
+        return told.isKicked && room_->IsHostSpeaking() && told.roomUserNo == room_->myInfo().roomUserNo;
+    }
 
     MultiplayManager* room_ = nullptr;
     bool isClosing_ = false;  // the room's last dialog is open, or was

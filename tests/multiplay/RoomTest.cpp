@@ -206,12 +206,14 @@ TEST_F(RoomTest, BearsAForger) {
 
     const std::string asHost = R"("{\"gameUserNo\":11,\"roomUserNo\":1,\"roomUserIndex\":1,\"isMaster\":true}")";
     const std::string asAnother = R"("{\"gameUserNo\":22,\"roomUserNo\":3,\"roomUserIndex\":2,\"isMaster\":false}")";
+    const std::string inTheirSeat = R"("{\"gameUserNo\":33,\"roomUserNo\":3,\"roomUserIndex\":2,\"isMaster\":false}")";
     for (const std::string& text :
          {std::string(), std::string("no JSON"), std::string("[]"), std::string("{}"), std::string(R"({"cmd":{}})"),
           std::string(R"({"cmd":18,"user_list":[]})"), std::string(R"({"cmd":19,"kick_no":3})"),
           std::string(R"({"cmd":20})"), std::string(R"({"cmd":14,"user_list":["x"]})"),
           std::string(R"({"cmd":14,"user_list":[]})"), std::string(R"({"cmd":3,"text":"a","bin":"*"})"),
           R"({"cmd":501,"user_info":)" + asHost + "}", R"({"cmd":501,"user_info":)" + asAnother + "}",
+          R"({"cmd":501,"user_info":)" + inTheirSeat + "}", R"({"cmd":502,"user_info":)" + inTheirSeat + "}",
           R"({"cmd":502,"user_info":)" + asHost + "}", R"({"cmd":503,"user_info":)" + asHost + "}",
           R"({"cmd":13,"user_info":)" + asHost + "}", std::string(R"({"cmd":502})"), std::string(200'000, '[')}) {
         forger.Call("OnTextMessage", Constants::TARGET_OTHERS, 0, text);

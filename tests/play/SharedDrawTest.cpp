@@ -8,6 +8,7 @@
 #include "server/rules/Goods.h"
 #include "tests/play/Guests.h"
 #include "tests/play/LotteryRoad.h"
+#include "tests/play/Stranger.h"
 
 namespace {
 
@@ -195,6 +196,13 @@ protected:
 
     Guests guests_{Folder(), Server()};
 };
+
+TEST_F(RoomDrawTest, NobodySpeaksForOthers) {
+    OpenRoom();
+    ExpectErrors([](std::string_view text) { return text.starts_with("The master data has no row"); });
+    WithRecords([](Records& records) { BearALiar(records, "Ivra.Scenes.Gacha.Multi.Room.Control"); });
+    Play("wait 1\npicture draw_liar.png");
+}
 
 TEST_F(RoomDrawTest, TwoPlayersDrawAndEachPaysForHimself) {
     OpenRoom();

@@ -38,6 +38,7 @@ bool Strengthens(const AbilityAffect& affect, const CharaData& leader, const Cha
 
 DeckData::DeckData(int32_t deckNo, std::vector<std::shared_ptr<CardData>> cards, int32_t equipId)
     : deckNo(deckNo), equipId(equipId), cards(std::move(cards)) {
+    this->cards.resize(MAX_CARD_NUM);
     UpdateCharas();
 }
 

@@ -31,19 +31,13 @@ constexpr float kTimeToJoin = 20, WAIT_TIME = 300;
 
 // Members' own data.
 
-// Everybody tells of himself alone, and from his own seat; only the host may say that another one is out.
 void Control::ReceiveSyncPlayerData(const Battle::PlayerReplicationInfo& info) {
-    const bool isOwn = info.roomUserNo == room_->Speaker();
-    const auto seated = MultiGachaManager::GetMatchingPlayerByIndex(info.index);
-    const bool isTaken = seated && seated->roomUserNo != info.roomUserNo;
-    if (info.isKicked && room_->IsHostSpeaking() && info.roomUserNo == room_->myInfo().roomUserNo &&
-        !IsPlayGachaSequence()) {
+    if (IsPutOut(info) && !IsPlayGachaSequence()) {
         _kickType = KickType::HostKick;
         return mode_->set(State::Kick);
     }
-    if (!isOwn || info.isKicked || isTaken || info.index < 1 || info.index > MultiplayManager::PlayerNum) return;
     const auto member = room_->SetPlayerData(info);
-    member->isMaster = room_->IsHostSpeaking();
+    if (!member) return;
     if (member->status != static_cast<int32_t>(Status::READY)) member->status = static_cast<int32_t>(Status::NONE);
     ShowMember(member);
 }

@@ -138,9 +138,9 @@ void Control::JoinEvent(const MultiplayManager::UserInfo& joiner) {
 }
 
 void Control::LeaveEvent(const MultiplayManager::UserInfo& leaver) {
-    room_->Players().erase(leaver.roomUserIndex);
+    const int32_t seat = room_->RemovePlayer(leaver);
     if (!view_) return;
-    Shown().ShowWaitingMemberView(leaver.roomUserIndex);
+    Shown().ShowWaitingMemberView(seat);
     Shown().UpdateGachaButton();
 }
 

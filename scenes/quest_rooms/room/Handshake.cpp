@@ -41,7 +41,9 @@ using Status = MultiplayManager::PlayerStatus;
 namespace {
 
 // Seconds. The host decides about silent members, so guests wait longer than he does.
-constexpr float kSilenceOfGuests = 30, kSilenceOfHost = 45, kTellInterval = 10;
+constexpr float kSilenceOfGuests = 30, kSilenceOfHost = 45, kTellInterval = 10, kLongestLoading = 600;
+
+constexpr const char* kStartQuestion = "Map.Quest.Multi.Room.Confirm";
 
 bool IsReady(const MultiplayManager::Members::value_type& seat) {
     return seat.second->status == static_cast<int32_t>(Status::READY);
@@ -55,24 +57,30 @@ void Control::SendPlayerData() {
     if (const auto me = Me()) room_->SyncPlayerData(*me, true);
 }
 
-// Everybody tells of himself alone, and from his own seat; only the host may say that another one is out.
+// Until everybody pays, a member who tells of himself has files that are still coming.
 void Control::ReceiveSyncPlayerData(const Battle::PlayerReplicationInfo& info) {
-    BearSilence();
-    const bool isOwn = info.roomUserNo == room_->Speaker();
-    const auto seated = room_->Players().find(info.index);
-    const bool isTaken = seated != room_->Players().end() && seated->second->roomUserNo != info.roomUserNo;
-    if (info.isKicked && room_->IsHostSpeaking() && info.roomUserNo == room_->myInfo().roomUserNo)
-        return PutOut(KickType::HostKick);
-    if (!isOwn || info.isKicked || isTaken || info.index < 1 || info.index > MultiplayManager::PlayerNum) return;
-    const auto member = room_->SetPlayerData(info);
-    member->isMaster = room_->IsHostSpeaking();
-    ShowMember(member);
+    if (!isBattleEntryRequest && entrySeconds_ < kLongestLoading) BearSilence();
+    IsPutOut(info) ? PutOut(KickType::HostKick) : ShowMember(room_->SetPlayerData(info));
 }
 
 // Releasing the ready state.
 
+// From now on he isn't ready, also for a start that comes before he says so himself. While the host is asked whether to
+// start without those who aren't, nobody else gets it.
 void Control::SendMaster_AcceptReleaseBattleReady() {
-    if (IsHost() && !IsIn(State::BattleEntry)) Call(Constants::TARGET_ALL, "SendAll_ReleaseBattleReady");
+    if (!IsHost() || IsIn(State::BattleEntry) || IsAskedAboutStart()) return;
+    for (const auto& member : room_->PlayerProperties()) {
+        if (member->roomUserNo != room_->Speaker()) continue;
+        member->status = static_cast<int32_t>(Status::NONE);
+        ShowMember(member);
+    }
+    Call(Constants::TARGET_ALL, "SendAll_ReleaseBattleReady");
+}
+
+bool Control::IsAskedAboutStart() {
+    using ZLKIT::Scene::Manager;
+    const auto isQuestion = [](const auto& scene) { return scene && scene->sceneId.name == kStartQuestion; };
+    return isQuestion(Manager::CurrentScene()) || isQuestion(Manager::NextAddScene());
 }
 
 void Control::SendAll_ReleaseBattleReady() {
@@ -86,7 +94,7 @@ void Control::SendAll_ReleaseBattleReady() {
 void Control::OnClickBattleStart() {
     if (std::ranges::all_of(room_->Players(), &IsReady)) return ConfirmItem();
     ZLKIT::Scene::Manager::AddScene(
-        "Map.Quest.Multi.Room.Confirm",
+        kStartQuestion,
         std::make_shared<Confirm::Argument>([self = Engine::Ref<Control>(this)](int32_t index) {
             if (self && index == 1) self->ConfirmItem();
         }));
@@ -122,6 +130,7 @@ void Control::BattleEntry_Init() {
     Indicator::Start(true);
     BearSilence();
     tellsNext_ = kTellInterval;
+    entrySeconds_ = 0;
     isLoading_ = true;
     SetUIEvent(false);
     Shown().StampWindow->Close();
@@ -286,8 +295,9 @@ bool Control::LeaveSilentBehind() {
 
 void Control::BearSilence() { errorbattleEntry = IsHost() ? kSilenceOfGuests : kSilenceOfHost; }
 
-// Nobody waits for a lost member or message without an end, but for slow downloads: whoever has one says so.
+// Nobody waits for a lost member or message for long, but for slow downloads: whoever has one says so.
 void Control::BattleEntry_Proc() {
+    entrySeconds_ += Engine::Time::Delta();
     if (isLoading_) {
         tellsNext_ -= Engine::Time::Delta();
         const auto me = tellsNext_ < 0 ? Me() : nullptr;

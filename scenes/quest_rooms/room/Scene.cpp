@@ -242,8 +242,8 @@ void Control::OnRoomLost(int32_t code) {
 }
 
 void Control::SyncEvent_LeaveRoom(const MultiplayManager::UserInfo& leaver) {
-    room_->Players().erase(leaver.roomUserIndex);
-    if (view_) Shown().ClearDeckData(leaver.roomUserIndex);
+    const int32_t seat = room_->RemovePlayer(leaver);
+    if (view_) Shown().ClearDeckData(seat);
     if (view_ && IsHost()) Shown().SetBattleStartButton();
     if (IsHost() && IsIn(State::BattleEntry)) GoOnWithTheRest();
 }

@@ -85,6 +85,7 @@ private:
 
     // Entering the battle.
     void OnClickBattleStart();
+    static bool IsAskedAboutStart();  // with some who aren't ready
     void ConfirmItem();
     void StartBattleEntry();
     void BattleEntry_Init();
@@ -147,6 +148,7 @@ private:
     void BearSilence();
 
     float errorbattleEntry = 0;           // seconds of silence that the way into the battle still bears
+    float entrySeconds_ = 0;              // that this way has taken so far
     float tellsNext_ = 0;                 // seconds until the others hear that this member's files are still coming
     bool isLoading_ = false;              // they are
     bool connectingEntryRequest = false;  // the server is being asked

@@ -298,8 +298,16 @@ private:
             member->isMaster = seat == 1;
             member->status = static_cast<int32_t>(MultiplayManager::PlayerStatus::READY);
             member->deck = MakeDeck(seat);
+            if (plan_.isDeckMad && seat == plan_.members && seat != seat_) TellOfMadDeck(*member);
             room.Players()[seat] = member;
         }
+    }
+
+    void TellOfMadDeck(UserProperty& member) {
+        PlayerReplicationInfo told(member, true);
+        const PlayerReplicationInfo spoilt = nonsense_.Spoil(told);
+        told.cards = plan_.seed % 3 == 0 ? std::vector<std::shared_ptr<Http::Card::CardInfo>>(12) : spoilt.cards;
+        member.Update(told);
     }
 
     void ChooseBattle() const {

@@ -88,6 +88,21 @@ TEST(SharedBattleTest, NobodyHangsWhenSomebodyGoes) {
     }
 }
 
+// A deck that isn't one gives his owner a bad battle, and nobody else, also when others have to play it.
+TEST(SharedBattleTest, AMadDeckStopsNobody) {
+    const char* wanted = std::getenv("SHARED_BATTLES");
+    const int32_t count = wanted ? std::atoi(wanted) : 2;
+    for (int32_t i = 0; i < count; ++i) {
+        SharedBattle::Plan plan{.seed = AnySeed(), .members = 2 + i % 2, .isDeckMad = true};
+        plan.leaver = plan.members;
+        plan.leaveTime = 20;
+        SCOPED_TRACE(Describe(plan));
+        for (const auto& member : SharedBattle::Play(plan)) {
+            EXPECT_THAT(member.end, testing::AnyOf("won", "lost", "killed"));
+        }
+    }
+}
+
 // What other players send can be wrong, and never ends the client: neither at once nor when he plays on alone.
 TEST(SharedBattleTest, AMadHostCrashesNobody) {
     const char* wanted = std::getenv("SHARED_BATTLES");

@@ -176,7 +176,6 @@ DeckPtr Control::CreateOtherDeck(const Http::Card::Deck& recorded, int32_t deckN
             return repository->GetCardDataByEvolveId(card->BaseMaster->evolve_base_id) != nullptr;
         });
     }
-    cards.resize(DeckData::MAX_CARD_NUM);
     return std::make_shared<DeckData>(deckNo, std::move(cards), recorded.equip_item_id);
 }
 
@@ -184,7 +183,6 @@ DeckPtr Control::CreateDeckDataByCardId(const std::vector<int32_t>& baseIds) con
     if (baseIds.empty()) return nullptr;
     std::vector<std::shared_ptr<CardData>> cards;
     for (const int32_t id : baseIds) cards.push_back(CardData::GetMaxCard(id));
-    cards.resize(DeckData::MAX_CARD_NUM);
     return std::make_shared<DeckData>(1, std::move(cards), 0);
 }
 
