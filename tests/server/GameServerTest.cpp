@@ -25,6 +25,7 @@
 #include "server/GameServer.h"
 #include "server/World.h"
 #include "server/calls/lottery/Lotteries.h"
+#include "server/rules/Clock.h"
 #include "tests/framework_net/StepUntil.h"
 
 namespace {
@@ -258,11 +259,13 @@ TEST_F(GameServerTest, HandsAnAccountToAnotherDevice) {
     using namespace ZLKIT::HttpRequest::Login;
     using ZLKIT::Login::Util;
     Register();
-    const std::string right = Util::GetPasswordDigest("paper crane"), wrong = Util::GetPasswordDigest("stone");
+    const std::string right = Util::GetPasswordDigest("paper crane");
     const auto take = [&](const std::string& password) { return Ask(AccountTransferRequest::Create(account.transfer_id, password, "", 2)); };
     EXPECT_NE(take(right).res_code, 0) << "no password was set";
     ASSERT_EQ(Ask(AccountTransferPasswordRegistRequest::Create(account.transfer_id, right, account.uuid, "")).res_code, 0);
-    EXPECT_NE(take(wrong).res_code, 0);
+    for (int i = 0; i < 10; ++i) EXPECT_NE(take(Util::GetPasswordDigest(std::to_string(i))).res_code, 0);
+    EXPECT_NE(take(right).res_code, 0) << "he guesses";
+    Clock::Pass(Clock::kMinute);
     EXPECT_EQ(take(right).account_id, account.account);
     EXPECT_EQ(LogIn().res_code, 0) << "this answer was lost, so the account is still with the old device";
     const auto taken = take(right);

@@ -125,12 +125,19 @@ Json AccountTransferPasswordRegist(PlayerCall& call) {
 ANSWER("common/AccountTransferPasswordRegist.do", AccountTransferPasswordRegist, Seal::None)
 
 Json AccountTransfer(Call& call) {
-    const int64_t id = call.records.Stored().FindPlayer(Store::Key::TransferId, call.form.Text("transfer_id"));
+    const std::string transferId = call.form.Text("transfer_id"), password = call.form.Text("password");
+    const int64_t id = call.records.Stored().FindPlayer(Store::Key::TransferId, transferId);
     const Player* const player = call.records.Find<Player>(id);
     if (!player || player->transfer_password.empty())
         throw Refusal{CommonResCode::TRANSFER_PASSWORD_NOT_EXIST, "引き継ぎIDが見つかりません。\n"};
-    if (player->transfer_password != call.form.Text("password"))
+    if (call.server.guesses.MustWait(transferId)) {
+        throw Refusal{CommonResCode::TRANSFER_PASSWORD_COOLTIME,
+                      "パスワードを何度もまちがえました。\n1分待ってから、お試しください。\n"};
+    }
+    if (player->transfer_password != password) {
+        call.server.guesses.AddWrong(transferId, password);
         throw Refusal{CommonResCode::TRANSFER_PASSWORD_DIFFER, "パスワードがちがいます。\n"};
+    }
     AccountMove& move = call.records.Get<AccountMove>(id);
     move.uuid = Secrets::Make(16);
     return {{"account_id", player->account}, {"uuid", move.uuid}};
