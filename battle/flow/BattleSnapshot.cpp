@@ -193,6 +193,7 @@ void BattleSnapshot::DescribeMissions(Util::ResumeData& snapshot) {
     set(MissionType::NEVER_DAMAGE_CLEAR, game.IsNoDamage);
     set(MissionType::UNUSED_SKILL_HEAL_CLEAR, game.IsUnusedHeal);
     set(MissionType::NEVER_DAMAGE_SPIKE_CLEAR, game.IsNoSpikeDamage);
+    set(MissionType::NEVER_PALSY_CLEAR, game.IsNoElectricDamage);
     set(MissionType::N_BREAK_BLOCK_CLEAR, game.BreakBlockCount);
     set(MissionType::LESS_N_BREAK_BLOCK_CLEAR, game.BreakBlockCount);
     set(MissionType::NEVER_DAMAGE_DOOM_CLEAR, game.IsNoTimeBomb);

@@ -181,6 +181,9 @@ void Control::BattleMissionClearCheck() {
             case MissionType::NEVER_DAMAGE_SPIKE_CLEAR:
                 battle.missionClear[i] = game.IsNoSpikeDamage;
                 break;
+            case MissionType::NEVER_PALSY_CLEAR:
+                battle.missionClear[i] = game.IsNoElectricDamage;
+                break;
             case MissionType::NEVER_DAMAGE_DOOM_CLEAR:
                 battle.missionClear[i] = game.IsNoTimeBomb;
                 break;

@@ -253,6 +253,7 @@ void Control::ResumeMission() {
     game.IsNoDamage = isSet(MissionType::NEVER_DAMAGE_CLEAR);
     game.IsUnusedHeal = isSet(MissionType::UNUSED_SKILL_HEAL_CLEAR);
     game.IsNoSpikeDamage = isSet(MissionType::NEVER_DAMAGE_SPIKE_CLEAR);
+    game.IsNoElectricDamage = isSet(MissionType::NEVER_PALSY_CLEAR);
     game.IsNoTimeBomb = isSet(MissionType::NEVER_DAMAGE_DOOM_CLEAR);
     game.IsNoContinue = isSet(MissionType::NO_CONTINUE_CLEAR);
     game.BreakBlockCount = valueOf(MissionType::N_BREAK_BLOCK_CLEAR);

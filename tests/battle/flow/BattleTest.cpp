@@ -11,6 +11,7 @@
 #include "api/collectword/CollectWord.h"
 #include "api/master/Card.h"
 #include "api/master/Event.h"
+#include "api/master/Quest.h"
 #include "battle/damage/EquipEnergy.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
@@ -145,6 +146,31 @@ TEST_F(BattleTest, AnAttackThatIsCutShortCountsOnce) {
     EXPECT_EQ(cutShort.skills, whole.skills);
     EXPECT_EQ(cutShort.letters, whole.letters);
     EXPECT_EQ(cutShort.energy, whole.energy);
+}
+
+// What a task forbids counts at the battle's end, also when the application ended in between.
+TEST_F(BattleTest, HasDoneWhatItsTasksForbidOrNot) {
+    using enum MissionType;
+    const std::pair<MissionType, bool GameManager::*> forbidden[] = {
+        {NEVER_DAMAGE_SPIKE_CLEAR, &GameManager::IsNoSpikeDamage},
+        {NEVER_PALSY_CLEAR, &GameManager::IsNoElectricDamage},
+        {NEVER_DAMAGE_DOOM_CLEAR, &GameManager::IsNoTimeBomb},
+    };
+    std::vector<Http::Quest::MissionBase> tasks;
+    for (const auto& [type, flag] : forbidden) {
+        tasks.push_back({.mission_id = std::ssize(tasks) + 1, .quest_id = kFirstQuest, .mission_type = static_cast<int32_t>(type)});
+    }
+    Util::Context::data().UpdateMissionBase(tasks);
+    for (const bool isKept : {true, false}) {
+        table.Begin(kFirstQuest, 5);
+        ASSERT_TRUE(table.RunToInput());
+        for (const auto& [type, flag] : forbidden) Game().*flag = isKept;
+        table.PlayOn(5, false, 1);
+        table.Kill();
+        table.Resume();
+        EXPECT_EQ(table.PlayOn(5).end, End::Won);
+        EXPECT_THAT(Util::Context::data().selectedBattleData->missionClear, testing::Each(isKept));
+    }
 }
 
 // Enemies can be aimed at again, however the window over them was closed.
