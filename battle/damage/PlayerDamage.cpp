@@ -182,7 +182,8 @@ void Player::AfterAttack(const std::vector<Enemy*>& targetEnemies) const {
 bool Player::IsCriticalHit(const AttackParam* ap, int32_t addRate) {
     if (!ap) return false;
     const int32_t drawn = Util::Random::RangeInclusive(1, 100);
-    return addRate + ap->charaData->TotalCrtRate() >= drawn;
+    const int32_t buffs = ap->charaData->buffList.GetBuffAffect(Common::BuffCategory::CriticalRate) - 100;
+    return addRate + ap->charaData->TotalCrtRate() + buffs >= drawn;
 }
 
 int32_t Player::CalcFixedRecovery(const AttackParam* ap, const SkillAffect& sa, int64_t targetHp,

@@ -374,6 +374,18 @@ TEST_F(BlowTest, OfAnEnemyOnACard) {
     });
 }
 
+// Two blows in a hundred are critical by themselves.
+TEST_F(BlowTest, IsCriticalMoreOftenWithABuff) {
+    const auto areAllCritical = [this] {
+        int blows = 0;
+        while (blows < 100 && Player::IsCriticalHit(duel.ap.get(), 0)) ++blows;
+        return blows == 100;
+    };
+    EXPECT_FALSE(areAllCritical());
+    duel.card().buffList.AddBuff(BuffCategory::CriticalRate, 98, 1);
+    EXPECT_TRUE(areAllCritical());
+}
+
 // What lies on the slots strikes by its own strength; guards that cards carry still help.
 TEST_F(BlowTest, OfAGimmick) {
     Common::EnemySkillAffect sa;
