@@ -14,7 +14,7 @@ void BattleTutorialActionFacade::CreateTutorialActionFirst() {
     Add(CardChoice, CardMoveAction(3, 5));
     Add(CardChoice, CardMoveAction(2, 6));
     Add(WordCheck, WordFixedAction("かさぞうみつき", {20500030, 26300002, 20200034, 23100017, 21700013}));
-    Add(TurnStart, {PopupOpenAction(3, 2), CardExchangeAction({2010004, 2010024, 2010007, 2010005})});
+    Add(TurnStart, {CardExchangeAction({2010004, 2010024, 2010007, 2010005}), PopupOpenAction(3, 2)});
     Add(CardChoice, CardMoveAction(0, 3));
     Add(NextCardDraw, CardDrawAction(2010021));
     Add(CardChoice, CardMoveAction(0, 1));
@@ -42,7 +42,7 @@ void BattleTutorialActionFacade::CreateTutorialActionSecond() {
     Add(WordCheck, WordFixedAction("かいぞうさんか", {20500002, 40500246, 30100295, 26300002, 36300012, 46300031,
                                                       20200061, 30200087, 21000044, 31000409}));
     Add(WaveEnd, PopupOpenAction(6, 2));
-    Add(TurnStart, {PopupOpenAction(6, 3), CardExchangeAction({2020004, 2010024, 2010012, 2010008}),
+    Add(TurnStart, {CardExchangeAction({2020004, 2010024, 2010012, 2010008}), PopupOpenAction(6, 3),
                     TargetChangeEnableAction(true), LockCardAction(false)});
     for (const int32_t card : {2010010, 2010021, 2010007, 2010005}) Add(NextCardDraw, CardDrawAction(card));
 }
@@ -60,7 +60,7 @@ void BattleTutorialActionFacade::CreateTutorialActionThird() {
                                                       40100428, 36000355, 56000764, 20200019, 30200133}));
     Add(WaveEnd, PopupOpenAction(10, 2));
     Add(TurnStart,
-        {PopupOpenAction(10, 3), PopupOpenAction(10, 4), CardExchangeAction({2020004, 2010003, 2010009, 2010012}),
+        {CardExchangeAction({2020004, 2010003, 2010009, 2010012}), PopupOpenAction(10, 3), PopupOpenAction(10, 4),
          TargetChangeEnableAction(true), LockCardAction(false)});
     for (const int32_t card : {2010020, 2010021, 2010039, 2010007}) Add(NextCardDraw, CardDrawAction(card));
     Add(EnemyResurrection, {PopupOpenAction(10, 5), LockCardAction(false)});
