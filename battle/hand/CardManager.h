@@ -161,6 +161,7 @@ private:
     static void ShowTutorialHighlight(CardView& card);
     void DragCancel();
     static void CancelReservations(const Word& word);
+    void PutBackIfLost();
     void SetDefaultPriorityAll();
     void TouchKanaOption(const ZLKIT::Touch::Info& finger);
     void ChooseKana(int32_t option, CardView& card, const ZLKIT::Touch::Info& finger);

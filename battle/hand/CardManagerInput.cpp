@@ -19,6 +19,7 @@
 #include "battle/view/BattleForeView.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
+#include "engine/input/Input.h"
 #include "engine/input/Physics.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/core/touch/Manager.h"
@@ -83,8 +84,18 @@ void CardManager::RememberEarlyTouch(const Finger& finger) {
     });
 }
 
+// A finger that is gone because another window has come to the front has not let go of anything.
+void CardManager::PutBackIfLost() {
+    const auto isLost = [](const Engine::Touch& touch) { return touch.phase == Engine::Touch::Phase::Cancelled; };
+    if (std::ranges::none_of(Engine::Input::Touches(), isLost)) return;
+    earlyTouch_.reset();
+    const CardView* card = GetCardView(selectedCardIndex);
+    if (card && card->IsCarried()) ResetCollision(true, false);
+}
+
 // What a finger did too early happens as soon as the row is open.
 void CardManager::OnFrame() {
+    PutBackIfLost();
     if (!earlyTouch_ || !Game().IsInputTerm() || !SlotRow().isEnableInput || IsLocked()) return;
     const EarlyTouch touch = *std::exchange(earlyTouch_, std::nullopt);
     const auto isTouched = [&](const CardView* card) { return card && card->charaData == touch.card; };

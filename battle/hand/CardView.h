@@ -87,10 +87,11 @@ public:
     void StartAppearanceAnime() { StartAppearance("Stay2Out01"); }
     void StartAppearanceAnimeAssist() { StartAppearance("Stay2Out01"); }
     void StartAppearanceAbilityAnime() { StartAppearance("Stay2Out02"); }
-    void OnDragAnimeStart() { animCardDrawCtrl->SetTrigger("entry"); }
-    void OnDragAnimeEnd() { animCardDrawCtrl->SetTrigger("return"); }
-    void OnResetAnime() { animCardDrawCtrl->SetTrigger("resetCard"); }
-    void StartEquipAnime() { animCardDrawCtrl->SetTrigger("equipActive"); }
+    // None of these cuts off the way into the hand, whose end others wait for.
+    void OnDragAnimeStart() { Move("entry"); }
+    void OnDragAnimeEnd() { Move("return"); }
+    void OnResetAnime() { Move("resetCard"); }
+    void StartEquipAnime() { Move("equipActive"); }
     // The card escapes from the hand and places itself.
     void OnPanicAnimeStart();
     void EnableCardMask(bool isMask);
@@ -186,6 +187,9 @@ private:
     static float RunAwayEnd(int32_t handIndex, int32_t slots, int32_t slot);
 
     void StartAppearance(const char* trigger);
+    void Move(const char* trigger) {
+        if (!IsAppearanceAnime) animCardDrawCtrl->SetTrigger(trigger);
+    }
     void ShowFigure(const Engine::TextureAsset& texture, float scale);
     void ShowPicture(bool isShown);
     Engine::Routine LoadBuffEffect(BuffCategory type, int32_t level);

@@ -38,6 +38,42 @@ protected:
     }
 };
 
+// The game places the card that he holds, as it does when a riddle's time is up, and he lets go while the next one comes.
+TEST_F(BattleTouchTest, NobodyStopsACardOnItsWayIntoTheHand) {
+    Enter(100000101);
+    ASSERT_TRUE(Until(IsOwnMove, 120));
+    const CardView& card = *Game().cardManager->GetCardView(0);
+    const Engine::Vector2 place = Engine::EventSystem::ScreenPoint(*card.gameObject), above{place.x, place.y + 60};
+    Engine::Input::Press(place);
+    Wait(0.1);
+    Engine::Input::Move(above);
+    Wait(0.1);
+    SlotRow().OnClickWord(SlotRow().GetSmallestEmptyIndex());
+    Game().OnSetCard(0);
+    ASSERT_TRUE(Until([&card] { return card.IsAppearanceAnime; }, 5));
+    Engine::Input::Release(above);
+    EXPECT_TRUE(Until(IsOwnMove, 10));
+}
+
+// Another window comes to the front while he holds a card above a slot.
+TEST_F(BattleTouchTest, AFingerThatIsLostPlacesNothing) {
+    Enter(100000101);
+    ASSERT_TRUE(Until(IsOwnMove, 120));
+    const auto words = Game().Words();
+    const Word& slot = **std::ranges::find_if(words, &Word::IsEmpty);
+    const CardView& card = *Game().cardManager->GetCardView(0);
+    Engine::Input::Press(Engine::EventSystem::ScreenPoint(*card.gameObject));
+    Wait(0.1);
+    Engine::Input::Move(Engine::EventSystem::ScreenPoint(*slot.gameObject));
+    Wait(0.1);
+    EXPECT_TRUE(Game().cardManager->currentWord);
+    Engine::Input::Cancel();
+    Wait(1);
+    EXPECT_TRUE(slot.IsEmpty());
+    EXPECT_TRUE(IsOwnMove());
+    EXPECT_FALSE(card.IsCarried());
+}
+
 // A player reads what he wants to know, gets a hint when he thinks for long, and strikes the enemy that he has chosen.
 TEST_F(BattleTouchTest, TheBattleTellsAboutItselfAndObeys) {
     TakeEquipment(3);
