@@ -13,13 +13,13 @@
 #include "battle/hand/Word.h"
 #include "data/cards/BattleData.h"
 #include "engine/base/Log.h"
-#include "engine/frame/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
 #include "tests/play/Road.h"
+#include "tests/play/StrayFinger.h"
 #include "words/logic/WordManager.h"
 
 using Engine::EventSystem;
@@ -103,6 +103,7 @@ protected:
             } else {
                 Act();
             }
+            if (SceneName() != "Battle") StrayFinger::Leave();
             CheckResult();
             if (!faults_.empty()) return;
         }
@@ -148,12 +149,9 @@ private:
     void Act() {
         const std::string scene = SceneName();
         if (scene == "Battle") {
+            if (OneIn(20)) StrayFinger::Come(Draw(1000));
             if (IsOwnMove() && !OneIn(10)) {
                 PlaceAnyCard();
-            } else if (OneIn(60)) {
-                Engine::Input::ReleaseBack();
-            } else if (OneIn(10)) {
-                TapAnywhere();
             } else if (OneIn(10)) {
                 TapAny({"btnClose"});  // how a quiz went
             }
@@ -176,14 +174,7 @@ private:
         GameManager& game = *GameManager::Instance();
         const auto* const card = game.cardManager->GetCardView(Draw(Ivra::Scenes::Battle::CardManager::HandCardNum));
         const auto& slot = *game.Words()[static_cast<size_t>(Draw(game.wordManager->wordLength))];
-        if (card && card->IsShown() && slot.status == Ivra::LetterSlot::Status::Empty) Drag(*card->gameObject, *slot.gameObject);
-    }
-    void TapAnywhere() {
-        const Engine::Vector2 point{static_cast<float>(Draw(Engine::Screen::Width())),
-                                    static_cast<float>(Draw(Engine::Screen::Height()))};
-        Engine::Input::Press(point);
-        PlayScript::StepFrame();
-        Engine::Input::Release(point);
+        if (card && card->IsShown() && slot.IsEmpty()) Drag(*card->gameObject, *slot.gameObject);
     }
 
     void Compare(const std::string& where) {

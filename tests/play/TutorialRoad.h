@@ -14,8 +14,9 @@ protected:
     void FightAsShown();
     void GoFromTheSecondBattleToTheFirstDraw();
 
-private:
     static void MoveAsShown();
+
+private:
     // One card of the party gives way to another.
     void ChangePartyAsShown();
     // From the last battle's result to the cards of the first draw.

@@ -1,6 +1,8 @@
 #include "data/store/IDataRepository.h"
 #include "engine/assets/Resources.h"
+#include "scenes/deck/editor/Scene.h"
 #include "tests/play/Ear.h"
+#include "tests/play/StrayFinger.h"
 #include "tests/play/TutorialRoad.h"
 
 class TutorialTest : public TutorialRoad {
@@ -29,6 +31,19 @@ protected:
             }
         }
         return windows;
+    }
+    // What the screen asks for now, however he has come there.
+    static void GoOn() {
+        if (IsOwnMove()) return MoveAsShown();
+        if (SceneName() == "Common.DeckEdit") {
+            const Engine::SceneObject* const card = Ivra::Scenes::Common::DeckEdit::View::Open()->FreeIcon();
+            if (card) Drag(*card, *card);
+        }
+        for (const char* button :
+             {"btnVoiceAttension", "btnUpdate", "btnDeckEditor", "objDeckIconFrameList1", "btnEntry", "btnExecute", "btnGachaSp",
+              "lottery0", "btnEvolve", "btnNextScene", "btnNext", "_button", "closeBtn", "btnClose", "btn_m_blue", "btn_m_brown"}) {
+            if (Engine::EventSystem::Tap(button).empty()) return;
+        }
     }
 };
 
@@ -85,3 +100,21 @@ TEST_F(TutorialTest, TheFirstDownloadTellsWhyItWaits) {
     BringServerBack();
     Play("scene Common.Dialog");
 }
+
+// Somebody else's finger is on the screen, too. SEED lets others stray than the usual ones.
+class StrayTutorialTest : public TutorialTest, public testing::WithParamInterface<int> {};
+
+TEST_P(StrayTutorialTest, GoesOnWhateverIsTouched) {
+    constexpr int kWaits = 4000;  // some 600 are usual
+    StartClient();
+    GoToTheFirstLesson();
+    StrayFinger::Come(Wish("SEED", 0) + GetParam());
+    const auto isHome = [] { return SceneName() == "Home"; };
+    for (int waits = 0; waits < kWaits && !isHome(); ++waits) {
+        GoOn();
+        Until(isHome, 0.5);
+    }
+    EXPECT_EQ(SceneName(), "Home");
+}
+
+INSTANTIATE_TEST_SUITE_P(Fingers, StrayTutorialTest, testing::Range(1, 4));
