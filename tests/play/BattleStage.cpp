@@ -165,7 +165,7 @@ bool BattleStage::PlayToTheEnd(double seconds) {
         if (IsOwnMove()) {
             auto* const game = Scenes::Battle::GameManager::Instance();
             for (int32_t slot = 0; slot < game->wordManager->wordLength; ++slot) {
-                if (game->Words()[slot]->status != LetterSlot::Status::Empty) continue;
+                if (!game->Words()[slot]->IsEmpty()) continue;
                 game->battleUIManager->Word()->OnClickWord(slot);
                 game->OnSetCard(0);
                 break;

@@ -35,7 +35,7 @@ void TutorialRoad::MoveAsShown() {
     for (int32_t i = 0; i < game.wordManager->wordLength; ++i) {
         const Word& word = *game.Words()[i];
         isMarked |= IsMarked(word.tutorialEffect);
-        if (word.status == Ivra::LetterSlot::Status::Empty && (!slot || IsMarked(word.tutorialEffect)))
+        if (word.IsEmpty() && (!slot || IsMarked(word.tutorialEffect)))
             slot = word.gameObject;
     }
     const bool isTap = !isMarked && card && IsMarked(card->GetComponent<CardView>()->tutorialEffect);
