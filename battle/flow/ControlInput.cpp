@@ -8,6 +8,7 @@
 #include "battle/damage/Surroundings.h"
 #include "battle/dialogs/BattleTutorialActionFacade.h"
 #include "battle/dialogs/SkillWindowView.h"
+#include "battle/dialogs/StampWindowView.h"
 #include "battle/flow/Control.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/DeckCardWindowView.h"
@@ -316,7 +317,10 @@ Engine::Routine Control::OpenOwnMultiplayTurn(Engine::Ref<Battle::Player> player
             ui.ShowGhostMessageBoard(ActivePlayerIdx);
             ui.ActiveYourTurn(true);
             if (Util::Context::VibMultiTurnStart) Engine::Vibrate();
-            while (ui.GetYourTurnDisp()) co_await Engine::NextFrame{};
+            while (ui.GetYourTurnDisp()) {
+                view_->stampWindowView->CloseWindow();  // it would lie over the hand
+                co_await Engine::NextFrame{};
+            }
         }
         setTimerText(TimerText::None);
         ui.UpdatePlayerWindow(ActivePlayerIdx);

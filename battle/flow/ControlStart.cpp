@@ -254,7 +254,7 @@ void Control::ProcBattleStartSetting() {
 
 void Control::SetFooterButtonsEvent(bool soloPlay) {
     const auto wire = [this](Engine::Button* button, void (Control::*onClick)()) {
-        button->onClick.Clear();
+        button->onClick.RemoveListeners(this);
         button->onClick.AddListener(this, [this, onClick] { (this->*onClick)(); });
     };
     BattleMenuButtonView& menu = *view_->foreView->MenuBtnView;

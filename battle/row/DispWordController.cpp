@@ -28,7 +28,8 @@ using TouchManager = ZLKIT::Touch::Manager;
 
 namespace {
 
-constexpr float kPitch = 88;  // from slot to slot
+constexpr float kPitch = 88;   // from slot to slot
+constexpr float kFigure = 54;  // so much of a figure is seen above its letter
 
 }  // namespace
 
@@ -101,6 +102,7 @@ void DispWordController::SetWordLength(int32_t len) {
             place->gameObject->SetActive(isUsed);
             place->SetAnchoredPosition({x, place->AnchoredPosition().y});
         }
+        skillTextViews_[slot]->transform->SetLocalPosition({0, IsHighQuality() ? 0 : -kFigure, 0});
     }
 }
 

@@ -26,7 +26,7 @@ public:
 protected:
     void OnCreate() override { Hide(); }
 
-    // One line below the mark.
+    // One line above the mark.
     struct ConditionText {
         Engine::Ref<Engine::Text> text;
         bool isTheme = false;

@@ -119,7 +119,8 @@ void BattleStageView::LoadEnemyLayout(int32_t index) { Area(index).enemyLayoutVi
 
 Routine BattleStageView::LoadStage(int32_t stageId) {
     Engine::Vector3 root = transStageRoot->LocalPosition();
-    root.z = stageId == 1 ? 0 : -AREA_LENGTH * static_cast<float>(stageId);
+    // The first area is entered on foot, if anybody walks.
+    root.z = stageId == 1 && !isLowMode ? 0 : -AREA_LENGTH * static_cast<float>(stageId);
     transStageRoot->SetLocalPosition(root);
     currentAreaIdx = stageId;
     const std::vector<int32_t> areas{stageId - 1, stageId, stageId + 1};

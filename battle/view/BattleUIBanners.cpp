@@ -60,7 +60,9 @@ Routine BattleUIView::PlayBossStart(std::shared_ptr<Common::BgSetData> bsd) {
         BattleStageView* stage = BattleStageView::instance;
         if (id == 1 && stage) stage->StartRoutine(stage->SwitchBossStage(bsd));
     };
+    ShowMenu(false);
     co_await PlayBanner(bossStartGo, switchStage);
+    ShowMenu(true);
     if (bossStartGo) bossStartGo->SetActive(false);
 }
 
@@ -75,7 +77,9 @@ Routine BattleUIView::PlayExtraEncount(std::string name) {
     if (!banner) banner = Engine::Resources::LoadTemplate("Prefabs/Battle/battle_boss_extraencount");
     if (!banner) co_return;
     SePlayer::Stop();
+    ShowMenu(false);
     co_await PlayBanner(banner->Instantiate(bossStartRootGo), {});
+    ShowMenu(true);
     SePlayer::Stop();
 }
 

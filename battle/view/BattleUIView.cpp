@@ -48,7 +48,7 @@ Routine BattleUIView::SetupAsync() {
     HideQuizQuestion();
     quizResetBtn->gameObject->SetActive(false);
     yourTurnBtn->onClick.AddListener(this, [this] { ActiveYourTurn(false); });
-    ActiveYourTurn(false);
+    yourTurnRootGo->SetActive(false);
     ghostOperationMessage = std::make_unique<GhostOperationMessage>(infomationScrollPos);
     questStartGo->gameObject->SetActive(false);
     if (!game.isMultiplay) nowLookingTabNum = 0;
@@ -106,6 +106,14 @@ Engine::Color BattleUIView::GetNameColor(int32_t playerIndex) const {
     const bool isPlayer = playerIndex >= 0 && playerIndex < Party().PlayerNum();
     return isPlayer ? kNameColors[playerIndex] : Engine::Color{1, 1, 1, 1};
 }
+
+void BattleUIView::ActiveYourTurn(bool flag) {
+    yourTurnRootGo->SetActive(flag);
+    ShowMenu(!flag);
+}
+
+// It lies above the darkness of what is announced.
+void BattleUIView::ShowMenu(bool isShown) { Game().view->foreView->MenuBtnView->gameObject->SetActive(isShown); }
 
 void BattleUIView::SetFrame(bool isActive) {
     activeFrame->SetActive(isActive);

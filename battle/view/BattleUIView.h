@@ -80,7 +80,7 @@ public:
     void SwitchPlayerWindow(int32_t orderIndex);  // -1 only refreshes it
     void OnClickPlayerInfo(int32_t index, bool isBattleStart, bool isCheckWord, bool isAutoChange);
     void ActiveThinking(int32_t orderIndex);
-    void ActiveYourTurn(bool flag) { yourTurnRootGo->SetActive(flag); }
+    void ActiveYourTurn(bool flag);
     bool GetYourTurnDisp() const { return yourTurnRootGo->IsActive(); }
     Engine::Color GetNameColor(int32_t playerIndex) const;
 
@@ -223,6 +223,7 @@ private:
     Engine::Routine Play(Engine::TemplateAsset effect, Engine::Vector3 position, Engine::Ref<Engine::Transform> parent, float scale,
                          int32_t tint, Callback onHit, Callback onEnd, int32_t damageCount);
 
+    static void ShowMenu(bool isShown);
     Engine::Routine PlayBanner(Engine::Ref<Engine::SceneObject> banner, std::function<void(int32_t)> onEvent);
     Engine::Routine LoadBanner(std::string name, Engine::TemplateAsset& banner) const;
 
