@@ -19,8 +19,7 @@ struct TrialTerms {
     int32_t from_hour{};
     int32_t to_hour{24};
     bool is_for_beginners{};
-    bool is_limited{};  // the library won't keep it for good
-    RECORD(TrialTerms, event_id, entries_a_day, from_hour, to_hour, is_for_beginners, is_limited)
+    RECORD(TrialTerms, event_id, entries_a_day, from_hour, to_hour, is_for_beginners)
 };
 
 struct TrialVisit {
@@ -201,14 +200,6 @@ std::vector<const Trials::EventBase*> Trials::Library(const World& world) {
         if (IsInLibrary(event)) trials.push_back(&event);
     }
     return trials;
-}
-
-std::vector<int32_t> Trials::LimitedInLibrary(const World& world) {
-    std::vector<int32_t> ids;
-    for (const TrialTerms& terms : world.Table<TrialTerms>("trials")) {
-        if (terms.is_limited) ids.push_back(terms.event_id);
-    }
-    return ids;
 }
 
 void Trials::Release(PlayerCall& call, int64_t eventId) {

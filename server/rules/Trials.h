@@ -28,9 +28,8 @@ EventList All(PlayerCall& call);
 // The coming periods of the next days, the soonest first.
 std::vector<std::shared_ptr<Ivra::Http::LoadingEvent>> Schedule(const World& world);
 
-// The trials that the library keeps, and the ids of those that it has only for now.
+// The trials that the library keeps.
 std::vector<const EventBase*> Library(const World& world);
-std::vector<int32_t> LimitedInLibrary(const World& world);
 // Opens a closed trial of the library for its points. Refuses the call when there is nothing to open, or too little to
 // pay with.
 void Release(PlayerCall& call, int64_t eventId);

@@ -62,7 +62,6 @@ Json GetTrialLibraryList(PlayerCall& call) {
     }
     for (const auto* event : Trials::Library(call.world))
         answer.trial_library_list.push_back(Trials::Describe(call, *event));
-    answer.limited_event_ids = Trials::LimitedInLibrary(call.world);
     return ToAnswer(answer);
 }
 ANSWER("GetTrialLibraryList.do", GetTrialLibraryList)
