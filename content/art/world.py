@@ -14,6 +14,8 @@ from figure import *
 from press import PICTURES
 
 SCALE = 3
+SEA = (1240, 1400)  # it goes on behind the lists, so it reaches further down than up
+SEA_TOP = 470
 TEMPLATES = PICTURES.parent / "templates/Prefabs/Map/World"
 
 # Each land: where it lies, its areas (place, size, what stands on it) and its stages in their order.
@@ -254,8 +256,8 @@ def areas(press):
 
 
 def sea(press, name, colours, seed):
-    """The sheet on which everything lies, 1240 by 940 units."""
-    width, height = 1240, 940
+    """The sheet on which everything lies."""
+    width, height = SEA
     rng = random.Random(seed)
     p = Picture(width, height)
     cell = 92
@@ -266,10 +268,10 @@ def sea(press, name, colours, seed):
     p.raw(f'<rect width="{width}" height="{height}" fill="{colours[0]}"/>')
     for facet in triangulated(points, [(-1, -1), (width + 1, -1), (width + 1, height + 1), (-1, height + 1)]):
         x, y = (sum(q[i] for q in facet) / 3 for i in (0, 1))
-        shallow = max(0, 1 - math.hypot((x - width / 2) / 520, (y - height / 2) / 400))
+        shallow = max(0, 1 - math.hypot((x - width / 2) / 520, (y - SEA_TOP) / 400))
         fill = lit(mix(colours[0], colours[1], shallow), rng.uniform(-0.09, 0.09))
         p.raw(f'<path d="{path(facet)}" fill="{fill}" stroke="{fill}" stroke-width=".8"/>')
-    for _ in range(64):
+    for _ in range(96):
         x, y, w = rng.uniform(30, width - 30), rng.uniform(30, height - 30), rng.uniform(9, 16)
         p.ink([(x - w, y + 3), (x - w * 0.5, y - 2), (x, y + 3), (x + w * 0.5, y - 2), (x + w, y + 3)], 1.8, "#FFFFFF", opacity=0.34)
     press.add("map/" + name, p, colours=96)
@@ -393,7 +395,7 @@ def templates():
 
     for name, sheet, drifting in (("main_map_sky_high", "sea", True), ("main_map_sky_low", "sea", False),
                                   ("eff_map_event_bg00", "sea_event", True), ("eff_map_event_bg00_low", "sea_event", False)):
-        sky = {"size": [1240, 940], "layer": "Map", "children": [picture("sea", (0, 0), (1240, 940), sheet)]}
+        sky = {"size": [0, 0], "layer": "Map", "children": [picture("sea", (0, SEA_TOP - SEA[1] / 2), SEA, sheet)]}
         if drifting:  # shadows of clouds run over the sea
             tweens = []
             for i, (y, width, length) in enumerate(((170, 300, 60), (-60, 220, 46), (-250, 340, 74))):

@@ -34,12 +34,6 @@ Rect UvsOf(const Material* material) {
 
 }  // namespace
 
-PixelRect MeshPainter::PartOf(const Rect& share) const {
-    const auto pixel = [](float of, int size) { return static_cast<int>(std::lround(of * static_cast<float>(size))); };
-    const int left = pixel(share.x, width_), top = height_ - pixel(share.Top(), height_);
-    return {left, top, pixel(share.Right(), width_) - left, height_ - pixel(share.y, height_) - top};
-}
-
 // A corner in the viewer's space.
 struct MeshPainter::Point {
     Vector3 place;

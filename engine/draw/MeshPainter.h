@@ -28,8 +28,6 @@ public:
 
     const View& GetView() const { return view_; }
     PixelRect Bounds() const { return {0, 0, width_, height_}; }
-    // The pixels of a part of the picture, given in shares of it from the lower left corner.
-    PixelRect PartOf(const Rect& share) const;
     // The pixels that a rectangle of an object covers, or that surround it when it lies askew.
     PixelRect PixelsOf(const Rect& rect, const Matrix& toWorld) const;
 

@@ -78,7 +78,7 @@ public:
         }
         if (!std::is_sorted(chosen_.begin(), chosen_.end())) std::sort(chosen_.begin(), chosen_.end());
 
-        bounds_ = camera ? painter.PartOf(camera->viewport) : painter.Bounds();
+        bounds_ = painter.Bounds();
         for (Clip& clip : clips_) {
             clip.pixels = painter.PixelsOf(clip.mask->GetRect(), clip.mask->ToWorld())
                               .Common(clip.outer < 0 ? bounds_ : clips_[clip.outer].pixels);

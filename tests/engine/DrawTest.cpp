@@ -149,14 +149,14 @@ TEST_F(DrawTest, PointsOfTheWorldAndOfTheScreenBelongTogether) {
     }
 }
 
-TEST_F(DrawTest, ACameraKeepsToItsPartOfTheScreen) {
+TEST_F(DrawTest, ACameraLooksAtItsPartOfTheScreenAndTheWorldGoesOnAroundIt) {
     Camera* camera = MakeCamera({0, 0, -5});
     camera->isOrthographic = true;
     camera->orthographicSize = 2;
     camera->viewport = {0, 0.5f, 1, 0.5f};
     MakeSquare({0, 0, 0}, kRed)->transform->SetLocalScale({100, 100, 1});
     EXPECT_THAT(At(0, 10), IsColor(kRed));
-    EXPECT_THAT(At(0, -10), IsColor(kBlack));
+    EXPECT_THAT(At(0, -10), IsColor(kRed));
     // The upper half of 1280 pixels shows 4 units.
     EXPECT_NEAR(camera->WorldToScreen({1, 1, 0}).x, 360 + 160, 0.01f);
     EXPECT_NEAR(camera->WorldToScreen({1, 1, 0}).y, 960 + 160, 0.01f);

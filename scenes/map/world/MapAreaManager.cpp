@@ -91,15 +91,13 @@ void MapAreaManager::SetActiveCloud(int32_t areaId, bool status) {
 
 void MapAreaManager::CullingAreaObject(const Engine::Camera& camera) {
     const Engine::View view = camera.GetView();
-    const float width = static_cast<float>(camera.PixelWidth()) * camera.viewport.width;
-    const float height = static_cast<float>(camera.PixelHeight()) * camera.viewport.height;
+    const float width = static_cast<float>(camera.PixelWidth()), height = static_cast<float>(camera.PixelHeight());
     const auto isNear = [](float share) { return share >= -0.5f && share < 1.5f; };
     for (const auto& [id, area] : areaViewDict) {
         if (!area) continue;
-        // In shares of the camera's picture, from its lower left corner.
+        // In shares of the screen, from its lower left corner.
         const Vector3 pixel = view.ToScreen(area->transform->Position());
-        area->SetActive(isNear((pixel.x - view.centre.x) / width + 0.5f) &&
-                        isNear((pixel.y - view.centre.y) / height + 0.5f));
+        area->SetActive(isNear(pixel.x / width) && isNear(pixel.y / height));
     }
 }
 
