@@ -46,6 +46,8 @@ public:
     Engine::Ref<Engine::Image> imgCharaStage;                             // on this,
     Engine::Ref<Engine::Image> imgCardEvolve;                             // and beside it what it can become
     Engine::Ref<Engine::Text> txtCardDropWordLeft, txtCardDropWordRight;  // its letter, on both halves of the capsule
+    std::vector<Engine::Ref<Engine::Image>> imgCapsule;                   // the halves
+    std::vector<Engine::Color> capsuleColors;                             // by rarity, as those of CapsuleView
     Engine::Ref<Engine::Text> txtCardName, txtCardDetail, txtCardIntroduction;
     Engine::Ref<KanaFramePart> kanaFrame;
     Engine::Ref<Engine::SceneObject> objNewBadge;
@@ -60,10 +62,10 @@ public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnEvolveAttension;
     DERIVED_RECORD(View, Dialog::View, closeBtn, btnSkip, animeCardGet, animeCardInfoDialog, animeCardIntroduction,
                    eventReceiverAnimeCardGet, eventReceiverCardInfoDialog, charaPos, imgCharaStage, imgCardEvolve,
-                   txtCardDropWordLeft, txtCardDropWordRight, txtCardName, txtCardDetail, txtCardIntroduction,
-                   kanaFrame, objNewBadge, animeReality, imgLukUpCradIcon, txtLuckUpNumBefore, txtLuckUpNumAfter,
-                   txtLbUpNum, objLuckUpYajirushi, objEvolveAttension, posBeforeIcon, posAfterIcon, txtBeforeName,
-                   txtAfterName, txtEvolveLevel, btnEvolveAttension)
+                   txtCardDropWordLeft, txtCardDropWordRight, imgCapsule, capsuleColors, txtCardName, txtCardDetail,
+                   txtCardIntroduction, kanaFrame, objNewBadge, animeReality, imgLukUpCradIcon, txtLuckUpNumBefore,
+                   txtLuckUpNumAfter, txtLbUpNum, objLuckUpYajirushi, objEvolveAttension, posBeforeIcon, posAfterIcon,
+                   txtBeforeName, txtAfterName, txtEvolveLevel, btnEvolveAttension)
 
     static View* Create();
     // `shown` is the form of the card that the player sees; `ready` comes once its pictures are there.

@@ -53,6 +53,10 @@ void View::SetupCardData(const Gift& gift, const CardData& shown, std::function<
     txtCardIntroduction->SetText(row.card_intro);
     txtCardDropWordLeft->SetText(letter);
     txtCardDropWordRight->SetText(letter);
+    const auto rarity = static_cast<size_t>(gift.card->Rarity());
+    for (const auto& half : imgCapsule) {
+        if (rarity < capsuleColors.size()) half->SetColor(capsuleColors[rarity]);
+    }
     kanaFrame->SetKana(std::make_shared<CardData>(shown), false);
     imgCharaStage->SetSprite(Util::Context::data().resourcesContainer().LoadSprite(
         Engine::Format(kPedestal, {std::max(row.rarity - 1, 0)})));

@@ -73,7 +73,7 @@ public:
 
 private:
     static constexpr float titleSpace = 70;
-    static constexpr Engine::Vector2 itemSpace{141, 130};
+    static constexpr Engine::Vector2 itemSpace{141, 150};
 
     void AddSection(Engine::Transform& title, const std::vector<Prize>& prizes);
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <initializer_list>
 
 #include "api/base/Game.h"
 #include "api/gacha/Gacha.h"
@@ -53,14 +54,17 @@ View* View::Create() {
 void View::SetCloseButtonText(const char* key) { closeButtonText->SetText(ZLKIT::Text::Manager::GetText(key)); }
 
 void View::ShowPrizes(const std::vector<Prize>& prizes) {
-    const auto ofType = [&prizes](int32_t type) {
+    const auto ofTypes = [&prizes](std::initializer_list<int32_t> types) {
         std::vector<Prize> found;
-        std::ranges::copy_if(prizes, std::back_inserter(found), [type](const Prize& prize) { return prize->type == type; });
+        for (const int32_t type : types) {
+            for (const Prize& prize : prizes) {
+                if (prize->type == type) found.push_back(prize);
+            }
+        }
         return found;
     };
-    AddSection(*charaTitleObj, ofType(Kind::PRIZE_TYPE_CHARACTER));
-    AddSection(*itemTitleObj, ofType(Kind::PRIZE_TYPE_ITEM));
-    AddSection(*itemTitleObj, ofType(Kind::PRIZE_TYPE_CP));
+    AddSection(*charaTitleObj, ofTypes({Kind::PRIZE_TYPE_CHARACTER}));
+    AddSection(*itemTitleObj, ofTypes({Kind::PRIZE_TYPE_ITEM, Kind::PRIZE_TYPE_CP}));
     contentHolder->SetSize({contentHolder->Size().x, std::abs(top) + itemSpace.y});
     const float spare = scrollRect->View()->Size().y - contentHolder->Size().y;
     scrollRect->vertical = spare < 0;
@@ -77,9 +81,11 @@ void View::AddSection(Engine::Transform& title, const std::vector<Prize>& prizes
     title.SetParent(contentHolder, false);
     title.SetLocalPosition({0, top + title.Size().y / 2, 0});
     for (size_t i = 0; i < prizes.size(); ++i) {
-        if (i % kColumns == 0) top -= i == 0 ? itemSpace.y / 2 : itemSpace.y;
+        const size_t column = i % kColumns, missing = kColumns - std::min(kColumns, prizes.size() - (i - column));
+        if (column == 0) top -= i == 0 ? itemSpace.y / 2 : itemSpace.y;
+        const float place = static_cast<float>(column) + static_cast<float>(missing) / 2;  // in the row's middle
         ItemContainer* const cell = itemHolderObj.Instantiate(contentHolder);
-        cell->transform->SetLocalPosition({kLeft + static_cast<float>(i % kColumns) * itemSpace.x, top, 0});
+        cell->transform->SetLocalPosition({kLeft + place * itemSpace.x, top, 0});
         cell->Setup(prizes[i]);
         containers.push_back(cell);
     }

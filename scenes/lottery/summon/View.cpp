@@ -15,6 +15,9 @@ using TextTable = ZLKIT::Text::Manager;
 View* View::Create() {
     auto* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Gacha/Summon/summon", nullptr, "Gacha.Summon");
     view->btnNext->gameObject->SetActive(false);
+    view->btnSkip->Setup(TextTable::GetText("gacha_dialog.skip"), [view] {
+        if (const auto callback = view->onClickSkip) callback();
+    });
     return view;
 }
 
@@ -26,9 +29,6 @@ void View::Setup() {
     };
     animEvent->onEvent = [next](int32_t) { next(); };
     btnNext->Setup(TextTable::GetText("common_next"), next);
-    btnSkip->Setup(TextTable::GetText("gacha_dialog.skip"), [this] {
-        if (const auto callback = onClickSkip) callback();
-    });
     btnTap->onClick.AddListener(this, [this] { OnTap(); });
     BgmPlayer::SetVolume(BgmPlayer::GetVolume() * 0.7f);
     effect_types = draw.effectTypes;
