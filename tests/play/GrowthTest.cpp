@@ -121,6 +121,7 @@ TEST_F(GrowthTest, ACardGrowsEvolvesAndLearns) {
             wait 0.5
             tap sliderLv/btnPlus
             wait 0.3
+            picture growth_learnt.png
             tap buttonOk
             scene BringUp.LimitBonusTop.Payment
             wait 0.5
@@ -136,7 +137,8 @@ TEST_F(GrowthTest, ACardGrowsEvolvesAndLearns) {
             wait 0.7
             tap closeBtn
             scene BringUp.LimitBonusTop
-            wait 0.5)");
+            wait 0.5
+            picture growth_learnt_all.png)");
     EXPECT_EQ(Card().limit_bonus.front()->level, 3);
     EXPECT_EQ(Card().bonus_pt, 0);
     EXPECT_EQ(Owned(kBook), 225);

@@ -65,11 +65,13 @@ std::shared_ptr<const Http::Card::EvolveBase> Control::Evolution() const {
     return evolution ? evolution->master : nullptr;
 }
 
-// The guide only adds a badge to the materials, so the screen does without it when it has to.
+// The guide only adds a badge to the materials, so they are shown without it until it answers.
 void Control::SetupCharacter() {
-    if (repository->hasEvolveNaviCards()) return StartViewCharacter();
-    Map::EvolveInfoDialog::Connect::RequestEvolveNavi([self = Engine::Ref<Control>(this)](const auto&) {
-        if (self && self->view_) self->StartViewCharacter();
+    StartViewCharacter();
+    if (repository->hasEvolveNaviCards()) return;
+    Map::EvolveInfoDialog::Connect::RequestEvolveNavi([self = Engine::Ref<Control>(this)](const auto& answer) {
+        const auto evolution = answer && self && self->view_ ? self->Evolution() : nullptr;
+        if (evolution) self->OwnView<View>()->SetMaterial(*evolution);
     });
 }
 

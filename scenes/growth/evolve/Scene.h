@@ -64,11 +64,11 @@ public:
     static View* Create();
     // `ready` comes once both characters are there.
     void SetCharacterView(CardPtr card, const Http::Card::EvolveBase& evolution, std::function<void()> ready);
+    void SetMaterial(const Http::Card::EvolveBase& evolution);
     bool GetItemUseToggleIsOn() const { return tglItemUse->IsOn(); }
     void DeleteCharaIllust();
 
 private:
-    void SetMaterial(const Http::Card::EvolveBase& evolution);
     void SetItem();
     void OnClickCheck(bool isOn);
     void ShowState();

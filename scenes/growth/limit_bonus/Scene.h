@@ -68,11 +68,12 @@ public:
     struct LimitBonusDetail {
         Engine::Ref<Engine::Image> icon;
         Engine::Ref<Engine::Text> name, lv, detailText;
-        Engine::Ref<Engine::SceneObject> rightRoot;  // the level that is chosen
+        Engine::Ref<Engine::SceneObject> leftRoot, arrow, rightRoot;  // the level it has, and the chosen one
         Engine::Ref<Engine::Text> nextLv, nextText, nextCost;
-        RECORD(LimitBonusDetail, icon, name, lv, detailText, rightRoot, nextLv, nextText, nextCost)
+        RECORD(LimitBonusDetail, icon, name, lv, detailText, leftRoot, arrow, rightRoot, nextLv, nextText, nextCost)
     };
     Engine::Ref<Engine::Transform> charaIconPos;
+    Engine::Ref<Engine::Text> txtCardName;
     std::vector<Engine::Ref<LimitBonusIconView>> bonusList;
     LimitBonusDetail bonusDetail;
     LimitBonusConsume consumePanel;
@@ -80,8 +81,8 @@ public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> buttonOk, buttonReset, buttonItemList;
     Engine::Ref<IVKT::Scene::UI::ButtonAnimation> buttonHelp;
     Engine::Ref<Engine::Text> txtCostNum;  // the items that a reset takes
-    DERIVED_RECORD(View, Dialog::View, charaIconPos, bonusList, bonusDetail, consumePanel, sliderLv, buttonOk,
-                   buttonReset, buttonItemList, buttonHelp, txtCostNum)
+    DERIVED_RECORD(View, Dialog::View, charaIconPos, txtCardName, bonusList, bonusDetail, consumePanel,
+                   sliderLv, buttonOk, buttonReset, buttonItemList, buttonHelp, txtCostNum)
 
     static View* Create(const Model& model);
     // Everything anew, for a card that has changed.

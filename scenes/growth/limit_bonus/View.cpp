@@ -125,6 +125,7 @@ void View::SetupWindow() {
     auto* const icon = CharaIconView::Create(charaIconPos);
     icon->SetDisplayType(CharaIconView::DisplayType::DISPLAY_TYPE_I);
     icon->SetCardData(model_->card);
+    txtCardName->SetText(model_->card->master()->name);
     for (size_t i = 0; i < bonusList.size(); ++i) {
         const Bonus bonus = i < Bonuses().size() ? Bonuses()[i] : nullptr;
         bonusList[i]->SetUp(bonus, bonus && IsReleased(*bonus), bonus && i == selectIndex);
@@ -155,14 +156,17 @@ void View::SetupDetail() {
     ShowAbilityIcon(bonus.ability_id, bonusDetail.icon);
     bonusDetail.name->SetText(Common::CharaLuck::ChangeLuckBoostText(model_->card.get(), ability.get(), true));
     const bool isReleased = IsReleased(bonus), isComplete = bonus.level >= bonus.max_level;
-    bonusDetail.rightRoot->SetActive(isReleased && !isComplete);
+    const bool hasLevel = !isReleased || bonus.level >= 1, canRise = isReleased && !isComplete;
+    bonusDetail.leftRoot->SetActive(hasLevel);
+    bonusDetail.arrow->SetActive(hasLevel && canRise);
+    bonusDetail.rightRoot->SetActive(canRise);
     if (!isReleased) {
         bonusDetail.lv->SetText("進化後に習得可能");
         bonusDetail.detailText->SetText(describe(1));
         return;
     }
     bonusDetail.lv->SetText(LevelText(isComplete ? "MAX" : std::to_string(bonus.level)));
-    bonusDetail.detailText->SetText(bonus.level < 1 ? "" : describe(bonus.level));
+    if (hasLevel) bonusDetail.detailText->SetText(describe(bonus.level));
     if (isComplete) return;
     const int32_t target = sliderLv->Value(), price = levels->Datas.at(static_cast<size_t>(target))->point;
     bonusDetail.nextLv->SetText(LevelText(std::to_string(target)));
