@@ -96,6 +96,10 @@ std::string IvraCommon::MakeFormatedStringByNum(int32_t num) {
     return num < 1 ? " 0" : Engine::FormatNumber(num, "# ###");
 }
 
+std::string IvraCommon::GroupedNumber(int32_t num) {
+    return num < 1000 ? std::to_string(num) : MakeFormatedStringByNum(num);
+}
+
 Engine::Routine IvraCommon::StartImageFadeIn(Engine::Ref<Engine::Image> fadeImg, float fadeSpeed) {
     return Fade(std::move(fadeImg), 0, 1, fadeSpeed);
 }

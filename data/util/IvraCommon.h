@@ -46,6 +46,8 @@ public:
 
     // With a space before the last three digits, as the counts of paid currency are written.
     static std::string MakeFormatedStringByNum(int32_t num);
+    // The same for numbers within a text: without the blank that small ones have in front.
+    static std::string GroupedNumber(int32_t num);
     static bool isEvolvePartsChara(int32_t cardId) { return cardId < 2'000'000; }
 
     // Routines for the caller to start; an image's alpha changes by `fadeSpeed` a second.

@@ -13,6 +13,7 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "data/store/IDataRepository.h"
+#include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/text/Manager.h"
@@ -54,7 +55,8 @@ void DropItemPart::Set(const Item& newItem) {
     }
     if (txtName) txtName->SetText(finder.GetItemName(reward));
     if (txtNum) {
-        txtNum->SetText(item->num > 0 ? ZLKIT::Text::Manager::GetText("common_number_kakeru_01", {item->num}) : "");
+        const std::string count = Util::IvraCommon::GroupedNumber(item->num);
+        txtNum->SetText(item->num > 0 ? ZLKIT::Text::Manager::GetText("common_number_kakeru_01", {count}) : "");
     }
 }
 

@@ -11,6 +11,7 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
+#include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/factory/Manager.h"
@@ -24,6 +25,7 @@ namespace Ivra::Scenes::Map::EventDetail {
 using Kind = Server::Define::Game;
 using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
+using Util::IvraCommon;
 
 void AddCharadetail(int32_t evolve_base_id) {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
@@ -42,9 +44,9 @@ void EventRewardItemView::Setup(event_detail_type type, const Http::Homework::Ho
                              : type == event_detail_type::ADVENTURE ? "common_tai"
                                                                     : "event_detail_points";
     const std::string name = Common::RewardNameFinder(&Context::data()).GetItemName({item.type, item.item_id, item.num});
-    txtNeedPt->SetText(TextTable::GetText(need, {homework.reward_count}));
+    txtNeedPt->SetText(TextTable::GetText(need, {IvraCommon::GroupedNumber(homework.reward_count)}));
     txtItemName->SetText(name.empty() ? homework.name : name);
-    txtItemNum->SetText(item.num > 0 ? TextTable::GetText("common_number_kakeru_01", {item.num}) : "");
+    txtItemNum->SetText(item.num > 0 ? TextTable::GetText("common_number_kakeru_01", {IvraCommon::GroupedNumber(item.num)}) : "");
     getStamp->SetActive(homework.progress >= homework.reward_count);
     SetupImage(homework, item);
 }
@@ -95,7 +97,7 @@ EventRankingItemCell* EventRankingItemCell::Create(const Http::Ranking::User& da
     cell->self->SetActive(Context::data().user && data.user_id == Context::data().user->user_id);
     cell->txtRank->SetText(std::to_string(data.rank));
     cell->txtUserName->SetText(data.name);
-    cell->txtPoint->SetText(std::to_string(data.event_point));
+    cell->txtPoint->SetText(IvraCommon::GroupedNumber(data.event_point));
     Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetCharaIconPath(data.leader_chara_id), cell->charaIcon);
     return cell;
 }

@@ -23,6 +23,7 @@ using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
 using Util::ImageResourceManager;
 using Util::ItemUtil;
+using Util::IvraCommon;
 
 namespace {
 
@@ -100,7 +101,7 @@ void RewardView::EndAnim() {
     gobjs[index]->SetActive(staysOpen);
     if (!staysOpen) ImageResourceManager::LoadFromAB(PictureOf(*item), imgReward);
     imgReward->gameObject->SetActive(!staysOpen);
-    txtReward->SetText("× " + std::to_string(item->num));
+    txtReward->SetText("× " + IvraCommon::GroupedNumber(item->num));
     txtReward->gameObject->SetActive(true);
     const Common::RewardNameFinder names(&Context::data());
     if (txtName) txtName->SetText(InLines(names.GetItemName({TypeOf(*item), item->item_id, item->num})));
@@ -159,8 +160,8 @@ void RewardDetailView::SetupAmuletDetail(const Http::Result::RewardItem& item, c
 void RewardDetailView::SetupText(const std::string& unitText, int32_t currentGetCount, int32_t totalCount,
                                  const std::string& name, const std::string& description) {
     _currentGetCountDescriptionLabel->SetText(unitText);
-    _currentGetCountText->SetText(currentGetCount == 0 ? "" : "× " + std::to_string(currentGetCount));
-    _totalCountText->SetText(totalCount == 0 ? "" : std::to_string(totalCount));
+    _currentGetCountText->SetText(currentGetCount == 0 ? "" : "× " + IvraCommon::GroupedNumber(currentGetCount));
+    _totalCountText->SetText(totalCount == 0 ? "" : IvraCommon::GroupedNumber(totalCount));
     ownLabel->SetActive(totalCount != 0);
     _rewardName->SetText(name);
     _description->SetText(description);
@@ -176,7 +177,7 @@ Engine::Routine BonusRewardView::AnimationStart() {
     co_await Play(_fukuOpenAnimator, "entry");
     if (item->num < 1) co_return;
     ImageResourceManager::LoadFromAB(RewardView::PictureOf(*item), _rewardImage);
-    _itemCountText->SetText("×" + std::to_string(item->num));
+    _itemCountText->SetText("×" + IvraCommon::GroupedNumber(item->num));
 }
 
 void BonusRewardUserInfoView::Setup(int32_t characterBaseId, int32_t luck) {

@@ -8,6 +8,7 @@
 #include "data/cards/ItemData.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/util/ItemUtil.h"
+#include "data/util/IvraCommon.h"
 #include "data/util/Static.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/time/Manager.h"
@@ -63,7 +64,7 @@ std::string RewardPicture(const HomeworkInfo& mission) {
 
 std::string RewardCount(const HomeworkInfo& mission) {
     const bool areMany = !mission.items.empty() && mission.items.front()->num > 1;
-    return areMany ? "×" + std::to_string(mission.items.front()->num) : "";
+    return areMany ? "×" + Util::IvraCommon::GroupedNumber(mission.items.front()->num) : "";
 }
 
 // Several things come as a list.
