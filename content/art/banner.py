@@ -373,7 +373,7 @@ def lessons(press):
     guide, scholar = who(2010001), who(2010036)
 
     def lesson(name, teacher, sign, colour):
-        p = scene(480, 270, "tree")
+        p = scene(480, 270, "tree", has_letters=False)
         place(p, teacher, 130, 268, 0.62)
         p.fold("#FFFDF8", [(262, 46), (444, 40), (450, 226), (256, 220)], [(352, 132, 8)], shadow=(2, 6, 6, 0.3),
                contrast=0.5)
