@@ -68,6 +68,10 @@ void View::SetupGuildData(GuildPtr guild) {
     subMasterGroup->SetActive(status == Position::Deputy || status == Position::Master);
     memberGroup->SetActive(status >= Position::Member && status <= Position::Master);
     guestGroup->SetActive(status == Position::Stranger || status == Position::Applicant);
+    // Beside the chat, or alone in the middle.
+    const float besideChat = -btnChat->transform->AnchoredPosition().x;
+    btnMember->transform->SetAnchoredPosition(
+        {memberGroup->IsActiveSelf() ? besideChat : 0, btnMember->transform->AnchoredPosition().y});
     btnLeave->gameObject->SetActive(status != Position::Master);  // nobody dissolves a guild by leaving it
     btnJoin->EnableButton(status == Position::Stranger);
     const char* const join = data.cond_type == kByApproval ? "guild_join_request_decision" : "guild_join_decision";

@@ -256,6 +256,7 @@ TEST_F(TrialTest, AnEventHasTrialsOfItsOwn) {
             wait 1
             see relationItemObj/drop_item(Clone)/txtNum 999+
             picture event_page.png
+            show buttonTrial
             tap buttonTrial
             scene Map.EventListDialog
             wait 1

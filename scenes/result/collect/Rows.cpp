@@ -62,6 +62,7 @@ Common::CharaIconView* ShowMission(const Http::CollectWord::CollectWordMissionBa
     };
     txtItem.SetText("");
     imgIcon.gameObject->SetActive(false);
+    charaPos->gameObject->SetActive(static_cast<Type>(mission.mission_type) == Type::character);
     switch (static_cast<Type>(mission.mission_type)) {
         case Type::element:
             showIcon(Util::IvraCommon::GetElementIconName(static_cast<CardElement>(number)));
@@ -121,6 +122,7 @@ void BonusView::Setup(const Common::CollectWordMissionData& mission) {
     imgIcon->gameObject->SetActive(false);
     txtCount->SetText("0");
     if (IsOfQuest(static_cast<Type>(mission.master->mission_type))) {
+        charaPos->gameObject->SetActive(false);
         txtItem->SetText(battle.questData->master->quest_name);
         txtPoint->SetText(TextTable::GetText("common_number_kakeru"));
         txtMax->SetText("");
