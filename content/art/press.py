@@ -1,7 +1,6 @@
 """Press: turns pictures into the PNG files below content/pictures, on all processors at once.
 
-Needs `rsvg-convert` (Debian's librsvg2-bin) and `pngquant`: without it the files are three times larger, and the next who
-draws changes them all.
+Needs `rsvg-convert` (Debian's librsvg2-bin) and `pngquant`.
 """
 import concurrent.futures
 import json

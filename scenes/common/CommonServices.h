@@ -15,8 +15,10 @@ struct CommonServices {
     std::function<void()> closeMenus = [] {};
     // Ivra::Scenes::Setting::Option::Performance::QualityManager::ResolutionSet: takes over the stored resolution.
     std::function<void()> applyResolution = [] {};
-    // Shows the contact page in the browser.
-    std::function<void()> openContactPage = [] {};
+    // Shows the contact page; the game goes on when the player has closed it.
+    std::function<void(std::function<void()> closed)> openContactPage = [](const auto& closed) {
+        if (closed) closed();
+    };
     // ZLKIT::InAppPurchase::Manager::SetAgeRestriction: tells the server when the player was born. `done` is false when
     // that failed; the player knows why then.
     using AgeAnswer = std::function<void(bool done, int32_t code, int32_t limit)>;

@@ -32,15 +32,13 @@ void Open(const Question& question, Dialog::Closed closed) {
                                                            question.size, true, false, std::move(buttons)));
 }
 
-// The right button leads somewhere; then, whichever it was, the game goes on.
-Dialog::Closed Leading(std::function<void()> to, std::function<void()> callback) {
-    return [to = std::move(to), callback = std::move(callback)](int32_t index) {
-        if (index == 1) to();
+// The right button leads to the store; then, whichever it was, the game goes on.
+Dialog::Closed LeadingToStore(std::function<void()> callback) {
+    return [callback = std::move(callback)](int32_t index) {
+        if (index == 1) IVKT::Common::Browser::Open(IVKT::Common::Connect::RomAndroidUrl);
         if (callback) callback();
     };
 }
-
-void OpenStore() { IVKT::Common::Browser::Open(IVKT::Common::Connect::RomAndroidUrl); }
 
 }  // namespace
 
@@ -75,7 +73,10 @@ void ReviewPopup::AskForOpinion(std::function<void()> callback) {
           .msg = TextOf("review_wanted_opinions_msg"),
           .left = "common_stop",
           .right = "review_wanted_opinions_btn_contact"},
-         Leading([] { CommonServices::current.openContactPage(); }, std::move(callback)));
+         [callback = std::move(callback)](int32_t index) {
+             if (index == 1) return CommonServices::current.openContactPage(callback);
+             if (callback) callback();
+         });
 }
 
 void ReviewPopup::AskForReview(std::function<void()> callback) {
@@ -83,7 +84,7 @@ void ReviewPopup::AskForReview(std::function<void()> callback) {
           .msg = TextOf("review_request_msg_upper") + "\n\n" + TextOf("review_request_msg_lower"),
           .left = "common_stop",
           .right = "review_request_btn_review"},
-         Leading(&OpenStore, std::move(callback)));
+         LeadingToStore(std::move(callback)));
 }
 
 void ReviewPopup::ThankForPurchase(std::function<void()> callback) {
@@ -93,7 +94,7 @@ void ReviewPopup::ThankForPurchase(std::function<void()> callback) {
           .right = "review_request_purchased_btn_yes",
           .scene = "Shop.CPShop.PurchaseThanks",
           .size = Dialog::Size::Default},
-         Leading(&OpenStore, std::move(callback)));
+         LeadingToStore(std::move(callback)));
 }
 
 }  // namespace Ivra::Scenes::Common

@@ -5,18 +5,17 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/net/connect/Browser.h"
 #include "framework/net/device/NativePlugin.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/webview_dialog/Scene.h"
 
 namespace Ivra::Scenes::Setting {
+
+using Common::WebViewDialog::OpenPage;
 
 namespace {
 
 std::string TextOf(const char* key) { return ZLKIT::Text::Manager::GetText(key); }
-
-// Looked up each time: the address names the player, who may have changed.
-void OpenInBrowser(const char* key) { IVKT::Common::Browser::Open(Util::Context::data().GetWebViewURLBase(key)); }
 
 }  // namespace
 
@@ -24,8 +23,8 @@ void Community::Control::OnStart() {
     if (view_) return;
     view_ = View::CreateReady<View>("Prefabs/Setting/community", [](View& view) {
         view.Setup(TextOf("setting_community"), "", {}, Common::Dialog::Size::Default, {});
-        view.btnTwitter->Setup(TextOf("setting_community_news"), [] { OpenInBrowser("setting_twitter"); });
-        view.btnSite->Setup(TextOf("setting_community_site"), [] { OpenInBrowser("setting_official"); });
+        view.btnTwitter->Setup(TextOf("setting_community_news"), [] { OpenPage("setting_twitter", TextOf("setting_community_news")); });
+        view.btnSite->Setup(TextOf("setting_community_site"), [] { OpenPage("setting_official", TextOf("setting_community_site")); });
     });
 }
 
@@ -42,7 +41,7 @@ void Contact::Control::OnStart() {
                 std::make_shared<Argument>(TextOf("setting_user_id_copy_confirm"), TextOf("setting_user_id_copy_msg"),
                                            Closed(), Size::Default, Buttons{Button::Close()}));
         });
-        view.btnContact->Setup(TextOf("setting_contact_page"), [] { OpenInBrowser("setting_contact"); });
+        view.btnContact->Setup(TextOf("setting_contact_page"), [] { OpenPage("setting_contact", TextOf("setting_contact")); });
     });
 }
 

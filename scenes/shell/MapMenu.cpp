@@ -249,7 +249,7 @@ void MapMenu::OnClickFriendInvite() {
         store.friendInviteCampaignId, Context::GetPlatform(),
         [](const auto& answer) {
             if (!answer) return;
-            IVKT::Common::Browser::Open(answer->invite_url);
+            if (!IVKT::Common::Browser::IsOfGame(answer->invite_url)) IVKT::Common::Browser::Open(answer->invite_url);
             ShowInvitation();
         },
         true);

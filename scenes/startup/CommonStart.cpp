@@ -9,7 +9,6 @@
 #include "data/util/IvraCommon.h"
 #include "engine/base/Settings.h"
 #include "framework/core/scene/Manager.h"
-#include "framework/net/connect/Browser.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/net/connect/ConnectServices.h"
 #include "framework/net/login/Manager.h"
@@ -120,8 +119,8 @@ void DeletePlayer() {
 }  // namespace
 
 void Start() {
-    CommonServices::current.openContactPage = [] {
-        IVKT::Common::Browser::Open(Context::data().GetWebViewURLBase("setting_contact"));
+    CommonServices::current.openContactPage = [](std::function<void()> closed) {
+        WebViewDialog::OpenPage("setting_contact", ZLKIT::Text::Manager::GetText("setting_contact"), std::move(closed));
     };
     ScreenServices::current.openDialog = &OpenDialog;
     ScreenServices::current.rebuildCardIcons = [](int32_t) {

@@ -195,6 +195,18 @@ TEST_F(ShortcutTest, MissionsLeadOnFromTheMapToo) {
             scene Home)");
 }
 
+TEST_F(ShortcutTest, AMissionsPageIsReadInTheGame) {
+    ArriveAtHome();
+    Play("wait 1");
+    TapMission(19, 1);
+    Play(R"(tap btn_m_blue
+            scene Common.WebViewDialog
+            wait 1
+            picture way_page.png
+            back
+            scene Home)");
+}
+
 TEST_F(ShortcutTest, AGroupTellsAllItsMissions) {
     ArriveAtHome();
     Play(R"(wait 0.5

@@ -117,6 +117,7 @@ TEST_F(SettingsTest, APartyTravelsAsAPicture) {
             picture read_nothing.png)");
 }
 
+// Pages of the game's own server are read in the game: a browser would warn of them.
 TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
     std::string page;
     IVKT::Common::Browser::SetOpener([&page](const std::string& address) { return page = address, true; });
@@ -140,7 +141,27 @@ TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
               ".png\nback\nscene Setting\nwait 0.5")
                  .c_str());
     }
-    Play(R"(show setting_friend
+    Play(R"(show setting_community
+            tap setting_community
+            scene Setting.Community
+            wait 0.5
+            tap btnTwitter
+            scene Common.WebViewDialog
+            wait 1
+            picture community_news.png
+            back
+            scene Setting.Community
+            wait 0.5
+            tap btnSite
+            scene Common.WebViewDialog
+            wait 0.5
+            back
+            scene Setting.Community
+            wait 0.5
+            back
+            scene Setting
+            wait 0.5
+            show setting_friend
             tap setting_friend
             scene Common.Dialog
             see txtMsg ttid.enbx://invite/100001
@@ -156,6 +177,13 @@ TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
             tap btnCopyUserId
             scene Common.Dialog
             wait 0.5
+            back
+            scene Setting.Contact
+            wait 0.5
+            tap btnContact
+            scene Common.WebViewDialog
+            wait 1
+            picture contact_page.png
             back
             scene Setting.Contact
             wait 0.5
@@ -201,7 +229,7 @@ TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
             picture batch_download.png
             tap btn_m_blue
             scene AssetBundle.WebView)");
-    EXPECT_EQ(page, Server().Address() + "/web/invite?from=100001");
+    EXPECT_EQ(page, "");
     IVKT::Common::Browser::SetOpener({});
 }
 

@@ -140,7 +140,10 @@ TEST_F(CommonScenesTest, AnAgeIsCheckedAskedBackAndSent) {
 }
 
 TEST_F(CommonScenesTest, TheReviewIsAskedForOnce) {
-    CommonServices::current.openContactPage = Note("contact");
+    CommonServices::current.openContactPage = [this](const auto& closed) {
+        events.push_back("contact");
+        closed();
+    };
     const auto ask = [this] {
         Setting::PrefsManager::SetBool("REVIEW", true);
         events.clear();

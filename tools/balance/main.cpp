@@ -202,6 +202,10 @@ int main(int argc, char** argv) {
     std::vector<std::string> words(argv + 1, argv + argc);
     const bool isCheck = std::erase(words, "--check") > 0, isDamage = std::erase(words, "--damage") > 0,
                isReports = std::erase(words, "--reports") > 0;
+    if (!words.empty() && words.front().starts_with('-')) {
+        std::cerr << "usage: balance [--check] [QUEST...]\n       balance --damage [LEVEL...]\n       balance --reports\n";
+        return 2;
+    }
     std::vector<int32_t> numbers;
     for (const std::string& word : words) numbers.push_back(std::stoi(word));
     if (isDamage) {

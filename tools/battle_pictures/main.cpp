@@ -396,7 +396,8 @@ int main(int argc, char** argv) {
         {"windows", &Photographer::Windows},
     };
     std::vector<std::string> wanted(argv + std::min(argc, 2), argv + argc);
-    if (argc < 2 || std::ranges::any_of(wanted, [](const std::string& name) { return !kStates.contains(name); })) {
+    const bool hasFolder = argc > 1 && argv[1][0] != '-';
+    if (!hasFolder || std::ranges::any_of(wanted, [](const std::string& name) { return !kStates.contains(name); })) {
         std::cerr << "battle_pictures FOLDER [NAME...]\nNames:";
         for (const auto& [name, take] : kStates) std::cerr << " " << name;
         std::cerr << "\n";

@@ -3,7 +3,7 @@
 #include "tools/content_check/Faults.h"
 
 int main(int argc, char** argv) {
-    if (argc != 2) {
+    if (argc != 2 || argv[1][0] == '-') {
         std::cerr << "usage: content_check FOLDER\n";
         return 2;
     }

@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "framework/net/http/Manager.h"
+
 namespace IVKT::Common {
 
 namespace {
@@ -22,6 +24,12 @@ std::string Browser::SiteOf(std::string_view address) {
         return end == scheme.size() ? "" : std::string(address.substr(0, end));
     }
     return "";
+}
+
+bool Browser::IsOfGame(std::string_view address) {
+    const std::string site = SiteOf(address);
+    return !site.empty() && std::ranges::any_of(ZLKIT::Http::Manager::ServerRoot(),
+                                                [&site](const auto& root) { return SiteOf(root.second) == site; });
 }
 
 std::string Browser::Escaped(std::string_view text) {

@@ -3,6 +3,7 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
+#include "framework/net/connect/Browser.h"
 #include "framework/ui/text/Manager.h"
 
 namespace Ivra::Scenes::Common::WebViewDialog {
@@ -28,7 +29,18 @@ void View::Setup(const std::string& title, float dlgFlame_height, float webView_
 
 void View::PlayWebView(const std::string& url, std::function<void()> callback) {
     if (Flame) Flame->gameObject->SetActive(true);
+    if (btnOpen) btnOpen->gameObject->SetActive(!IVKT::Common::Browser::IsOfGame(url));
+    FillFreeRoom();
     webView->Setup(url, std::move(callback));
+}
+
+// Without buttons the page reaches down to the dialog's end.
+void View::FillFreeRoom() {
+    constexpr float kMargin = 24;
+    const auto isShown = [](const auto& button) { return button && button->gameObject->IsActiveSelf(); };
+    if (isShown(btnOpen) || isShown(btnQuit)) return;
+    Engine::Transform& room = *webView->transform;
+    room.SetOffsets({room.OffsetMin().x, kMargin}, room.OffsetMax());
 }
 
 void View::HideWebView() {
@@ -60,11 +72,13 @@ void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argu
     model.url = argument->url;
     model.title = argument->title;
     model.is_close = argument->is_close;
+    if (argument->closed) model.closed = [closed = argument->closed](int32_t) { closed(); };
 }
 
-void OpenPage(const std::string& page, const std::string& title) {
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.WebViewDialog", std::make_shared<Argument>(Util::Context::data().GetWebViewURLBase(page), title, true));
+void OpenPage(const std::string& page, const std::string& title, std::function<void()> closed) {
+    ZLKIT::Scene::Manager::AddScene("Common.WebViewDialog",
+                                    std::make_shared<Argument>(Util::Context::data().GetWebViewURLBase(page), title,
+                                                               true, std::move(closed)));
 }
 
 void OpenHelp(const std::string& page) { OpenPage(page, ZLKIT::Text::Manager::GetText(page)); }

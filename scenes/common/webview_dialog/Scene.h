@@ -9,9 +9,10 @@ namespace Ivra::Scenes::Common::WebViewDialog {
 struct Argument : Engine::Boxed {
     std::string url, title;
     bool is_close;  // the player may close the dialog
+    std::function<void()> closed;
 
-    Argument(std::string url, std::string title, bool is_close)
-        : url(std::move(url)), title(std::move(title)), is_close(is_close) {}
+    Argument(std::string url, std::string title, bool is_close, std::function<void()> closed = {})
+        : url(std::move(url)), title(std::move(title)), is_close(is_close), closed(std::move(closed)) {}
 };
 
 class Model : public Dialog::Model {
@@ -26,7 +27,7 @@ public:
     Engine::Ref<IVKT::Common::WebView> webView;
     Engine::OptionalRef<Engine::Transform> transformWebView;  // what the page would fill
     Engine::OptionalRef<Engine::Transform> Flame;
-    Engine::OptionalRef<IVKT::Scene::UI::ButtonAnimation> btnOpen;
+    Engine::OptionalRef<IVKT::Scene::UI::ButtonAnimation> btnOpen;  // in the browser, where that can show the page
     Engine::OptionalRef<IVKT::Scene::UI::ButtonAnimation> btnQuit;  // for a page that leads nowhere else
     DERIVED_RECORD(View, Dialog::View, objCloseButton, webView, transformWebView, Flame, btnOpen, btnQuit)
 
@@ -38,6 +39,9 @@ public:
 
     void PlayWebView(const std::string& url, std::function<void()> callback);
     void HideWebView();
+
+private:
+    void FillFreeRoom();
 };
 
 class Control : public Dialog::Control {
@@ -62,7 +66,7 @@ public:
 };
 
 // Opens a page by the name that the server's list gives it. The player may close the dialog.
-void OpenPage(const std::string& page, const std::string& title);
+void OpenPage(const std::string& page, const std::string& title, std::function<void()> closed = {});
 // The same for a page whose title stands in the text table under its own name, as those of the help do.
 void OpenHelp(const std::string& page);
 

@@ -9,10 +9,10 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/MapRecorder.h"
-#include "framework/net/connect/Browser.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/net/time/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/events/library/Argument.h"
 #include "scenes/home/Home.h"
 #include "scenes/map/select/QuestRules.h"
@@ -28,10 +28,6 @@ namespace Library = EventListDialog::TrialLibrary;
 using Util::Context;
 using MAP_STATUS = Util::IDataRepository::MAP_STATUS;
 using TextTable = ZLKIT::Text::Manager;
-
-namespace {
-
-}  // namespace
 
 void Control::OnClickMissionYet(const MissionPtr& mission) {
     const auto closed = [self = Engine::Ref<Control>(this), mission](int32_t button) {
@@ -114,7 +110,7 @@ void Control::RequestOpenBrowser(const MissionPtr& mission) {
         if (self) self->SetupUI(true);
         if (!answer) return;
         TakeMissionNotices(*answer);
-        IVKT::Common::Browser::Open(Context::data().GetWebViewURLBase("homework_" + std::to_string(page)));
+        Common::WebViewDialog::OpenPage("homework_" + std::to_string(page), TextTable::GetText("menu_info"));
         if (self) self->OnClickClose();
     };
     IVKT::Common::Connect::Request(Http::Homework::HomeworkBrowserOpenRequest::Create(page), answered, true);
