@@ -12,6 +12,7 @@
 #include "framework/net/connect/Connect.h"
 #include "framework/net/connect/ConnectServices.h"
 #include "framework/net/login/Manager.h"
+#include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/WidgetServices.h"
 #include "scenes/cards/CardCollectionView.h"
 #include "scenes/cards/FilterConditionTool.h"

@@ -124,6 +124,7 @@ void LoopbackServer::Serve(int socket, int connection) {
         if (!answer.empty()) isOpen = SSL_write(tls, answer.data(), static_cast<int>(answer.size())) > 0;
         if (answer.find("\r\nConnection: close\r\n") != answer.npos) isOpen = false;
     }
+    SSL_shutdown(tls);
     SSL_free(tls);
     shutdown(socket, SHUT_RDWR);
 }

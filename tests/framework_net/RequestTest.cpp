@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
+#include <barrier>
 #include <chrono>
 
 #include "LoopbackServer.h"
@@ -231,6 +233,25 @@ TEST_F(RequestTest, SharesTheSessionsCookies) {
         ASSERT_TRUE(StepUntil([&] { return request->JsonResult() != nullptr; }));
     }
     EXPECT_THAT(server.AllAsked().back().head, HasSubstr("\r\nCookie: session=abc\r\n"));
+}
+
+// As when a page with pictures has come, and the next one is opened a little later.
+TEST_F(RequestTest, ConnectionsThatWereClosedMeanwhileAreReplaced) {
+    constexpr int kPictures = 8;
+    std::barrier all(kPictures);
+    // This one closes each connection after its answer, without having said so in the header.
+    LoopbackServer hasty([&all](const auto& asked) {
+        if (asked.head.starts_with("GET /picture")) all.arrive_and_wait();
+        return LoopbackServer::Ok("\r\nConnection: close\r\n");
+    });
+    Transfer::SetTrustedFile(hasty.CertificateFile());
+    std::vector<std::unique_ptr<Transfer>> pictures;
+    for (int i = 0; i < kPictures; ++i)
+        pictures.push_back(std::make_unique<Transfer>(Transfer::Order{.url = hasty.Address() + "/picture"}));
+    ASSERT_TRUE(StepUntil([&] { return std::ranges::all_of(pictures, &Transfer::IsDone); }));
+    const Transfer page({.url = hasty.Address() + "/page"});
+    ASSERT_TRUE(StepUntil([&] { return page.IsDone(); }));
+    EXPECT_EQ(page.Error(), "");
 }
 
 TEST_F(RequestTest, TrustsNoUnknownServer) {
