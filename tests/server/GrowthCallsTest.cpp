@@ -71,6 +71,15 @@ TEST_F(GrowthCallsTest, GivesNothingAway) {
     EXPECT_EQ(Goods::CountOf(player, 302101), 99);
 }
 
+TEST_F(GrowthCallsTest, ACharacterThatIsGoneFromTheGameStaysAsItIs) {
+    player.cards[0].base_id = 1;
+    for (const char* path : {"LvUpCard.do", "KoedamaUpCard.do", "EvolveCard.do"})
+        EXPECT_FALSE(IsDone(path, "card_id=A&item_id=201002&item_num=1&hp_num=1&evolve_id=10003")) << path;
+    const std::string id = std::to_string(player.cards[0].card_id);
+    EXPECT_NE(Ask("UpdateDeck.do", "deck_no=1&card_ids=" + id + "&selected_base_ids=1"), 0);
+    EXPECT_THROW(Ask("UserCardSetDisp.do", "card_id=" + id + "&disp_id=2010003"), std::invalid_argument);
+}
+
 TEST_F(GrowthCallsTest, TakesNoMoreThanTheLastLevelNeeds) {
     player.items[0].num = 10'000;
     EXPECT_TRUE(IsDone("LvUpCard.do", "card_id=A&item_id=201002&item_num=10000"));

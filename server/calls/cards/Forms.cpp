@@ -18,9 +18,10 @@ using Prize = Ivra::Server::Define::Game;
 
 namespace {
 
+// Of a character that the game still has.
 CardInfo& OwnCard(PlayerCall& call) {
     CardInfo* const card = Cards::Find(call.player, call.form.Number("card_id"));
-    if (!card) throw std::invalid_argument("card");
+    if (!card || !call.world.Card(card->base_id)) throw std::invalid_argument("card");
     return *card;
 }
 

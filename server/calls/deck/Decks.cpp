@@ -48,8 +48,9 @@ void Check(PlayerCall& call, const std::vector<int64_t>& cards, const std::vecto
     for (size_t place = 0; place < cards.size(); ++place) {
         if (cards[place] == 0) continue;
         const CardInfo* card = Cards::Find(call.player, cards[place]);
-        if (!card) throw Refusal{ResCode::DECK_EDIT_ERROR, "そのなかまは いません。"};
-        if (!characters.insert(call.world.Card(card->base_id)->evolve_base_id).second)
+        const CardBase* row = card ? call.world.Card(card->base_id) : nullptr;
+        if (!row) throw Refusal{ResCode::DECK_EDIT_ERROR, "そのなかまは いません。"};
+        if (!characters.insert(row->evolve_base_id).second)
             throw Refusal{ResCode::DECK_EDIT_ERROR, "おなじなかまは 1人だけです。"};
         if (forms[place] != 0 && !Cards::HasForm(call.world, *card, forms[place]))
             throw Refusal{ResCode::DECK_EDIT_ERROR, "そのすがたには まだ なれません。"};

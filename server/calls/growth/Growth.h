@@ -18,9 +18,10 @@ using Cards::CardInfo;
     throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, why};
 }
 
+// Of a character that the game still has.
 inline CardInfo& OwnCard(PlayerCall& call, int64_t cardId) {
     CardInfo* const card = Cards::Find(call.player, cardId);
-    if (!card) Refuse();
+    if (!card || !call.world.Card(card->base_id)) Refuse();
     return *card;
 }
 

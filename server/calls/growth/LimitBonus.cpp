@@ -19,8 +19,7 @@ namespace {
 
 CardInfo& CardOfForm(PlayerCall& call) {
     const auto card = std::ranges::find(call.player.cards, call.form.Number("base_id"), &CardInfo::base_id);
-    if (card == call.player.cards.end()) Growth::Refuse();
-    return *card;
+    return Growth::OwnCard(call, card == call.player.cards.end() ? 0 : card->card_id);
 }
 
 // Of the levels after `from`, up to `to`.
