@@ -490,6 +490,8 @@ void Reflector::AdmitGuest(const UserInfo& guest) {
 void Reflector::OnAdmitted(std::vector<UserInfo> members) {
     mUserInfoList.clear();
     for (const UserInfo& member : members) {
+        // Who left just now may be among them; his seat is free.
+        if (!server_.CurrentRoom()->players.contains(member.roomUserNo)) continue;
         mUserInfoList[member.roomUserNo] = member;
         if (member.roomUserNo == OwnNumber()) roomUserIndex = member.roomUserIndex;
         if (member.isMaster) kHostRoomUserNo = member.roomUserNo;

@@ -5,8 +5,10 @@
 
 #include "engine/base/Parse.h"
 #include "engine/frame/Runtime.h"
+#include "engine/reflect/Json.h"
 #include "framework/net/http/Manager.h"
 #include "framework/net/http/Transfer.h"
+#include "multiplay/relay/Commands.h"
 #include "multiplay/relay/Reflector.h"
 #include "multiplay/relay/Socket.h"
 #include "server/Certificate.h"
@@ -101,6 +103,16 @@ protected:
         return status.value_or(-9999);
     }
 
+    // Of a member without a client of his own.
+    using Event = RoomRelay::RoomServer::Event;
+    static bool Await(RoomRelay::RoomServer& member, Event::Kind kind) {
+        bool hasCome = false;
+        return StepUntil([&] {
+            while (const auto event = member.Next()) hasCome |= event->kind == kind;
+            return hasCome;
+        });
+    }
+
     static void Settle() {
         const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(60);
         StepUntil([&] { return std::chrono::steady_clock::now() > end; });
@@ -192,16 +204,9 @@ TEST_F(RoomTest, BearsAForger) {
     ASSERT_EQ(Enter(guest, false), 0);
     RoomRelay::RoomServer forger;
     forger.Connect({"localhost", relay->Port(), "33"});
-    const auto waitFor = [&](RoomRelay::RoomServer::Event::Kind kind) {
-        bool hasCome = false;
-        return StepUntil([&] {
-            while (const auto event = forger.Next()) hasCome |= event->kind == kind;
-            return hasCome;
-        });
-    };
-    ASSERT_TRUE(waitFor(RoomRelay::RoomServer::Event::Kind::Connected));
+    ASSERT_TRUE(Await(forger, Event::Kind::Connected));
     forger.Enter(std::to_string(kRoom), "");
-    ASSERT_TRUE(waitFor(RoomRelay::RoomServer::Event::Kind::Entered));
+    ASSERT_TRUE(Await(forger, Event::Kind::Entered));
     Take(host), Take(guest);
 
     const std::string asHost = R"("{\"gameUserNo\":11,\"roomUserNo\":1,\"roomUserIndex\":1,\"isMaster\":true}")";
@@ -238,6 +243,37 @@ TEST_F(RoomTest, BearsAForger) {
     EXPECT_THAT(Take(host), IsEmpty());
     host.client->SendGameData(Constants::TARGET_OTHERS, {"still here", ""});
     EXPECT_THAT(Take(guest), ElementsAre("still here by 1"));
+}
+
+// A host may let somebody in before he knows that another one has just left.
+TEST_F(RoomTest, TheSeatOfWhoeverHasGoneIsFree) {
+    RoomRelay::RoomServer host, next;
+    const auto say = [](RoomRelay::RoomServer& client, const auto& command) {
+        client.Call("OnTextMessage", Constants::TARGET_OTHERS, 0, Engine::ToJson(command));
+    };
+    host.Connect({"localhost", relay->Port(), "11"});
+    ASSERT_TRUE(Await(host, Event::Kind::Connected));
+    host.Create(std::to_string(kRoom), 4, "");
+    ASSERT_TRUE(Await(host, Event::Kind::Created));
+
+    Member& guest = Arrive(22);
+    ASSERT_EQ(Connect(guest), 0);
+    bool isIn = false;
+    guest.client->AcceptJoin([&](const AcceptJoinRes&) { isIn = true; });
+    ASSERT_TRUE(Await(host, Event::Kind::Call));
+    UserListJson members{Constants::CMD_ACCEPT_JOIN_RES, 2};
+    for (const UserInfo& member : {UserInfo{11, 1, 1, true}, UserInfo{22, 2, 2, false}, UserInfo{99, 9, 3, false}})
+        members.user_list.push_back(Engine::ToJson(member));
+    say(host, members);
+    ASSERT_TRUE(StepUntil([&] { return isIn; }));
+
+    next.Connect({"localhost", relay->Port(), "33"});
+    ASSERT_TRUE(Await(next, Event::Kind::Connected));
+    next.Enter(std::to_string(kRoom), "");
+    ASSERT_TRUE(Await(next, Event::Kind::Entered));
+    const std::string newcomer = Engine::ToJson(UserInfo{33, 3, 3, false});
+    say(next, UserInfoJson{Constants::CMD_JOIN_EVENT, Constants::TARGET_OTHERS, newcomer});
+    EXPECT_THAT(Take(guest), ElementsAre("joined 33 seat 3"));
 }
 
 TEST_F(RoomTest, TellsWhenTheRelayIsLostAndComesBack) {
