@@ -1,6 +1,7 @@
 #include "server/Relay.h"
 
 #include <algorithm>
+#include <exception>
 #include <iostream>
 
 namespace {
@@ -38,7 +39,7 @@ Relay::Relay(const std::filesystem::path& certificate, const std::filesystem::pa
                    [this](Client& client, const std::string& message) {
                        try {
                            OnMessage(client, message);
-                       } catch (const Json::exception& error) {
+                       } catch (const std::exception& error) {
                            std::cerr << "relay: " << error.what() << std::endl;
                            client.Close();
                        }
