@@ -52,7 +52,7 @@ struct Player {
     std::vector<QuestStars> quest_stars;
     std::vector<int32_t> words;  // all that he has ever formed in a battle, in the order of their ids
     int32_t guild_id{};
-    RECORD(Player, user_id, account, uuid, transfer_id, transfer_password, sid, former_sid, name, leader_chara_id, exp, ap_full_ts,
-           ap_over, library_points, tutorial_step, lessons, items, bought_cp, equip_items, stamps, amulets,
+    RECORD(Player, user_id, account, uuid, transfer_id, transfer_password, sid, former_sid, name, leader_chara_id, exp,
+           ap_full_ts, ap_over, library_points, tutorial_step, lessons, items, bought_cp, equip_items, stamps, amulets,
            cards, decks, cleared_quests, quest_stars, words, guild_id)
 };

@@ -130,7 +130,8 @@ int64_t Store::FindPlayer(Key key, const std::string& value) const {
                               : key == Key::Session       ? "sid"
                               : key == Key::FormerSession ? "former_sid"
                                                           : "transfer_id";
-    const std::string query = "SELECT id FROM records WHERE kind = 'Player' AND json_extract(state, '$." + field + "') = ?";
+    const std::string query =
+        "SELECT id FROM records WHERE kind = 'Player' AND json_extract(state, '$." + field + "') = ?";
     Statement found(file_.get(), query.c_str(), {value});
     return found.Step() ? found.Number() : 0;
 }

@@ -1,9 +1,10 @@
 #pragma once
 
-#include <algorithm>
+#include <chrono>
 #include <functional>
 #include <limits>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "app/PlayScript.h"
@@ -76,7 +77,7 @@ public:
     }
     void Say(const std::string& text) { server_.Call("OnTextMessage", Constants::TARGET_OTHERS, 0, text); }
 
-    // Whether this client takes notice of him, on his own seat, after all that he has said before; also that he leaves.
+    // Whether this client takes notice of him, on his own seat, whatever he has said before: even that he leaves.
     bool IsHeard() {
         Command(Constants::CMD_ACCEPT_JOIN_REQ, 0);
         Command(Constants::CMD_JOIN_EVENT, self.index);

@@ -252,7 +252,10 @@ TEST_F(GameServerTest, TakesNoNameThatOtherScreensWouldObey) {
     Register();
     const auto rename = [](const std::string& name) { return Ask(User::UserProfileRequest::Create(name, 0)).res_code; };
     for (const char* name : {"つる", "a b", "おりがみのおうさまだ"}) EXPECT_EQ(rename(name), 0) << name;
-    for (const char* name : {" ", "　　", "<size=99>つる", "つる\nかめ", "おりがみのおうさまです", "[key a]", "つる\xff"}) EXPECT_NE(rename(name), 0) << name;
+    for (const char* name :
+         {" ", "　　", "<size=99>つる", "つる\nかめ", "おりがみのおうさまです", "[key a]", "つる\xff"}) {
+        EXPECT_NE(rename(name), 0) << name;
+    }
 }
 
 TEST_F(GameServerTest, HandsAnAccountToAnotherDevice) {

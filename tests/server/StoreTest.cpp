@@ -29,13 +29,15 @@ TEST_F(StoreTest, TellsAnAccountThatIsOpenElsewhereFromASessionThatIsOver) {
     records.Get<Player>(1) = {.user_id = 1, .sid = "tablet", .former_sid = "phone"};
     records.Save(nullptr);
     Game game(world, store, surroundings, {});
-    const auto codeFor = [&](const char* session) { return Json::parse(game.Answer("Home.do", "", session))["res_code"]; };
+    const auto codeFor = [&game](const char* session) {
+        return Json::parse(game.Answer("Home.do", "", session))["res_code"];
+    };
     EXPECT_EQ(codeFor("phone"), CommonResCode::DOUBLE_LOGIN);
     EXPECT_EQ(codeFor("radio"), CommonResCode::SESSION_TIMEOUT);
 }
 
-// The first thing in a record that is missing from it, or differs, after this program has stored it again; empty when all
-// is there. What is new doesn't matter.
+// The first thing in a record that is missing from it, or differs, after this program has stored it again; empty when
+// all is there. What is new doesn't matter.
 std::string FindLoss(const Json& before, const Json& after, const std::string& place) {
     if (!before.is_structured()) return before == after ? "" : place;
     if (before.type() != after.type() || before.size() > after.size()) return place;
@@ -47,8 +49,8 @@ std::string FindLoss(const Json& before, const Json& after, const std::string& p
     return "";
 }
 
-// The file has a record of each kind, with all its fields; what is kept from now on belongs there, too. When this fails,
-// see server/Records.h.
+// The file has a record of each kind, with all its fields; what is kept from now on belongs there, too. When this
+// fails, see server/Records.h.
 TEST_F(StoreTest, PlayersKeepEverythingWhenTheServerIsUpdated) {
     const Json stored = Json::parse(std::ifstream(SOURCE_DIR "/tests/server/stored.json"));
     const auto kinds = Records::Kinds();

@@ -59,7 +59,9 @@ bool Offers::IsOpen(PlayerCall& call, const Offer& offer) {
     if (condition != kOwnText && (condition < kOnce || condition > kOncePerPeriod)) return true;
     const int64_t since = LimitStart(offer, condition);
     // What was bought while the clock was ahead doesn't count before that time.
-    const auto isOfNow = [since, now = Clock::Now()](int64_t time) { return since == 0 || (time >= since && time <= now); };
+    const auto isOfNow = [since, now = Clock::Now()](int64_t time) {
+        return since == 0 || (time >= since && time <= now);
+    };
     const auto bought = std::ranges::count_if(book.purchases, [&](const Purchase& purchase) {
         return purchase.catalog_id == offer.catalog_id && isOfNow(purchase.bought_ts);
     });
