@@ -46,7 +46,7 @@ int32_t Decks::BonusOf(const World& world, Player& player, const DeckPlaces& dec
 }
 
 bool Decks::HasCharacter(const World& world, Player& player, const DeckPlaces& deck, int32_t baseId) {
-    const auto* const card = Cards::FindCharacter(world, player, baseId);
+    const auto* const card = world.Card(baseId) ? Cards::FindCharacter(world, player, baseId) : nullptr;
     return card && std::ranges::find(deck.card_ids, card->card_id) != deck.card_ids.end();
 }
 

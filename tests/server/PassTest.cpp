@@ -2,6 +2,7 @@
 #include "server/rules/BattlePasses.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Clock.h"
+#include "server/rules/Decks.h"
 #include "server/rules/Presents.h"
 #include "tests/server/CallTest.h"
 
@@ -62,6 +63,7 @@ TEST_F(PassRulesTest, ABonusForACharacterCountsInWhicheverForm) {
     EXPECT_EQ(Win(0), 0);
     player.decks[0].card_ids = {Cards::Add(call, player, kEvolved).card_id};
     EXPECT_GT(Win(0), 0);
+    EXPECT_FALSE(Decks::HasCharacter(world, player, player.decks[0], 1)) << "nobody is this character";
 }
 
 TEST_F(CallTest, AnInvitationIsRewardedOnce) {
