@@ -18,6 +18,8 @@ namespace Ivra::Scenes::Connection {
 // The areas that grew, the map that is complete, and the clouds that lift from islands within reach.
 class EventStageOpen : public RoutineEvent {
 public:
+    static constexpr int32_t LAST_NOMAL_QUEST_ID = 110300601;  // of the story
+
     // Areas are looked up before any event shows something.
     void Init() override;
 
@@ -26,8 +28,6 @@ protected:
 
 private:
     using Area = std::shared_ptr<const Http::Quest::Area>;
-
-    static constexpr int32_t LAST_NOMAL_QUEST_ID = 110300601;
 
     void CheckOpenArea(Common::QuestProgress& progress);
     Area LastQuestArea(const Common::QuestProgress& progress) const;

@@ -9,6 +9,7 @@
 #include "api/storymap/StoryMap.h"
 #include "data/resources/BundleLoad.h"
 #include "scenes/common/dialog/Model.h"
+#include "scenes/hub/events/Openings.h"
 
 namespace Ivra::Scenes::Common {
 class QuestData;
@@ -46,7 +47,7 @@ class Model : public Common::Dialog::Model {
 public:
     static constexpr const char* DefaultMapBgm = "bgm_map";
     static constexpr const char* DefaultAdvMapBgm = "bgm_adventure_01";
-    static constexpr int32_t LastNormalQuestId = 110300601;
+    static constexpr int32_t LastNormalQuestId = Connection::EventStageOpen::LAST_NOMAL_QUEST_ID;
 
     using StoryAreas = std::vector<std::shared_ptr<Http::StoryMap::AreaDetail>>;
     using StoryStages = std::vector<std::shared_ptr<Http::StoryMap::StageDetail>>;
