@@ -64,16 +64,7 @@ TEST_F(LessonTest, TheWayIntoTheSecondLandIsExplained) {
         player.lessons = {Lesson::INGAME_TUTORIAL_DARK_1_6, Lesson::INGAME_TUTORIAL_DARK_1_1_START};
         for (auto& card : player.cards) card.hp = card.atk = 9000;
     });
-    Play(R"(tap btnNormal
-            wait 1.5
-            tap 0/button
-            scene Map
-            wait 2
-            tap stage_cell
-            scene Map.Quest.Entry
-            wait 1
-            tap entrySingle/btnEntry
-            scene Battle)");
+    EnterFirstBattle();  // 110100401: what isn't cleared yet stands on top
     ASSERT_TRUE(PlayToTheEnd(600));
     LeaveResult("Tutorial.Dialog");
     Play(R"(wait 1.5
