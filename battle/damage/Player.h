@@ -81,8 +81,8 @@ public:
     static void CountSkill(AttackParam& ap);
 
     // The numbers of a blow and of a heal. `ownerAp` is on whose behalf the card strikes; `element` replaces the blow's.
-    // CalcFixedDamage stands for every blow of the party, not only for fixed damage. It is no forecast: it notes and shows
-    // a weak point that it finds, and uses up one hit of the enemy's guard.
+    // CalcFixedDamage stands for every blow of the party, not only for fixed damage. It is no forecast: it notes and
+    // shows a weak point that it finds, and uses up one hit of the enemy's guard.
     DamageParam CalcFixedDamage(AttackParam* ap, AttackParam* ownerAp, Enemy& enemy, const Common::SkillAffect* sa,
                                 bool isCritical, const Attackers& setCharaList, const Element* element = nullptr);
     int64_t CalcEnemyDefense(const Engine::Decimal& baseDmg, const AttackParam* ap, DamageParam& dp, Enemy& e,

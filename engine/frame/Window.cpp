@@ -122,7 +122,8 @@ bool Window::Open(const std::string& title) {
     }
     SDL_StopTextInput();  // which SDL begins by itself: an input method would take the game's keys
     // Distant and virtual displays may lack OpenGL.
-    const std::pair<uint32_t, bool> ways[] = {{SDL_WINDOW_OPENGL, HasGraphicsCard()}, {SDL_WINDOW_OPENGL, false}, {0, false}};
+    const std::pair<uint32_t, bool> ways[] = {
+        {SDL_WINDOW_OPENGL, HasGraphicsCard()}, {SDL_WINDOW_OPENGL, false}, {0, false}};
     for (const auto& [device, isSmooth] : ways) {
         window = Create(title, device, isSmooth);
         if (window && Painter::Instance().OpenWindow(window)) {

@@ -23,8 +23,10 @@ void Community::Control::OnStart() {
     if (view_) return;
     view_ = View::CreateReady<View>("Prefabs/Setting/community", [](View& view) {
         view.Setup(TextOf("setting_community"), "", {}, Common::Dialog::Size::Default, {});
-        view.btnTwitter->Setup(TextOf("setting_community_news"), [] { OpenPage("setting_twitter", TextOf("setting_community_news")); });
-        view.btnSite->Setup(TextOf("setting_community_site"), [] { OpenPage("setting_official", TextOf("setting_community_site")); });
+        view.btnTwitter->Setup(TextOf("setting_community_news"),
+                               [] { OpenPage("setting_twitter", TextOf("setting_community_news")); });
+        view.btnSite->Setup(TextOf("setting_community_site"),
+                            [] { OpenPage("setting_official", TextOf("setting_community_site")); });
     });
 }
 
@@ -41,7 +43,8 @@ void Contact::Control::OnStart() {
                 std::make_shared<Argument>(TextOf("setting_user_id_copy_confirm"), TextOf("setting_user_id_copy_msg"),
                                            Closed(), Size::Default, Buttons{Button::Close()}));
         });
-        view.btnContact->Setup(TextOf("setting_contact_page"), [] { OpenPage("setting_contact", TextOf("setting_contact")); });
+        view.btnContact->Setup(TextOf("setting_contact_page"),
+                               [] { OpenPage("setting_contact", TextOf("setting_contact")); });
     });
 }
 

@@ -38,7 +38,7 @@ protected:
     }
 };
 
-// The game places the card that he holds, as it does when a riddle's time is up, and he lets go while the next one comes.
+// The game places the card that he holds, as it does when a riddle's time is up; he lets go while the next one comes.
 TEST_F(BattleTouchTest, NobodyStopsACardOnItsWayIntoTheHand) {
     Enter(100000101);
     ASSERT_TRUE(Until(IsOwnMove, 120));

@@ -30,8 +30,8 @@ TEST_F(RiddleTest, TheSchoolAsksForWords) {
     EXPECT_TRUE(SceneName().starts_with("Result"));
 }
 
-// Whoever doesn't answer sees the game do it when his time is up, whatever he touches meanwhile. SEED lets other fingers
-// stray.
+// Whoever doesn't answer sees the game do it when his time is up, whatever he touches meanwhile. SEED lets other
+// fingers stray.
 TEST_F(RiddleTest, GoesOnByItself) {
     EnterSchool();
     StrayFinger::Come(Wish("SEED", 1));

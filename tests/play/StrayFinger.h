@@ -51,7 +51,8 @@ private:
         if (std::exchange(isDown_, false)) Engine::Input::Release(place_, kFinger);
     }
     Engine::Vector2 AnyPlace() {
-        return {static_cast<float>(dice_() % Engine::Screen::Width()), static_cast<float>(dice_() % Engine::Screen::Height())};
+        using Engine::Screen;
+        return {static_cast<float>(dice_() % Screen::Width()), static_cast<float>(dice_() % Screen::Height())};
     }
 
     std::mt19937 dice_;

@@ -40,8 +40,9 @@ protected:
             if (card) Drag(*card, *card);
         }
         for (const char* button :
-             {"btnVoiceAttension", "btnUpdate", "btnDeckEditor", "objDeckIconFrameList1", "btnEntry", "btnExecute", "btnGachaSp",
-              "lottery0", "btnEvolve", "btnNextScene", "btnNext", "_button", "closeBtn", "btnClose", "btn_m_blue", "btn_m_brown"}) {
+             {"btnVoiceAttension", "btnUpdate", "btnDeckEditor", "objDeckIconFrameList1", "btnEntry", "btnExecute",
+              "btnGachaSp", "lottery0", "btnEvolve", "btnNextScene", "btnNext", "_button", "closeBtn", "btnClose",
+              "btn_m_blue", "btn_m_brown"}) {
             if (Engine::EventSystem::Tap(button).empty()) return;
         }
     }

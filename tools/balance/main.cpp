@@ -203,7 +203,9 @@ int main(int argc, char** argv) {
     const bool isCheck = std::erase(words, "--check") > 0, isDamage = std::erase(words, "--damage") > 0,
                isReports = std::erase(words, "--reports") > 0;
     if (!words.empty() && words.front().starts_with('-')) {
-        std::cerr << "usage: balance [--check] [QUEST...]\n       balance --damage [LEVEL...]\n       balance --reports\n";
+        std::cerr << "usage: balance [--check] [QUEST...]\n"
+                     "       balance --damage [LEVEL...]\n"
+                     "       balance --reports\n";
         return 2;
     }
     std::vector<int32_t> numbers;

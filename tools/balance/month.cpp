@@ -84,8 +84,9 @@ public:
         int64_t papers = 0;
         for (int32_t paper = 203004; paper <= 203018; ++paper) papers += Count(paper);
         std::ostringstream text;
-        text << "rank " << Users::RankOf(Me().exp) << ", level " << Level() << ", story " << story << ", pass "
-             << rank << ", draws " << draws_ << ", words " << Me().words.size() << "; unused: bells " << Count(kBell) << ", ink " << Count(Ivra::ItemDef::BEAN)
+        text << "rank " << Users::RankOf(Me().exp) << ", level " << Level() << ", story " << story << ", pass " << rank
+             << ", draws " << draws_ << ", words " << Me().words.size() << "; unused: bells " << Count(kBell)
+             << ", ink " << Count(Ivra::ItemDef::BEAN)
              << ", crystals " << Count(Goods::kCurrency) << ", coins " << Count(kCoin) << ", papers " << papers
              << ", drops " << Count(Ivra::ItemDef::EVOLVE_ITEM) << ", rice balls " << Count(301001) << '+'
              << Count(301002);

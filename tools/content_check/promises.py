@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """Finds promises that nobody can keep: prices in things that nothing brings, tasks that no rule judges or that ask for
-more characters than there are, elements that a quest's enemies don't have, and quests and maps that are waited for in vain.
+more characters than there are, elements that a quest's enemies don't have, and quests and maps that are waited for in
+vain.
 
     promises.py PROJECT
 """

@@ -110,7 +110,7 @@ public:
     NetworkThread() {
         curl_global_init(CURL_GLOBAL_DEFAULT);
         multi_ = curl_multi_init();
-        // Servers close idle connections. After five of these, curl gives up; so it keeps fewer, and comes to a new one.
+        // Servers close idle connections. Curl gives up after five of these; so it keeps fewer, and comes to a new one.
         curl_multi_setopt(multi_, CURLMOPT_MAXCONNECTS, 4L);
         cookies_ = curl_share_init();
         curl_share_setopt(cookies_, CURLSHOPT_SHARE, CURL_LOCK_DATA_COOKIE);

@@ -46,7 +46,8 @@ void EventRewardItemView::Setup(event_detail_type type, const Http::Homework::Ho
     const std::string name = Common::RewardNameFinder(&Context::data()).GetItemName({item.type, item.item_id, item.num});
     txtNeedPt->SetText(TextTable::GetText(need, {IvraCommon::GroupedNumber(homework.reward_count)}));
     txtItemName->SetText(name.empty() ? homework.name : name);
-    txtItemNum->SetText(item.num > 0 ? TextTable::GetText("common_number_kakeru_01", {IvraCommon::GroupedNumber(item.num)}) : "");
+    const std::string count = IvraCommon::GroupedNumber(item.num);
+    txtItemNum->SetText(item.num > 0 ? TextTable::GetText("common_number_kakeru_01", {count}) : "");
     getStamp->SetActive(homework.progress >= homework.reward_count);
     SetupImage(homework, item);
 }

@@ -158,7 +158,9 @@ TEST_F(BattleTest, HasDoneWhatItsTasksForbidOrNot) {
     };
     std::vector<Http::Quest::MissionBase> tasks;
     for (const auto& [type, flag] : forbidden) {
-        tasks.push_back({.mission_id = std::ssize(tasks) + 1, .quest_id = kFirstQuest, .mission_type = static_cast<int32_t>(type)});
+        tasks.push_back({.mission_id = std::ssize(tasks) + 1,
+                         .quest_id = kFirstQuest,
+                         .mission_type = static_cast<int32_t>(type)});
     }
     Util::Context::data().UpdateMissionBase(tasks);
     for (const bool isKept : {true, false}) {
