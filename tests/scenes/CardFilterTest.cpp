@@ -32,7 +32,8 @@ protected:
             {"boost_id": 1, "rarity4": [{"luck_lv": 1, "value": 100}, {"luck_lv": 50, "value": 200}]},
             {"boost_id": 2, "rarity4": [{"luck_lv": 1, "value": 99}, {"luck_lv": 50, "value": 100}]}])");
         // Killer of dragons; the letters か and き, the first of them in fire; against spikes; against shields; through
-        // barriers, and only after a trigger; turns into card 7; a heal core; against poison; a table's defence.
+        // barriers, and only after a trigger; turns into card 7; a heal core; against poison; a table's defence; makes
+        // the whole hand stronger; keeps poison off.
         Load("abilities", R"([
             {"uniq_id": 1, "ability_detail": [{"type": 104000, "races": [0, 0, 0, 0, 1]}]},
             {"uniq_id": 2, "ability_detail": [
@@ -43,21 +44,26 @@ protected:
             {"uniq_id": 6, "ability_detail": [{"type": 176000, "targetCard": 7}]},
             {"uniq_id": 7, "ability_detail": [{"type": 192000, "abiBoostbyLuck": 2}]},
             {"uniq_id": 8, "ability_detail": [{"type": 110000, "resist": [0, 20]}]},
-            {"uniq_id": 9, "ability_detail": [{"type": 116000}]}])");
-        // Strikes twice; one of three; heals and strikes; weakens enemies; all together.
+            {"uniq_id": 9, "ability_detail": [{"type": 116000}]},
+            {"uniq_id": 10, "ability_detail": [{"type": 105000}]},
+            {"uniq_id": 11, "ability_detail": [{"type": 113000, "resist": [0, 100]}]}])");
+        // Strikes twice; one of three; heals and strikes; weakens enemies; all together; makes enemies strike less hard,
+        // and friends harder.
         Load("skills", R"([
             {"uniq_id": 1, "skill_detail": [{"type": 101000, "target": 1, "count": 1},
                                             {"type": 101000, "target": 1, "count": 1}]},
             {"uniq_id": 2, "skill_detail": [{"type": 110000, "target": 1}, {"type": 101000, "target": 1, "count": 3}]},
             {"uniq_id": 3, "skill_detail": [{"type": 102000, "target": 4}, {"type": 101000, "target": 2, "count": 1}]},
             {"uniq_id": 4, "skill_detail": [{"type": 103001, "target": 2, "buff_decre_damage_rate": -10}]},
-            {"uniq_id": 5, "skill_detail": [{"type": 120000, "target": 1}]}])");
+            {"uniq_id": 5, "skill_detail": [{"type": 120000, "target": 1}]},
+            {"uniq_id": 6, "skill_detail": [{"type": 103000, "target": 2, "buff_atk_add_rate": -20}]},
+            {"uniq_id": 7, "skill_detail": [{"type": 103000, "target": 6, "buff_atk_add_rate": 20}]}])");
         Load("skill_triggers", R"([{"uniq_id": 1, "min": 4, "init_val": "あか"},
                                    {"uniq_id": 2, "theme_id": 3, "final_val": "ん"}])");
         Load("card_groups", R"([{"card_group_id": 9, "card_group_name": "nine"},
                                 {"card_group_id": 4, "card_group_name": "four"}])");
         Load("cards", R"([
-            {"base_id": 1, "element": 1, "rarity": 4, "species": 1, "abilities": [1], "card_groups": [9]},
+            {"base_id": 1, "element": 1, "rarity": 4, "species": 1, "abilities": [1], "card_groups": [9], "skill_id": 6},
             {"base_id": 2, "element": 2, "rarity": 4, "species": 4, "abilities": [2], "base_word": 12354},
             {"base_id": 3, "element": 3, "rarity": 1, "species": 2, "abilities": [3]},
             {"base_id": 4, "element": 3, "rarity": 2, "species": 2, "abilities": [3, 4]},
@@ -66,10 +72,11 @@ protected:
             {"base_id": 7, "element": 5, "rarity": 4, "species": 2, "abilities": [7], "skill_id": 5},
             {"base_id": 8, "element": 5, "rarity": 4, "species": 2, "abilities": [8], "skill_id": 1,
              "skill_trigger_id": 1},
-            {"base_id": 9, "element": 5, "rarity": 4, "species": 2, "skill_id": 2, "skill_trigger_id": 2},
+            {"base_id": 9, "element": 5, "rarity": 4, "species": 2, "skill_id": 2, "skill_trigger_id": 2, "abilities": [11]},
             {"base_id": 10, "element": 5, "rarity": 4, "species": 2, "skill_id": 3, "abilities": [9]},
             {"base_id": 11, "element": 5, "rarity": 4, "species": 2, "skill_id": 4},
-            {"base_id": 12, "element": 6, "rarity": 6, "species": 7, "card_type": 1, "evolve_base_id": 12},
+            {"base_id": 12, "element": 6, "rarity": 6, "species": 7, "card_type": 1, "evolve_base_id": 12, "skill_id": 7,
+             "abilities": [10]},
             {"base_id": 13, "element": 6, "rarity": 6, "species": 7, "card_type": 1, "evolve_base_id": 12},
             {"base_id": 20, "element": 6, "rarity": 6, "species": 7, "card_type": 1, "evolve_base_id": 20},
             {"base_id": 21, "element": 6, "rarity": 6, "species": 7, "card_type": 1, "evolve_base_id": 20},
@@ -123,7 +130,7 @@ TEST_F(CardFilterTest, EachChoiceFindsItsCards) {
         {"groups in the order of their numbers", {{OTHER_GROUP, Bit(1)}}, {1}},
         {"either gimmick", {{SHIELD, 1}, {SPIKE, 1}}, {3, 4}},
         {"both gimmicks", {{SHIELD, 1}, {SPIKE, 1}}, {4}, {Keys::OPTION_GIMMICK_FULL_MATCHING}},
-        {"poison", {{POISON, 1}}, {8}},
+        {"poison", {{POISON, 1}}, {8, 9}},
         {"killers of fire or dragons", {{ABILITY_KILLER, Bit(0) | Bit(10)}}, {1}},
         {"after a trigger", {{ABILITY_BARRIER_PENETRATION, 1}}, {}},
         {"after a trigger, in battle", {{ABILITY_BARRIER_PENETRATION, 1}}, {5}, {Keys::OPTION_VALIDATE_IN_BATTLE}},
@@ -137,6 +144,8 @@ TEST_F(CardFilterTest, EachChoiceFindsItsCards) {
         {"heals alone", {{SKILL_HEAL, Bit(0)}}, {}},
         {"heals and strikes", {{SKILL_HEAL, Bit(1)}}, {10}},
         {"weak enemies", {{SKILL_BUFF, Bit(2)}}, {11}},
+        {"strong friends", {{SKILL_BUFF, Bit(0)}}, {12}},
+        {"the whole hand, whatever its elements", {{DRAW_ATK_UP, Bit(3)}}, {12}},
         {"all together, also once it has changed", {{SKILL_COMBINATION, 1}}, {6, 7}},
         {"four letters", {{SKILL_CONDITION_WORD_NUM, Bit(1)}}, {8}},
         {"begins with か", {{SKILL_CONDITION_INITIAL, Bit(6)}}, {8}},

@@ -28,7 +28,8 @@ const RowParam::TypeDic gimmickAbilityTypeDic = {
     {HEAL, Number(BlockHealBreaker)},     {COPY, Number(CellCopyGuard)},    {FREEZE, Number(BlockFreezeBreaker)},
     {LANDMINE, Number(CellLandmineGuard)}};
 
-constexpr Types resistBadStatusAbilityTypes = {DeckBadStatusRegistance,
+constexpr Types resistBadStatusAbilityTypes = {DeckGuardAbnormal,
+                                               DeckBadStatusRegistance,
                                                DeckBadstatusRegistanceDeckChara,
                                                DeckBadstatusRegistanceDeckChara2,
                                                DeckParamUp,
@@ -53,8 +54,10 @@ bool HasAbility(const AbilityAffects& affects, Types types) {
 
 bool IsSpecies(int32_t place) { return place >= kFirstSpecies; }
 
-// Both are counted from 1.
+// Both are counted from 1. An effect that names none of them is about everybody.
 bool IsMatchType(const AbilityAffect& affect, int32_t place) {
+    const auto isNamed = [](int32_t flag) { return flag > 0; };
+    if (std::ranges::none_of(affect.attrs, isNamed) && std::ranges::none_of(affect.races, isNamed)) return true;
     const std::vector<int32_t>& flags = IsSpecies(place) ? affect.races : affect.attrs;
     const auto number = static_cast<size_t>(place % kFirstSpecies + 1);
     return number < flags.size() && flags[number] > 0;

@@ -70,7 +70,7 @@ bool IsBuff(const SkillAffect& affect, BUFF kind) {
     const bool changesDefence = affect.category == SkillCategory::BuffDef;
     switch (kind) {
         case BUFF::ATK_UP:
-            return affect.category == SkillCategory::BuffAtk;
+            return affect.category == SkillCategory::BuffAtk && !IsTargetEnemy(affect.target);
         case BUFF::DAMAGE_DOWN:
             return changesDefence && affect.buff_decre_damage_rate > 0;
         case BUFF::ADD_DAMAGE_UP:
