@@ -117,8 +117,10 @@ bool Player::IsEnableSkill(AttackParam& ap, const WordResults& result) {
         }
     }
     if (!ap.superSkill || !ap.superSkillWord.empty()) return isFired;
+    // Gathered combos that ease the triggers are spent by the same check.
+    const std::vector<int32_t> triggerIds = chara.SuperSkillTriggerIds();
     ap.charaData->ConsumeComboCount();
-    for (const int32_t triggerId : chara.SuperSkillTriggerIds()) {
+    for (const int32_t triggerId : triggerIds) {
         const auto trigger = store.GetSkillTriggerData(triggerId);
         const auto word = trigger ? WordManager::CheckSkillTrigger(result, *trigger, ap.wordIndex) : nullptr;
         if (!word) continue;
