@@ -15,6 +15,7 @@
 #include "api/master/Skill.h"
 #include "api/master/Wave.h"
 #include "data/cards/AbilityType.h"
+#include "data/cards/SkillCategory.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "engine/base/Files.h"
@@ -41,6 +42,26 @@ struct Box {
     std::vector<Http::Battle::DungeonWordsBase> letters = ReadTable<Http::Battle::DungeonWordsBase>("dungeon_words_patterns");
     std::vector<Http::EquipItem::EquipItemBase> equipment = ReadTable<Http::EquipItem::EquipItemBase>("equip_items");
     std::vector<Http::Card::CardBase> cards = ReadTable<Http::Card::CardBase>("cards");
+
+    // What else skills and abilities can do.
+    Box() {
+        using Common::AbilityType;
+        using Common::SkillCategory;
+        constexpr int32_t kFree = 9900, kFire = 3005, kWater = 3012, kAny = 3001, kHealer = 223;
+        skills.push_back({.uniq_id = kFree, .skill_detail = {
+            {.type = static_cast<int32_t>(SkillCategory::MultiElementSkill), .targetSkill = kAny},
+            {.type = static_cast<int32_t>(SkillCategory::None), .targetAttrs = {0, 1}, .targetSkill = kFire},
+            {.type = static_cast<int32_t>(SkillCategory::None), .targetAttrs = {0, 0, 1}, .targetSkill = kWater}}});
+        skills.push_back({.uniq_id = kFree + 1, .skill_detail = {
+            {.type = static_cast<int32_t>(SkillCategory::AddAbility), .target = 6, .word3_val = kHealer, .word4_val = kHealer}}});
+        int32_t id = kFree;
+        for (const auto type : {AbilityType::MaterialNegateDefenses, AbilityType::BeastCriticalRush, AbilityType::DeckBadstatusRegistanceDeckChara,
+                                AbilityType::MosaicCanceler}) {
+            abilities.push_back({.uniq_id = id++, .ability_detail = {
+                {.type = static_cast<int32_t>(type), .target = 4, .attrs = {0, 1, 1, 1}, .races = {0, 1, 1, 1, 1, 1, 1, 1}, .resist = {0, 50, 0, 0, 50},
+                 .criticalRate = 20, .criticalUp = 50}}});
+        }
+    }
 };
 
 const Box& TheBox() {
@@ -53,6 +74,8 @@ public:
     explicit Dealer(uint32_t seed) : dice_(seed) {}
 
     void Deal() {
+        store_.UpdateSkillBase(box_.skills);
+        store_.UpdateAbilityBase(box_.abilities);
         DealEnemyAbilities();
         DealDeck();
         DealEnemies();
