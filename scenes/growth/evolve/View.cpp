@@ -121,12 +121,14 @@ void View::ShowState() {
     const Status status = cardData->evolveStatus();
     const bool canEvolve = status == Status::AVAILABLE || (status == Status::ITEM_AVAILABLE && GetItemUseToggleIsOn());
     btnEvolve->EnableButton(canEvolve);
-    const char* reason = nullptr;
-    if (status == Status::LESS_LEVEL) reason = "bring_up_target_less_level_msg";
-    if (status == Status::MATERIAL_NOT_EVOLVE) reason = "bring_up_target_less_material_evolve_msg";
+    // What it costs, or why it can't be done.
+    const char* note = nullptr;
+    if (status == Status::LESS_LEVEL) note = "bring_up_target_less_level_msg";
+    if (status == Status::MATERIAL_NOT_EVOLVE) note = "bring_up_target_less_material_evolve_msg";
     if (status == Status::ITEM_AVAILABLE || status == Status::MATERIAL_LUCK_NOT_ENOUGH)
-        reason = "bring_up_target_less_luk_msg";
-    txtCoution->SetText(reason && !canEvolve ? TextTable::GetText(reason) : "");
+        note = "bring_up_target_less_luk_msg";
+    if (canEvolve) note = "bring_up_evolve_level";
+    txtCoution->SetText(note ? TextTable::GetText(note) : "");
 }
 
 }  // namespace Ivra::Scenes::BringUp::Evolve
