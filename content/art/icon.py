@@ -79,13 +79,6 @@ def key(p, colour):
     p.strip(colour, [(54, 54), (62, 46)], [7, 7], **FOLD)
 
 
-def tone(p, colour):
-    p.fold(colour, regular(8, 12, 18, 48), [(16, 46, 7)], **FOLD)
-    p.fold(colour, regular(8, 12, 46, 40), [(44, 38, 7)], **FOLD)
-    p.fold(colour, [(25, 12), (57, 3), (57, 14), (31, 22), (31, 48), (25, 48)], [(40, 12, 4)], **FOLD)
-    p.strip(colour, [(54, 8), (54, 40)], [6, 6], **FOLD)
-
-
 def sheets(kind):
     """A stack of coloured paper; the top sheet is silver, golden or shimmers."""
     def draw(p, colour):
@@ -170,11 +163,11 @@ ITEMS = {
          "201002": (ink_stick, GOLD),
     "201003": (twig, CALL), "201004": (twig, DONE), "201005": (blossom_drop, "#4FB3C4"), "202001": (tag, CALL),
          "202002": (tag, ELEMENT_COLOURS["water"]),
-    "202003": (key, GOLD), "202004": (ticket, CALL), "203001": (tone, SILVER), "203002": (tone, GOLD), "203003": (tone, ELEMENT_COLOURS["mei"]),
+    "202003": (key, GOLD), "202004": (ticket, CALL),
     **{f"2030{4 + 3 * e + k:02}": (sheets(kind), ELEMENT_COLOURS[ELEMENTS[e + 1]]) for e in range(5) for k,
        kind in enumerate(("silver", "gold", "rainbow"))},
-    "204001": (ticket, "#B98A5A"), "204002": (ticket, "#C99A2E"), "206001": (ticket, "#C2477F"),
-         **{f"20400{3 + e}": (ticket, ELEMENT_COLOURS[ELEMENTS[e + 1]]) for e in range(5)},
+    "204001": (ticket, "#B98A5A"), "204002": (ticket, "#C99A2E"), "204003": (ticket, ELEMENT_COLOURS["fire"]),
+         "206001": (ticket, "#C2477F"),
     "205001": (oval_coin, GOLD), "301001": (rice_ball, ""), "303001": (bookmark, CALL),
          "lb_000": (pattern_book, ELEMENT_COLOURS["water"]), "lb_001": (pattern_book, GOLD),
     "lb_002": (pattern_book, ELEMENT_COLOURS["fire"]), "lb_reset_000": (smoothing_book, "#B98A5A"),

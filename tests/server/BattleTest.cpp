@@ -142,7 +142,7 @@ TEST_F(BattleTest, OneAmuletIsForTheLeader) {
     EXPECT_EQ(Win(kLastOfTheStory), 0);
     EXPECT_EQ(equip(601), 0) << "the first one, without which nobody is let into the workshop";
     player.cards.front().amulet.clear();
-    // The quest itself brings 602 and 621.
+    // The quest itself brings 602, 612 and 621.
     drops = {{6, 601, 1}};
     EXPECT_EQ(Win(kAmulets), 0);
     EXPECT_NE(equip(603), 0) << "not among them";
@@ -156,7 +156,7 @@ TEST_F(BattleTest, OneAmuletIsForTheLeader) {
     EXPECT_EQ(Win(kAmulets), 0);
     bells = Goods::CountOf(player, kBells);
     EXPECT_EQ(equip(602), 0);
-    EXPECT_EQ(Goods::CountOf(player, kBells) - bells, 100 * (1 + 4 + 4)) << "the old one is exchanged, too";
+    EXPECT_EQ(Goods::CountOf(player, kBells) - bells, 100 * (1 + 2 + 4 + 4)) << "the old one is exchanged, too";
     EXPECT_EQ(Win(kAmulets), 0);
     EXPECT_EQ(equip(0), 0);
     EXPECT_THAT(worn, ElementsAre(602)) << "he keeps his own";
