@@ -79,8 +79,16 @@ std::string SceneName() {
 
 }  // namespace
 
+// Battles save themselves at every step, which costs little in memory. Containers may have next to none there.
+std::filesystem::path BattleTable::FolderOf(int32_t process) {
+    constexpr uintmax_t kEnough = 1'000'000'000;
+    const std::filesystem::path memory = "/dev/shm";
+    const bool isThere = std::filesystem::exists(memory) && std::filesystem::space(memory).capacity > kEnough;
+    return (isThere ? memory : std::filesystem::temp_directory_path()) / ("battle-" + std::to_string(process));
+}
+
 BattleTable::BattleTable() {
-    folder_ = std::filesystem::temp_directory_path() / ("battle-" + std::to_string(getpid()));
+    folder_ = FolderOf(getpid());
     std::filesystem::remove_all(folder_);  // of a program that crashed
     Engine::Files::SetRoot(folder_);
     Engine::Files::SetContentFolder(SOURCE_DIR "/content");

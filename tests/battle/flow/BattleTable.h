@@ -30,6 +30,8 @@ public:
 
     BattleTable();
     ~BattleTable();
+    // Where a process keeps what a device stores.
+    static std::filesystem::path FolderOf(int32_t process);
 
     // The player owns these cards and fights with them. Levels beyond a card's last one stand for its later forms.
     static void GiveDeck(const std::vector<int32_t>& baseIds, int32_t level = 1);

@@ -62,11 +62,6 @@ constexpr size_t kMaxPacket = 1 << 16;
 constexpr int64_t kRoom = 7'000'000'001;
 constexpr int32_t kLiveQuest = 200000901;
 
-// Where a process keeps what a device stores.
-std::filesystem::path FolderOf(pid_t process) {
-    return std::filesystem::temp_directory_path() / ("battle-" + std::to_string(process));
-}
-
 // How far each member is, for all their processes. Whoever has ended is endlessly far.
 class Clocks {
 public:
@@ -164,7 +159,7 @@ public:
         if (killed.kind != 'K') return;
         Listen();
         Prepare();
-        std::filesystem::copy(FolderOf(killed.number), FolderOf(getpid()),
+        std::filesystem::copy(BattleTable::FolderOf(killed.number), BattleTable::FolderOf(getpid()),
                               std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
         Engine::Settings::Reload();
         if (!Engine::Settings::GetString("ResultData").empty()) return Send(socket_, 'E', 0, "won");
@@ -574,7 +569,7 @@ std::vector<SharedBattle::Member> SharedBattle::Play(const Plan& plan) {
         }
     }
     stop(reserve);
-    for (const pid_t process : processes) std::filesystem::remove_all(FolderOf(process));
+    for (const pid_t process : processes) std::filesystem::remove_all(BattleTable::FolderOf(process));
     std::filesystem::remove_all(Folder());
     return members;
 }
