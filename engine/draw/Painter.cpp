@@ -51,6 +51,15 @@ void DivideByAlpha(uint8_t* pixels, size_t count) {
     }
 }
 
+// The device collects what it draws, but takes a texture's new scale mode at once: what waits is drawn before it changes.
+void SetSmooth(SDL_Renderer* device, SDL_Texture* texture, bool isSmooth) {
+    const SDL_ScaleMode mode = isSmooth ? SDL_ScaleModeLinear : SDL_ScaleModeNearest;
+    SDL_ScaleMode current;
+    if (SDL_GetTextureScaleMode(texture, &current) == 0 && current == mode) return;
+    SDL_RenderFlush(device);
+    SDL_SetTextureScaleMode(texture, mode);
+}
+
 }  // namespace
 
 PixelRect PixelRect::Common(const PixelRect& o) const {
@@ -225,8 +234,7 @@ void Painter::Flush() {
         if (copy.isMultiplied && !blendsMultiplied_ && style_.texture->isTarget) MakePlain(*style_.texture, copy);
         handle = copy.handle;
         isMultiplied = copy.isMultiplied;
-        const bool isSmooth = style_.texture->isSmooth && !style_.isExact;
-        SDL_SetTextureScaleMode(handle, isSmooth ? SDL_ScaleModeLinear : SDL_ScaleModeNearest);
+        SetSmooth(device, handle, style_.texture->isSmooth && !style_.isExact);
     }
     SDL_BlendMode mode = blend == Material::Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
     if (isMultiplied) {
