@@ -161,9 +161,7 @@ Routine BattleComboView::NoWordCompleteRoutine() {
         noWordGo = NoWordPrefab->Instantiate(comboAllPos);
         Reply hasEnded;
         if (auto* receiver = noWordGo->GetComponentInChildren<IVKT::Animation::EventReceiver>()) {
-            receiver->onEvent = [done = hasEnded.Callback(), isDone = false](int32_t) mutable {
-                if (!std::exchange(isDone, true)) done();
-            };
+            receiver->onEvent = [done = hasEnded.Callback()](int32_t) { done(); };
         }
         co_await hasEnded.Wait();
     }

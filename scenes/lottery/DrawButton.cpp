@@ -48,9 +48,9 @@ void DrawButton::ShowNotes(const std::vector<std::string>& notes) {
     if (notes.empty()) return;
     txtInfo->SetText(notes.front());
     if (notes.size() == 1) return;
-    infoEvents->onEvent = [this, notes, shown = size_t{0}](int32_t) mutable {
-        shown = (shown + 1) % notes.size();
-        txtInfo->SetText(notes[shown]);
+    infoEvents->onEvent = [this, notes, shown = std::make_shared<size_t>(0)](int32_t) {
+        *shown = (*shown + 1) % notes.size();
+        txtInfo->SetText(notes[*shown]);
     };
 }
 

@@ -11,7 +11,7 @@ namespace IVKT::Animation {
 // Hands the numbered events of its object's animations to whoever set `onEvent`.
 class EventReceiver : public Engine::Component, public Engine::AnimationListener {
 public:
-    std::function<void(int32_t id)> onEvent;
+    std::function<void(int32_t id)> onEvent;  // each event calls a copy: what it counts has to lie outside it
     RECORD(EventReceiver)
 
     void OnAnimationEvent(int id) override {
