@@ -36,10 +36,12 @@ std::string Counted(const std::string& name, int32_t num) { return name + "×" +
 // A new one each time: the next thing may be announced while the last view is still going.
 View* View::Create() {
     View* view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Result/battle_result_itemget", nullptr, "ItemGet");
-    view->closeBtn->onClick.AddListener(view, [view] {
+    view->onClickClose = [view] {
+        if (!view->closeBtn->IsInteractable()) return;
         view->closeBtn->SetInteractable(false);
         if (const auto click = view->onClick) click();
-    });
+    };
+    view->closeBtn->onClick.AddListener(view, view->onClickClose);
     view->SetActiveParticle(false);
     return view;
 }
