@@ -141,14 +141,24 @@ private:
                          {{box.x, box.y}, ink, {uv.x, uv.y}, {}}}});
     }
 
-    // Everything is drawn from the letters' texture: a box with a point of a black square.
+    static float ToPixel(float units) {
+        const float pixels = Engine::Screen::PixelsPerUnit();
+        return std::round(units * pixels) / pixels;
+    }
+
+    // Everything is drawn from the letters' texture: a box with a point of a black square. The thinnest line still fills
+    // a row of pixels.
     void AddBox(const Place& place, const litehtml::web_color& color) {
         if (color.alpha == 0 || place.width <= 0 || place.height <= 0) return;
+        const float pixel = 1 / Engine::Screen::PixelsPerUnit();
+        const float left = ToPixel(corner_.x + static_cast<float>(place.x));
+        const float top = ToPixel(corner_.y - static_cast<float>(place.y));
+        const float width = ToPixel(corner_.x + static_cast<float>(place.right())) - left;
+        const float height = top - ToPixel(corner_.y - static_cast<float>(place.bottom()));
         const Engine::Rect square = Font::Default()->GetGlyph(U'■', 24, true).uv;
         const Engine::Vector2 middle{square.x + square.width / 2, square.y + square.height / 2};
-        AddQuad({corner_.x + static_cast<float>(place.x), corner_.y - static_cast<float>(place.bottom()),
-                 static_cast<float>(place.width), static_cast<float>(place.height)},
-                {middle.x, middle.y, 0, 0}, color);
+        const Engine::Vector2 size{std::max(width, pixel), std::max(height, pixel)};
+        AddQuad({left, top - size.y, size.x, size.y}, {middle.x, middle.y, 0, 0}, color);
     }
 
     litehtml::uint_ptr create_font(const Text*, int size, int weight, litehtml::font_style, unsigned int decoration,
@@ -168,13 +178,11 @@ private:
     void draw_text(litehtml::uint_ptr, const Text* text, litehtml::uint_ptr font, litehtml::web_color color,
                    const Place& place) override {
         const Face& face = FaceOf(font);
-        const float pixels = Engine::Screen::PixelsPerUnit();
-        const auto toPixel = [pixels](float units) { return std::round(units * pixels) / pixels; };
         float x = corner_.x + static_cast<float>(place.x);
-        const float baseLine = toPixel(corner_.y - static_cast<float>(place.y) - Font::Default()->Ascent(face.size));
+        const float baseLine = ToPixel(corner_.y - static_cast<float>(place.y) - Font::Default()->Ascent(face.size));
         for (const char32_t letter : Engine::ToUtf32(text)) {
             const Font::Glyph& glyph = Font::Default()->GetGlyph(letter, face.size, face.isBold);
-            const Engine::Rect box{toPixel(x) + glyph.box.x, baseLine + glyph.box.y, glyph.box.width, glyph.box.height};
+            const Engine::Rect box{ToPixel(x) + glyph.box.x, baseLine + glyph.box.y, glyph.box.width, glyph.box.height};
             x += glyph.advance;
             if (box.width > 0) AddQuad(box, glyph.uv, color);
         }
