@@ -115,6 +115,7 @@ Routine EnemyManager::SetEnemy(int32_t index, EnemyData data) {
     if (!enemy) co_return;
     EnemyUI* plate = UiView().ChangeEnemyUI(index, data->isBoss ? BattleUIView::EnemyUIType::BossEnemy : BattleUIView::EnemyUIType::Enemy);
     plate->FitBar(kBarRoom[maxEnemyIndex]);
+    plate->FitFigure(parent->LocalScale().x);
     BattleCameraController::AddLinkageObject(enemy->gameObject, plate->gameObject);
     co_await SetPicture(*enemy, data->param->master->card_id);
     enemy->rootGo->transform->SetLocalScale(Engine::Vector3(1, 1, 1) * ScaleOf(*data));

@@ -33,6 +33,7 @@ public:
     void SetNameText(const std::string& text) { enemyNameText->SetText(text); }
     void Show(bool isShow);
     void FitBar(float room);  // beside those of its neighbours
+    void FitFigure(float scale) { figure->SetLocalScale({scale, scale, 1}); }
     void StartUIAnim(const std::string& triggerName) { enemyUIAnimator->SetTrigger(triggerName); }
     void InitializeHpGuard(const Enemy& enemy);
     void SetActiveHpGuard(bool active) { hpBarGuardRoot->SetActive(active); }
@@ -67,6 +68,7 @@ protected:
     Engine::Ref<Engine::Image> enemyElementImage;
     Engine::Ref<Engine::Animator> enemyUIAnimator;
     Engine::Ref<Engine::Transform> fukidasiPosition;
+    Engine::Ref<Engine::Transform> figure;  // what lies around the enemy, and is as large
     Engine::Ref<Engine::SceneObject> targetMarkerGo;
     Engine::Ref<Engine::SceneObject> targetChangeGo;
     Engine::Ref<Engine::Animator> targetMarkerAnim;
@@ -86,7 +88,7 @@ protected:
 
 public:
     RECORD(EnemyUI, uiRoot, objHpBar, enemyHpBarImage, enemyNameText, enemyElementImage, enemyUIAnimator, fukidasiPosition,
-           targetMarkerGo, targetChangeGo, targetMarkerAnim, damageSprPos, apperEffPos, deadEffPos, hitEffPos, skillEffPos,
+           figure, targetMarkerGo, targetChangeGo, targetMarkerAnim, damageSprPos, apperEffPos, deadEffPos, hitEffPos, skillEffPos,
            dropItemPos, buffIcons, charaStateRoot, charaStatePrefab, rootCanvas, enemyUICondition, detailRoot, detailNameTxt,
            detailRaceIcon, detailWeakIcon, detailMessageTxt, hpBarGuardRoot, hpBarFullGuard, hpBarGuard)
 

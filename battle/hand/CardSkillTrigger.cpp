@@ -9,6 +9,16 @@ REGISTER_COMPONENT(Ivra::Scenes::Battle::CardSkillTrigger)
 
 namespace Ivra::Scenes::Battle {
 
+namespace {
+
+// A quoted theme has lines of its own, where most of them stay whole.
+void BreakBeforeTheme(std::string& text) {
+    const size_t quotation = text.find("「");
+    if (quotation != 0 && quotation != text.npos) text.insert(quotation, "\n");
+}
+
+}  // namespace
+
 void CardSkillTrigger::OnCreate() {
     triggerText_->gameObject->SetActive(false);
     skillIcon_->gameObject->SetActive(false);
@@ -25,6 +35,7 @@ void CardSkillTrigger::SetTrigger(const Skill& skill, const Skill& superSkill, s
 
 void CardSkillTrigger::SetTriggerTexts(std::vector<std::string> list, bool isFever) {
     triggerTextList = std::move(list);
+    for (std::string& text : triggerTextList) BreakBeforeTheme(text);
     triggerText_->gameObject->SetActive(!triggerTextList.empty());
     if (triggerTextList.empty()) return;
     objSkillAttention->SetActive(isFever);
