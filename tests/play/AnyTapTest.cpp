@@ -1,10 +1,12 @@
 #include <algorithm>
 #include <iostream>
 #include <map>
+#include <optional>
 #include <random>
 #include <set>
 
 #include "api/base/Game.h"
+#include "assets/sound/SePlayer.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Screen.h"
 #include "engine/input/Input.h"
@@ -19,6 +21,7 @@
 #include "server/rules/Goods.h"
 #include "server/rules/Presents.h"
 #include "server/rules/Quests.h"
+#include "tests/play/Ear.h"
 #include "tests/play/Road.h"
 #ifdef ZLKIT_DEBUG_LOG
 #include "devtools/taps/MonkeyTest.h"
@@ -67,6 +70,7 @@ protected:
     // From here on, until something breaks. `tap` says what it did.
     void TapAround(int usualTaps, const std::function<std::string()>& tap) {
         dice_.seed(static_cast<unsigned>(Wish("SEED", 1)));
+        if (isTelling_) ear_.emplace();
         Engine::Log::SetListener([this](Engine::Log::Level level, std::string_view text) {
             if (level >= Engine::Log::Level::Error) faults_.insert(std::string(text));
         });
@@ -105,7 +109,7 @@ private:
     };
     struct Use {
         int taps = 0;
-        bool isDead = false, hasShownSomething = false;
+        bool isDead = false, hasShownSomething = false, isHeard = false;
     };
 
     static std::string Listed(const std::set<std::string>& faults) {
@@ -163,7 +167,7 @@ private:
         ++use.taps;
         use.isDead = IsDead(*button.object);
         const size_t before = Sight();
-        Tap(*button.object);
+        use.isHeard |= Tap(*button.object);
         use.hasShownSomething |= Sight() != before;
         return button.name.substr(button.name.find(' ') + 1);
     }
@@ -178,7 +182,9 @@ private:
         }
         return *chosen;
     }
-    void Tap(const SceneObject& object) {
+    // Whether it is heard at once; without a volume, everything is.
+    bool Tap(const SceneObject& object) {
+        const size_t heard = ear_ ? ear_->CountHeard() : 0;
         const Engine::Ref<Engine::InputField> field = object.GetComponent<Engine::InputField>();
         const Engine::Vector2 point = EventSystem::ScreenPoint(object);
         const bool isDouble = dice_() % 8 == 0;
@@ -188,6 +194,7 @@ private:
             Input::Release(point);
             PlayScript::StepFrame();
         }
+        const bool isHeard = ear_ && (ear_->CountHeard() > heard || Ivra::SePlayer::GetVolume() == 0);
         if (dice_() % 8 == 0) GoBackSoon();
         if (field && field->IsEditing()) {
             Input::Type(dice_() % 2 ? "あいう" : "12");
@@ -195,6 +202,7 @@ private:
             Input::Type(Engine::EditKey::Escape);
         }
         Look();
+        return isHeard;
     }
     // While what he has tapped opens.
     void GoBackSoon() {
@@ -279,10 +287,12 @@ private:
         for (const auto& [name, use] : uses_) {
             if (use.isDead) std::cout << "Nobody listens: " << name << "\n";
             if (use.taps && !use.hasShownSomething) std::cout << "Shows nothing: " << name << " " << use.taps << "\n";
+            if (use.hasShownSomething && !use.isHeard) std::cout << "Silent: " << name << " " << use.taps << "\n";
         }
     }
 
     const bool isTelling_ = std::getenv("TELL");
+    std::optional<Ear> ear_;  // while he is telling
     std::set<std::string> faults_, knownTexts_;
     std::map<std::string, Use> uses_;
     std::map<std::string, bool> needsBackKey_;  // the scenes that he has left

@@ -21,6 +21,7 @@ public:
 
     // Whether a cue was played. A name that ends with "*" stands for all that begin so.
     bool HasHeard(const std::string& cue) const;
+    size_t CountHeard() const { return starts_.size(); }
     // Fails the running test where a moment is torn or too loud, where effects bury the music, and where one sound
     // begins twice at once. With PLAY_PICTURES, a list of all sounds and the loudness of each second comes beside the
     // pictures.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string_view>
 
+#include "assets/sound/SePlayer.h"
 #include "data/context/Context.h"
 #include "engine/assets/Dressing.h"
 #include "engine/assets/Resources.h"
@@ -194,7 +195,11 @@ void View::SetEnabledCloseButton(bool on) {
 }
 
 void View::SetEnabledWallTap(bool on) {
-    wall->onClick = on ? std::function<void()>([this] { CallOnClickClose(); }) : nullptr;
+    if (!on) return void(wall->onClick = nullptr);
+    wall->onClick = [this] {
+        if (onClickClose) SePlayer::Play(Sound::COMMON::SE_CANCEL);  // as the close button does
+        CallOnClickClose();
+    };
 }
 
 void View::SetActive(bool on) {

@@ -31,7 +31,7 @@ void Control::OnStart() {
     list.onStartItem = list.onUpdateItem = [this](int index, Engine::SceneObject* object) {
         auto* const row = object->GetComponent<GuildItemView>();
         row->SetContents(*model_->arg->guildList[static_cast<size_t>(index)]);
-        row->guildBtn->onClick.Clear();
+        row->guildBtn->onClick.RemoveListeners(this);
         row->guildBtn->onClick.AddListener(this, [this, index] { OnClickGuildItem(static_cast<size_t>(index)); });
     };
     list.Setup(static_cast<int>(model_->arg->guildList.size()), view_->item, 0);

@@ -52,7 +52,7 @@ void Control::OnStart() {
         auto* const row = object->GetComponent<GuildMemberItemView>();
         const MemberPtr& member = members[static_cast<size_t>(index)];
         row->SetContents(*member);
-        row->memberBtn->onClick.Clear();
+        row->memberBtn->onClick.RemoveListeners(this);
         row->memberBtn->onClick.AddListener(this, [this, member] { OnClickMemberItem(member); });
     };
     SetMembers(model_->arg->members);
