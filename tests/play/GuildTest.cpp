@@ -156,7 +156,12 @@ TEST_F(GuildTest, APlayerFindsAGuild) {
             scene Guild.ChatRoom
             wait 0.5
             back
-            scene Guild)");
+            scene Guild
+            wait 1
+            tap toggleBringUp
+            scene BringUp
+            wait 1
+            picture guild_line_over_growth.png)");
     const auto said = WithRecords([guild](Records& records) { return records.Get<GuildTalk>(guild).messages; });
     EXPECT_EQ(std::ranges::count(said, "よろしく", &GuildTalk::Message::text), 1);
 }
