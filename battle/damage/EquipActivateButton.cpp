@@ -14,8 +14,8 @@ namespace Ivra::Scenes::Battle {
 void EquipActivateButton::Initialize(std::function<void()> onClick) {
     if (!IsActive()) return;
     onClickActivateButton = std::move(onClick);
-    acitivateButton->onClick.Clear();
-    acitivateButton->onClick.Add([this] { OnClickActivateButton(); });
+    acitivateButton->onClick.RemoveListeners(this);
+    acitivateButton->onClick.AddListener(this, [this] { OnClickActivateButton(); });
     activateButtonText->SetText(ZLKIT::Text::Manager::GetText("battle_equip_activate"));
     SetEnergy(0, true);
     SetEquipItem(nullptr);

@@ -1,4 +1,5 @@
 #include "api/card/Card.h"
+#include "api/gacha/Gacha.h"
 #include "api/user/User.h"
 #include "data/cards/ItemData.h"
 #include "data/store/IDataRepository.h"
@@ -12,6 +13,7 @@
 #include "scenes/common/popup_item_use/Scene.h"
 #include "scenes/common/popup_item_use_force/Scene.h"
 #include "scenes/common/popup_item_use_stamina/Scene.h"
+#include "scenes/lottery/DrawButton.h"
 #include "tests/framework_net/LoopbackServer.h"
 #include "tests/scenes/SceneTest.h"
 
@@ -48,6 +50,19 @@ TEST_F(ItemPopupsTest, DetailTellsOfEveryKindOfThing) {
         TapButton("common_close");
         EXPECT_EQ(Current(), "Empty");
     }
+}
+
+TEST_F(ItemPopupsTest, AllNotesOnADrawTakeTheirTurns) {
+    const auto price = std::make_shared<Http::Gacha::Resource>();
+    price->desc_list = {"1", "2", "3"};
+    auto* const button = ZLKIT::GUI::Manager::Create<Ivra::Scenes::GachaList::DrawButton>("Prefabs/Gacha/draw_button");
+    button->Show({.item = price}, true);
+    std::string seen;
+    for (int frame = 0; frame < 600 && seen.size() < 5; ++frame) {
+        if (!seen.ends_with(button->txtInfo->GetText())) seen += button->txtInfo->GetText();
+        Step();
+    }
+    EXPECT_EQ(seen, "12312");
 }
 
 TEST_F(ItemPopupsTest, ListOfRewardsOpensTheirDetail) {
