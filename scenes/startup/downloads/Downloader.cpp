@@ -74,11 +74,10 @@ Argument::Argument(std::optional<Bundles> list, bool create_view, bool is_attent
 
 // View
 
+// Two downloads that were asked for at once lie over each other, each with a view of its own.
 View* View::Create() {
-    if (!instance) {
-        instance = ZLKIT::GUI::Manager::Create<View>("Prefabs/AssetBundle/ab_downloader", nullptr, "AssetBundleLoder");
-        if (instance) instance->Setup();
-    }
+    instance = ZLKIT::GUI::Manager::Create<View>("Prefabs/AssetBundle/ab_downloader", nullptr, "AssetBundleLoder");
+    if (instance) instance->Setup();
     return instance;
 }
 

@@ -55,7 +55,7 @@ public:
     std::function<void()> onVoiceAttensionAction, onRetryAction;
 
     static View* Create();
-    static View* GetInstance() { return instance; }
+    static View* GetInstance() { return instance; }  // of the last download, while it runs
 
     void objDownloadViewerSetActive(bool isActive) { objDownloadViewer->SetActive(isActive); }
     void SetTextProgressTitle(const std::string& text) { txtProgressTitle->SetText(text); }

@@ -331,5 +331,20 @@ TEST_F(TitleDialogsTest, ADownloadEndsBeneathADialog) {
     EXPECT_EQ(Current(), "Empty");
 }
 
+// Two screens may miss something in the same moment.
+TEST_F(TitleDialogsTest, TwoDownloadsEndOneAfterTheOther) {
+    using AssetBundle::Downloader::Argument;
+    for (int i = 0; i < 2; ++i) {
+        Scenes::AddScene("AssetBundle.Downloader", std::make_shared<Argument>(std::nullopt, true, false, nullptr, nullptr));
+    }
+    Wait(0.5f);
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(Current(), "AssetBundle.Downloader");
+        Tap("btnVoiceAttension");
+        Wait(0.5f);
+    }
+    EXPECT_EQ(Current(), "Empty");
+}
+
 }  // namespace
 }  // namespace Ivra::Scenes
