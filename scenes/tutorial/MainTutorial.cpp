@@ -182,6 +182,7 @@ void TutorialManager::GoToSortie(int32_t questId) {
     Util::IDataRepository& store = Context::data();
     const auto select = std::make_shared<Common::QuestSelect>();
     select->SetQuestData(store.GetQuestData(questId));
+    store.SetSelectedDeckNo(kParty);
     store.selectedBattleData = std::make_shared<Common::BattleData>(select->GetQuestData());
     SceneManager::AddScene("Map.Quest.Entry", std::make_shared<Map::Quest::Entry::Argument>(select));
 }

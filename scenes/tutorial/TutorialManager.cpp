@@ -77,6 +77,7 @@ void TutorialManager::BattleStart(int32_t quest_id, bool isRestart) {
     const auto enter = [quest_id] {
         IDataRepository& store = Context::data();
         const auto quest = store.GetQuestData(quest_id);
+        store.SetSelectedDeckNo(kParty);
         store.selectedBattleData = std::make_shared<Common::BattleData>(quest);
         Util::SceneResourceContainer::DownloadNotExistAsset(Common::BattleAssets(*quest),
                                                             [quest_id] { RequestBattleEntry(quest_id); });
@@ -87,9 +88,8 @@ void TutorialManager::BattleStart(int32_t quest_id, bool isRestart) {
 }
 
 void TutorialManager::RequestBattleEntry(int32_t quest_id) {
-    constexpr int32_t kDeck = 1;
     // The player knows why it was refused. From the hub, the tutorial tries again.
-    Common::Connect::RequestBattleEntry({.quest_id = quest_id, .deck_no = kDeck},
+    Common::Connect::RequestBattleEntry({.quest_id = quest_id, .deck_no = kParty},
                                         [](const auto& answer, int32_t code, const auto&) {
                                             if (answer) {
                                                 GetInstance().ChangeScene("Battle");

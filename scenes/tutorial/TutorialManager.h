@@ -84,6 +84,7 @@ private:
     int32_t MainStep() const;
     bool CheckTutorial(int32_t id) const { return MainStep() == id; }
     static void RequestBattleEntry(int32_t quest_id);
+    static constexpr int32_t kParty = 1;  // the only one that a new player has; he goes with it whatever he has chosen
 
     // The main tutorial; see MainTutorial.cpp.
     static bool IsImpossible(int32_t tutorial_def);

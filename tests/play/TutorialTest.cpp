@@ -69,7 +69,8 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
             picture evolve_3.png)");
     TapUntil("Battle", {"closeBtn", "btnEntry"});
 
-    // Whoever leaves in the middle of a battle comes back to its beginning.
+    // Whoever leaves in the middle of a battle comes back to its beginning, with the only party that he has.
+    Ivra::Util::Context::data().SelectUserDeck(2);
     Return();
     Play("scene Tutorial.Dialog");
     GoFromTheSecondBattleToTheFirstDraw();

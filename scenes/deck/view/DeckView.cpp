@@ -20,6 +20,7 @@
 #include "scenes/deck/view/DeckDetailView.h"
 #include "scenes/detail/Argument.h"
 #include "scenes/shell/Entrance.h"
+#include "scenes/tutorial/TutorialManager.h"
 #include "widgets/Destructors.h"
 
 namespace Ivra::Scenes::Common {
@@ -345,8 +346,10 @@ SceneObject* DeckView::GetObjectDeckCard(size_t slot) const {
     return icon ? icon->gameObject : nullptr;
 }
 
+// A new player's other parties are empty, and the tutorial takes him along without a look at them.
 void DeckView::SetDeckScrollEnable(bool isOn) {
-    if (deckListFixedScrollRect) deckListFixedScrollRect->SetEnabled(isOn);
+    const bool hasOthers = Tutorial::TutorialManager::IsTutorialMainComplete();
+    if (deckListFixedScrollRect) deckListFixedScrollRect->SetEnabled(isOn && hasOthers);
 }
 
 void DeckView::OnClickLeaderAbility() {
