@@ -276,6 +276,7 @@ private:
         if (hasLeft) needsBackKey_.try_emplace(scene, true).first->second &= isBackKey;
         if (stay_ < 100) return;
         const auto buttons = Reachable();
+        if (buttons.empty() && stay_ < 250) return;  // a game against the clock ends by itself
         if (std::ranges::all_of(buttons, [this](const Button& button) { return uses_[button.name].taps > 1; }))
             faults_.insert("There is no way out of " + scene);
     }

@@ -34,7 +34,7 @@ protected:
     }
     // What the screen asks for now, however he has come there.
     static void GoOn() {
-        if (IsOwnMove()) return MoveAsShown();
+        if (SceneName() == "Battle" && IsOwnMove()) return MoveAsShown();
         if (SceneName() == "Common.DeckEdit") {
             const Engine::SceneObject* const card = Ivra::Scenes::Common::DeckEdit::View::Open()->FreeIcon();
             if (card) Drag(*card, *card);

@@ -48,6 +48,7 @@
 #include "tests/battle/damage/AnyBattle.h"
 #include "tests/battle/flow/BattleTable.h"
 #include "tests/battle/shared/Nonsense.h"
+#include "tests/play/StrayFinger.h"
 #include "words/logic/WordManager.h"
 
 namespace Ivra::Scenes::Battle {
@@ -129,6 +130,18 @@ struct AloneScene final : ZLKIT::Scene::Base {
     }
 };
 
+// The battle's menu, as somebody opens it by mistake.
+struct MenuScene final : ZLKIT::Scene::Base {
+    std::function<void(int32_t)> closed;
+    void DeliverArgument(const ZLKIT::Scene::SceneID&, const Engine::Value& argument) override {
+        closed = argument.As<Menu::Argument>()->closed;
+    }
+    int32_t frames = 0;
+    void Update() override {
+        if (++frames == 20) closed(0);
+    }
+};
+
 // One member: a client that plays at random.
 class MemberClient {
 public:
@@ -179,11 +192,13 @@ private:
         });
         const std::string name = "Ivra.Scenes.Battle.Continue.Disconnect.Scene";
         ZLKIT::Scene::SceneClass::Add({name, [] { return std::make_shared<AloneScene>(); }});
+        ZLKIT::Scene::SceneClass::Add({"Ivra.Scenes.Battle.Menu.Scene", [] { return std::make_shared<MenuScene>(); }});
     }
 
     template <class Wait>
     void PlayOn(const Wait& wait) {
         constexpr float kFarewell = 10;
+        if (plan_.isTouched) StrayFinger::Come(static_cast<int>(dice_() % 1000));
         for (double time = 0; time < kLongest;) {
             wait(time);
             Act();
