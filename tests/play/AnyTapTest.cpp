@@ -153,12 +153,12 @@ private:
             return "plays";
         }
         const auto buttons = Reachable();
-        if (buttons.empty() || dice_() % 16 == 0) {
+        if (dice_() % (buttons.empty() ? 2 : 16) == 0) {
             Input::ReleaseBack();
             Look();
             return "back";
         }
-        if (dice_() % 16 == 0) {
+        if (buttons.empty() || dice_() % 16 == 0) {
             Swipe();
             return "swipe";
         }
