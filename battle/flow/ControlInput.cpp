@@ -309,6 +309,7 @@ Engine::Routine Control::OpenOwnMultiplayTurn(Engine::Ref<Battle::Player> player
     };
     setTimerText(TimerText::MyTurn);
     if (ActiveCount == 0) {
+        view_->stampWindowView->CloseWindow();  // it lies over the hand
         if (!Party().IsLocalPlayerOnly() && game.isMultiplay && !game.BattleData->IsLive()) {
             if (auto* timer = game.battleUIManager->TimerController.Get()) {
                 timer->StartTimer(player->IsLocalPlayerMove, ActivePlayerIdx, [this] { OnTimeOver(); });
@@ -317,10 +318,7 @@ Engine::Routine Control::OpenOwnMultiplayTurn(Engine::Ref<Battle::Player> player
             ui.ShowGhostMessageBoard(ActivePlayerIdx);
             ui.ActiveYourTurn(true);
             if (Util::Context::VibMultiTurnStart) Engine::Vibrate();
-            while (ui.GetYourTurnDisp()) {
-                view_->stampWindowView->CloseWindow();  // it would lie over the hand
-                co_await Engine::NextFrame{};
-            }
+            while (ui.GetYourTurnDisp()) co_await Engine::NextFrame{};
         }
         setTimerText(TimerText::None);
         ui.UpdatePlayerWindow(ActivePlayerIdx);

@@ -7,6 +7,7 @@
 #include "battle/damage/Surroundings.h"
 #include "battle/dialogs/QuizCorrectEffectView.h"
 #include "battle/dialogs/QuizUtil.h"
+#include "battle/dialogs/StampWindowView.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/Room.h"
@@ -217,6 +218,7 @@ Engine::Routine Control::StartWaitInputMultiQuiz() {
     SlotRow().isEnableInput = true;
     ShowQuizQuestion();
     if (ActiveCount == 0) {
+        view_->stampWindowView->CloseWindow();  // it lies over the hand
         UiView().ActiveYourTurn(true);
         if (Util::Context::VibMultiTurnStart) Engine::Vibrate();
     }
