@@ -170,21 +170,8 @@ bool PlayScript::TryShow(const std::string& path) {
     auto* const list = object ? object->GetComponentInParent<Engine::ScrollView>() : nullptr;
     missing_ = object ? "it is in no list" : "it is not there";
     if (!list) return false;
-    const Engine::Transform &view = *list->View(), &place = *object->transform;
-    const Engine::Vector2 way =
-        view.ToLocalPoint(place.ToWorldPoint(place.GetRect().Centre())) - view.GetRect().Centre();
-    const Engine::Vector2 hidden = list->content->Size() - view.Size(), now = list->NormalisedPosition();
-    const auto moved = [](bool canMove, float now, float way, float hidden) {
-        return canMove && hidden > 0 ? std::clamp(now + way / hidden, 0.f, 1.f) : now;
-    };
-    const Engine::Vector2 next{moved(list->horizontal, now.x, way.x, hidden.x),
-                               moved(list->vertical, now.y, way.y, hidden.y)};
-    const Engine::Vector2 left{(next.x - now.x) * hidden.x, (next.y - now.y) * hidden.y};
     missing_ = "its list moves on";
-    if (std::abs(left.x) < 1 && std::abs(left.y) < 1) return true;
-    list->StopMovement();
-    list->SetNormalisedPosition(next);
-    return false;
+    return list->Show(*object->transform);
 }
 
 bool PlayScript::TryType(const std::string& path, const std::string& text) {

@@ -1,6 +1,8 @@
 #include "engine/ui/ScrollView.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
@@ -66,6 +68,20 @@ void ScrollView::SetNormalisedPosition(Vector2 position) {
 
 void ScrollView::SetHorizontalNormalisedPosition(float position) { SetNormalised(kHorizontal, position); }
 void ScrollView::SetVerticalNormalisedPosition(float position) { SetNormalised(kVertical, position); }
+
+bool ScrollView::Show(const Transform& part) {
+    const Transform& view = *View();
+    const Vector2 way = view.ToLocalPoint(part.ToWorldPoint(part.GetRect().Centre())) - view.GetRect().Centre();
+    const Vector2 hidden = content->Size() - view.Size(), now = NormalisedPosition();
+    Vector2 next = now;
+    for (const auto& [axis, canMove] : {std::pair(kHorizontal, horizontal), std::pair(kVertical, vertical)}) {
+        if (canMove && hidden.*axis > 0) next.*axis = std::clamp(now.*axis + way.*axis / hidden.*axis, 0.f, 1.f);
+    }
+    if (std::abs((next.x - now.x) * hidden.x) < 1 && std::abs((next.y - now.y) * hidden.y) < 1) return true;
+    StopMovement();
+    SetNormalisedPosition(next);
+    return false;
+}
 
 void ScrollView::SetNormalised(float Vector2::*axis, float position) {
     // Callers divide by the hidden length, which may be 0.

@@ -40,6 +40,9 @@ public:
     void SetHorizontalNormalisedPosition(float position);
     void SetVerticalNormalisedPosition(float position);
 
+    // Brings a part of the content into the middle of the view, or as near as it gets. True when it was there already.
+    bool Show(const Transform& part);
+
     Transform* View() const { return viewport ? viewport.Get() : transform; }
 
     void OnPress(PointerEvent& event) override;

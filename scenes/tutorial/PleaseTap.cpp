@@ -24,11 +24,19 @@ void PleaseTap::LeaveOnly(const Engine::SceneObject* control) {
     Engine::Canvas* const canvas = control->GetComponentInParent<Engine::Canvas>();
     if (!canvas) return;
     instance = ZLKIT::GUI::Manager::Create<PleaseTap>("Prefabs/_Common/PleaseTap", canvas->RootCanvas()->transform);
-    if (instance) instance->control_ = control->transform;
+    if (!instance) return;
+    instance->control_ = control->transform;
+    instance->list_ = control->GetComponentInParent<Engine::ScrollView>();
+    if (Engine::ScrollView* const list = instance->list_) {
+        list->Show(*control->transform);
+        list->SetEnabled(false);
+    }
 }
 
 void PleaseTap::Release() {
-    if (instance) Engine::SceneObject::Destroy(instance->gameObject);
+    if (!instance) return;
+    if (instance->list_) instance->list_->SetEnabled(true);
+    Engine::SceneObject::Destroy(instance->gameObject);
     instance = nullptr;
 }
 

@@ -3,12 +3,13 @@
 #include <string_view>
 
 #include "engine/ui/Graphic.h"
+#include "engine/ui/ScrollView.h"
 
 namespace Ivra::Scenes::Tutorial {
 
 // Leaves the player one control of a view: darkens the rest, keeps touches from it and points at the control. Once that
 // is tapped, it is as dark as the rest, since the tap leads on. All this goes when the control does. Whatever lies
-// above the view, such as a message, can be used all the same.
+// above the view, such as a message, can be used all the same. A list that holds the control shows it and stands still.
 class PleaseTap : public Engine::Graphic {
 public:
     Engine::Ref<Engine::Transform> finger;
@@ -32,6 +33,7 @@ private:
 
     static inline Engine::Ref<PleaseTap> instance;
     Engine::Ref<Engine::Transform> control_;
+    Engine::Ref<Engine::ScrollView> list_;
     Engine::Rect shown_;      // the hole that the mesh has
     double hiddenUntil_ = 0;  // game time
 };

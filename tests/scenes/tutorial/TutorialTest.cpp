@@ -118,5 +118,50 @@ TEST_F(TutorialTest, OnlyThePointedThingCanBeTapped) {
     EXPECT_EQ(tapped, "rightleft");
 }
 
+// Players have learned to drag cards: the one that they are to tap must not go away with its list.
+TEST_F(TutorialTest, TheListOfThePointedThingStandsStill) {
+    Engine::Template::Parse(R"({
+        "name": "view", "anchor": "stretch", "components": { "Canvas": {} },
+        "children": [
+            {
+                "name": "list", "size": [200, 200],
+                "components": { "Image": {}, "ScrollView": { "content": "content", "horizontal": false } },
+                "children": [
+                    {
+                        "name": "content", "size": [200, 1000],
+                        "children": [
+                            { "name": "card", "at": [0, 300], "size": [100, 100], "components": { "Image": {}, "Button": {} } }
+                        ]
+                    }
+                ]
+            }
+        ]
+    })",
+                            "test")
+        ->Instantiate(ZLKIT::GUI::Manager::Root());
+    Wait(0.1f);
+    const auto place = [] { return Engine::EventSystem::ScreenPoint(*Engine::SceneObject::Find("card")); };
+    const auto middle = Engine::EventSystem::ScreenPoint(*Engine::SceneObject::Find("list"));
+    const auto pull = [&place] {
+        const Engine::Vector2 start = place();
+        Engine::Input::Press(start);
+        for (const float way : {30.f, 60.f, 90.f}) {
+            Wait(0.05f);
+            Engine::Input::Move(start + Engine::Vector2{0, way});
+        }
+        Wait(0.05f);
+        Engine::Input::Release(start + Engine::Vector2{0, 90});
+        Wait(1);
+    };
+    PleaseTap::LeaveOnly("card");
+    Wait(0.1f);
+    EXPECT_NEAR(place().y, middle.y, 1);
+    pull();
+    EXPECT_NEAR(place().y, middle.y, 1);
+    PleaseTap::Release();
+    pull();
+    EXPECT_GT(place().y, middle.y + 20);
+}
+
 }  // namespace
 }  // namespace Ivra::Scenes::Tutorial
