@@ -74,12 +74,13 @@ def price_faults(project):
     asked += [(f"quests {row['quest_id']}", row["ap_item_id"]) for row in tables["quests"] if "ap_item_id" in row]
     for where, item in asked:
         if item not in sources:
-            yield f"{where} asks for {names[item]} ({item}), which nothing brings"
+            yield f"{where} asks for {names.get(item, 'what is no item')} ({item}), which nothing brings"
 
 
 def element_faults(project):
-    cards = {card["base_id"]: card for card in project.tables["cards"]}
-    enemies = {enemy["base_id"]: cards[enemy["card_id"]] for enemy in project.tables["enemies"]}
+    """An enemy that doesn't exist, or has no card, may be of any element; content_check names it."""
+    cards = {card["base_id"]: card["element"] for card in project.tables["cards"]}
+    enemies = {enemy["base_id"]: cards.get(enemy["card_id"]) for enemy in project.tables["enemies"]}
     last = {}
     for wave in project.tables["waves"]:
         if wave["wave_no"] >= last.get(wave["quest_id"], wave)["wave_no"]:
@@ -87,8 +88,8 @@ def element_faults(project):
     for quest in project.tables["quests"]:
         if quest.get("element", 0) <= 0 or quest["quest_id"] not in last:
             continue
-        there = [enemies[enemy["enemy_id"]]["element"] for enemy in last[quest["quest_id"]]["wave_enemies"]]
-        if quest["element"] not in there:
+        there = [enemies.get(enemy["enemy_id"]) for enemy in last[quest["quest_id"]]["wave_enemies"]]
+        if quest["element"] not in there and None not in there:
             yield f"quests {quest['quest_id']} {quest['quest_name']}: nobody in its last wave is of the element " \
                   f"{quest['element']}, but of {there}"
 

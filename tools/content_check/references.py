@@ -24,7 +24,9 @@ def named_texts(project, content):
     """Each key of a text with the file that asks for it."""
     for folder in CODE:
         for file in (project / folder).rglob("*.[ch]*"):
-            for key in re.findall(r'(?:GetText|OpenHelp)\("([^"]+)"\s*[,)]', file.read_text(encoding="utf-8")):
+            code = file.read_text(encoding="utf-8")
+            told = " ".join(re.findall(r"\b(?:Tell|Ask)\([^;]*", code))  # dialogs, which look up the texts themselves
+            for key in re.findall(r'(?:GetText|OpenHelp)\("([^"]+)"\s*[,)]', code) + re.findall(r'"([a-z]+_\w+)"', told):
                 yield key, file
     for file in (content / "templates").rglob("*.json"):
         for key in re.findall(r'"key": *"([a-z][^"]*)"', file.read_text(encoding="utf-8")):
@@ -158,12 +160,12 @@ def kind_faults(project):
                                 ("skills", "skill_detail", "SkillCategory"), ("enemy_skills", "skill_detail", "SkillCategory")):
         for row in json.loads((project / "content/master" / f"{table}.json").read_text(encoding="utf-8")):
             for effect in row[column]:
-                needed = [names_of(kind, effect["type"])]
-                if effect.get("add_bad_stat_type"):
-                    needed.append([states[effect["add_bad_stat_type"]]])
-                for names in needed:
+                needed = [(kind, effect["type"], names_of(kind, effect["type"]))]
+                if state := effect.get("add_bad_stat_type"):
+                    needed.append(("BadStateType", state, states[state:state + 1]))
+                for of, number, names in needed:
                     if not known.intersection(names):
-                        yield f"{table} {row['uniq_id']} {row['name']}: no rule does what {names} promises"
+                        yield f"{table} {row['uniq_id']} {row['name']}: no rule does what {of} {number} {names} promises"
 
 
 def find_faults(project):
