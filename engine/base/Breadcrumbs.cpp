@@ -7,7 +7,7 @@ namespace {
 constexpr size_t kMost = 100;
 
 std::vector<std::string>& Trail() {
-    static std::vector<std::string> trail;
+    static auto& trail = *new std::vector<std::string>;  // lives on: a program can crash while it ends
     return trail;
 }
 

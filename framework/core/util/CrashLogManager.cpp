@@ -28,9 +28,11 @@ struct Crash {
 constexpr Crash kCrashes[] = {{SIGSEGV, "SIGSEGV"}, {SIGABRT, "SIGABRT"}, {SIGFPE, "SIGFPE"}, {SIGBUS, "SIGBUS"},
                               {SIGILL, "SIGILL"}};
 
-std::map<std::string, std::string> extraData;  // by section and key
+// All of these live on, because a program can crash while it ends.
+auto& extraData = *new std::map<std::string, std::string>;  // by section and key
 // Ready to be written: a program that has crashed can't make texts any more.
-std::string reportPath, aboutPlayer;
+auto& reportPath = *new std::string;
+auto& aboutPlayer = *new std::string;
 
 void Write(int file, std::string_view text) {
     while (!text.empty()) {
