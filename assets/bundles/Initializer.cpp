@@ -96,13 +96,17 @@ void Initializer::Load(Define::Language wanted, bool redownload, bool isStreamin
     loader = Manager::GetLoader();
     // The loader's listeners keep this object until the work is done.
     const auto self = shared_from_this();
-    const auto errorId = std::make_shared<Engine::ListenerId>(), finishedId = std::make_shared<Engine::ListenerId>();
-    *errorId = loader->onError.Add([self](const std::string& path, const DataPtr&, const Exception& error) {
+    const auto errorId = std::make_shared<Engine::ListenerId>(), writeId = std::make_shared<Engine::ListenerId>(),
+               finishedId = std::make_shared<Engine::ListenerId>();
+    const auto fail = [self](const std::string& path, const DataPtr&, const Exception& error) {
         self->loader->Exit();
         if (self->onError) self->onError(path, error);
-    });
-    *finishedId = loader->onFinished.Add([self, errorId, finishedId] {
+    };
+    *errorId = loader->onError.Add(fail);
+    *writeId = loader->onFailedWrite.Add(fail);  // what couldn't be stored isn't read, either
+    *finishedId = loader->onFinished.Add([self, errorId, writeId, finishedId] {
         self->loader->onError.Remove(*errorId);
+        self->loader->onFailedWrite.Remove(*writeId);
         self->loader->onFinished.Remove(*finishedId);
         if (self->onCompleted) self->onCompleted();
     });

@@ -212,6 +212,16 @@ TEST_F(BundleTest, FullDiskIsNoDownload) {
     EXPECT_EQ(data->state, State::NotExists);
 }
 
+TEST_F(BundleTest, WhoeverMakesRoomForTheManifestGoesOn) {
+    server.Add("raw.bin", "0123456789", "Raw");
+    fs::create_directories(kRoot);
+    std::ofstream(Engine::Files::CacheFolder()) << "x";  // a file where the folder should be
+    EXPECT_EQ(Start(), "FileIO");
+    fs::remove(Engine::Files::CacheFolder());
+    EXPECT_EQ(Start(), "");
+    EXPECT_TRUE(Manager::GetData("raw.bin"));
+}
+
 TEST_F(BundleTest, EachLoadTakesAndGivesBackItsReferences) {
     server.Add("shared.bin", "shared", "Raw");
     server.Add("a.bin", "a", "Raw", "", "0");
