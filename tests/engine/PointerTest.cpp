@@ -157,7 +157,9 @@ TEST_F(PointerTest, OnlyWhatHasBeenInFrontForAMomentIsPressed) {
         next->transform->SetSizeDelta({500, 500});
         EventSystem::NoteNewFront();
         wait(c.pressAfter - c.opensAfter);
-        if (c.place == kMiddle) EXPECT_EQ(EventSystem::Tap("next").empty(), c.isMeant);
+        if (c.place == kMiddle) {
+            EXPECT_EQ(EventSystem::Tap("next").empty(), c.isMeant);
+        }
         Input::Reset();
         Drag({c.place});
         EXPECT_EQ(log.size(), c.isMeant ? 2u : 1u);
