@@ -2,6 +2,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <memory>
+#include <stdexcept>
 #include <string>
 
 #include "devtools/gallery/Stage.h"
@@ -116,8 +117,10 @@ int Run(int count, char** words) {
         }
         return 0;
     }
-    if (!Engine::Window::Open("Orikotoba Gallery")) {
-        std::fputs("There is no display; --pictures works without one.\n", stderr);
+    try {
+        if (!Engine::Window::Open("Orikotoba Gallery")) throw std::runtime_error("There is no display.");
+    } catch (const std::runtime_error& error) {
+        std::fprintf(stderr, "%s\n--pictures works without one.\n", error.what());
         return 1;
     }
     const Visitor visitor(name.empty() ? names.front() : name);
