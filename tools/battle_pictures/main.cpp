@@ -344,6 +344,29 @@ public:
         show(ContinueThinkingPopup::Create(battle, [] {}));
     }
 
+    // The one in the project's README: a row that is full of animals.
+    void ForTheReadme() {
+        const std::vector<int32_t> cards = {2010007, 2010016, 2010021, 2010008};  // き, ね, こ and い
+        Util::IDataRepository& store = Util::Context::data();
+        Util::LoadMasterTable(
+            store, "dungeon_words_patterns",
+            R"([{"uniq_id": 1, "dungeon_words_id": 21, "word_length": 7, "words": ["た*つ***ぬ"], "turn": 99}])");
+        Util::LoadMasterTable(store, "waves", R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
+            "dungeon_words_id": 21, "wave_enemies": [{"enemy_id": 10022}, {"enemy_id": 10013}, {"enemy_id": 10122}]}])");
+        std::vector<int32_t> deck = cards;
+        deck.insert(deck.end(), {2010001, 2010003, 2010004, 2010005, 2010009, 2010010, 2010012, 2010014});
+        BattleTable::GiveDeck(deck);
+        table_.Begin(kQuest, 1);
+        table_.RunToInput();
+        for (int32_t place = 0; place < 4; ++place) Party().LocalPlayer()->Deck().ExchangeCard(place, cards[place]);
+        for (int32_t place = 0; place < 4 && table_.RunToInput(); ++place) {
+            table_.Place(place, table_.FreeSlots().front());
+            table_.RunUntil([] { return !IsInput(); }, 3);
+        }
+        Wait(0.35);
+        TakePicture("battle");
+    }
+
 private:
     static bool IsInput() { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }
     static bool IsOver() { return !GameManager::Instance(); }
@@ -394,6 +417,7 @@ int main(int argc, char** argv) {
         {"a_shared_battle", &Photographer::ASharedBattle},
         {"cut_ins", &Photographer::CutIns},
         {"windows", &Photographer::Windows},
+        {"for_the_readme", &Photographer::ForTheReadme},
     };
     std::vector<std::string> wanted(argv + std::min(argc, 2), argv + argc);
     const bool hasFolder = argc > 1 && argv[1][0] != '-';
