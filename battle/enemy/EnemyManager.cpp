@@ -96,6 +96,10 @@ Enemy* EnemyManager::Enlist(int32_t index, EnemyData data) {
     enemy->Initialize(index, std::move(data));
     UiView().ResetEnemyUI(index);
     UiView().SetEnemyUINameText(index, enemy->Name());
+    // Above him from the first frame on; later the camera's link holds it there.
+    Engine::Transform& plate = *UiOf(index)->transform;
+    const Engine::Vector3 above = plate.Position();
+    plate.SetPosition({enemy->transform->Position().x, above.y, above.z});
     return enemy;
 }
 
@@ -158,7 +162,7 @@ Enemy* EnemyManager::CreateEnemy(int32_t index, const Engine::TemplateAsset& ene
         plate->TargetChangeGo()->SetActive(Game().IsMultiplay());
         plate->TargetMarkerGo()->SetActive(false);
     }
-    ActiveEnemy(index, false);
+    enemy->rootGo->SetActive(false);  // until he has his picture
     return enemy;
 }
 

@@ -80,6 +80,7 @@ void Control::StartControl() {
     const bool hasEvolved = repository->IsAppointmentScene("BringUp.EvolveEffect");
     repository->RemoveAppointmentScene("BringUp.EvolveEffect");
     if (hasEvolved || !isOpenDialog) return;
+    OwnView<View>()->EndPresentation();
     StartViewCharacter();
     if (before_) StartRoutine(Present(std::exchange(before_, nullptr), isKoedamaAnim));
 }
@@ -148,12 +149,14 @@ Engine::Routine Control::Present(Record before, bool isKoedama) {
     if (!isKoedama) co_await view->AnimPowerUp(before);
     view->SetCardData(Card());
     co_await view->ShowResult(before, now);
-    view->EndPresentation();
-    if (!isKoedama && !Context::BringupPowerUpSkip) Celebrate();
+    if (!isKoedama && !Context::BringupPowerUpSkip && Card()->individual->lv >= Card()->BaseMaster->max_lv) {
+        Celebrate();  // the screen stays dark until it is over
+    } else {
+        view->EndPresentation();
+    }
 }
 
 void Control::Celebrate() {
-    if (Card()->individual->lv < Card()->BaseMaster->max_lv) return;
     SceneManager::AddScene(Card()->IsMaxLevel() ? "Result.Reward.CharaFullLv" : "Common.Full.Lv",
                            std::make_shared<Common::Full::Argument>(Card(), 0, nullptr));
 }

@@ -298,6 +298,16 @@ TEST_F(BattleTest, AnEffectWithoutAPlaceIsSeenAndGoes) {
     EXPECT_TRUE(table.RunUntil([&] { return !shown; }, 2));
 }
 
+TEST_F(BattleTest, EnemiesHaveTheirPlatesAboveThemFromTheFirstFrameOn) {
+    table.Begin(kFirstQuest, 1);
+    ASSERT_TRUE(table.RunUntil([] {
+        for (const Enemy* enemy : Enemies().AllEnemies()) {
+            EXPECT_NEAR(enemy->UI()->transform->Position().x, enemy->transform->Position().x, 1);
+        }
+        return Enemies().EnemyNum() > 1 && Game().IsInputTerm();
+    }));
+}
+
 // The host's record takes the place of what an enemy had here.
 TEST_F(BattleTest, ARepairedEnemyShowsOnlyItsBuffs) {
     table.Begin(kFirstQuest, 3);
