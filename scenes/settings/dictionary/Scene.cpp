@@ -72,7 +72,8 @@ void View::UpdateWordListDataList(std::vector<WordListData> list, int32_t total,
     list_ = std::move(list);
     noHitText->gameObject->SetActive(list_.empty());
     list_.empty() ? wordDetailView->SetNoHit() : wordDetailView->UpdateWordListData(nullptr);
-    wordCountText->SetText(TextTable::GetText("word_dictionary_total_word_count", {Util::IvraCommon::GroupedNumber(total)}));
+    wordCountText->SetText(
+        TextTable::GetText("word_dictionary_total_word_count", {Util::IvraCommon::GroupedNumber(total)}));
     const size_t rows = (list_.size() + ROW_COLUMN_CNT - 1) / ROW_COLUMN_CNT + (isLimit ? 1 : 0);
     wordListScroll->Clear();
     if (rows == 0) return;
