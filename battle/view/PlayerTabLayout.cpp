@@ -21,6 +21,7 @@ void PlayerTabLayout::SetTabSprite(int32_t thinkingIndex, int32_t activeIndex) {
         infoTab[i].frame->SetColor(i == thinkingIndex ? kBright : kDark);
         const float scale = i == activeIndex ? 1.1f : 1;
         infoTab[i].frame->transform->SetLocalScale({scale, scale, 1});
+        if (i == thinkingIndex) thinkingFrame->SetLocalScale({scale, scale, 1});
     }
 }
 

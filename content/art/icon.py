@@ -545,10 +545,11 @@ def medals(press):
                                                 regular(n, 20, 32, 27, 360 * (k + 0.5) / n)[0])]
         p.fold(colour, points, [(32, 27, 9)], **FOLD)
         p.fold("#FFFDF8", regular(8, 13, 32, 27, 22.5), [(32, 27, 3)], contrast=0.5, **{**FOLD, "shadow": None})
-        for k in range(min(3, i // 3 + 1) if i else 0):
-            x = 32 + (k - (min(3, i // 3 + 1) - 1) / 2) * 7.5
-            p.fold(colour, regular(4, 4.4, x, 27), [(x, 27, 2)], **{**FOLD, "shadow": None})
-        press.add(f"icon/spr_dan_base_{i:03}", p, 80, colours=80)
+        jewels = min(3, i // 3 + 1) if i else 0  # below the field, which is for the rank's number
+        for k in range(jewels):
+            x = 32 + (k - (jewels - 1) / 2) * 7.5
+            p.fold("#FFFDF8", regular(4, 3.4, x, 44), [(x, 44, 2)], **{**FOLD, "shadow": None})
+        press.add(f"icon/spr_dan_base_{i:03}", p, 160, colours=80)
 
 
 def teams(press):

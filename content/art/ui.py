@@ -372,6 +372,8 @@ def marks(press):
         points = star(5, 28, 12, 32, 34)
         p.fold(colour, points, [(32, 34, 11)], shadow=(0, 2, 1.5, 0.28) if name == "star" else None, contrast=0.8)
         press.add("ui/" + name, p)
+        if name == "star":
+            press.add("ui/star_large", p, 270)  # for what is celebrated
     p = Picture(40, 40)
     p.fold(CALL, regular(8, 16, 20, 19, 22.5), [(20, 19, 7)], shadow=(0, 2, 1.5, 0.35), contrast=0.7)
     press.add("ui/badge", p)

@@ -179,6 +179,25 @@ TEST_F(DeckTest, TheGameMakesUpASecondParty) {
     EXPECT_EQ(LeaderOf(2), leader);
 }
 
+// Whoever leaves the first sortie at once does so before the party's pages are made.
+TEST_F(DeckTest, ThePartyIsThereForWhoeverComesBack) {
+    const auto borrow = [](std::function<void(DeckView*)> ready) {
+        return DeckView::ViewDeckList(nullptr, nullptr, nullptr, nullptr, nullptr, nullptr, std::move(ready), true);
+    };
+    ArriveAtHome();
+    const DeckView* shown = nullptr;
+    borrow([](DeckView*) { ADD_FAILURE() << "its pages are made over several frames"; });
+    PlayScript::StepFrame();
+    DeckView::ReplaceParent(true);
+    PlayScript::StepFrame();
+    borrow([&shown](DeckView* list) { shown = list; });
+    ASSERT_TRUE(Until([&shown] { return shown != nullptr; }, 5));
+    EXPECT_TRUE(shown->GetObjectDeckCard(0));
+    DeckView::ReplaceParent(true);
+    GoToSortie();
+    Play("picture deck_again.png");
+}
+
 // Nine of ten parties are empty at first. Wherever he meets one, he reads what to do.
 TEST_F(DeckTest, AnEmptyPartyTellsHowToFillIt) {
     const auto tells = [](const char* hint) { return Engine::SceneObject::Find(hint) != nullptr; };

@@ -259,6 +259,17 @@ TEST_F(CommonScenesTest, PagesShowPictures) {
     Tap("closeButton");
 }
 
+TEST_F(CommonScenesTest, PagesEndTheirLinesWhereTheySay) {
+    auto* const page = Engine::SceneObject::Create("page")->AddComponent<IVKT::Common::WebPage>();
+    page->transform->SetSize({400, 0});
+    const auto height = [page](const char* html) {
+        page->Show(html);
+        return page->transform->Size().y;
+    };
+    EXPECT_EQ(height("<div>ひ<br>み</div>"), height("<div>ひ</div><div>み</div>"));
+    Engine::SceneObject::Destroy(page->gameObject);
+}
+
 TEST_F(CommonScenesTest, APageThatDoesNotComeIsForTheBrowser) {
     Open("Common.WebViewDialog", std::make_shared<WebViewDialog::Argument>("https://localhost:1/", "ルール", true));
     const auto* const view = Engine::SceneObject::Find("webView")->GetComponent<IVKT::Common::WebView>();

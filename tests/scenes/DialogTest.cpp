@@ -59,6 +59,19 @@ TEST_F(DialogTest, TellsWhichWayItWasClosed) {
     }
 }
 
+// Whoever knows where "yes" is needn't read.
+TEST_F(DialogTest, OfTwoButtonsTheLeftOneDoesNothing) {
+    auto buttons = Dialog::Button::OkCancel();
+    for (const int32_t cancel : {0, 1}) {
+        closed.clear();
+        Open("Common.Dialog", Question(buttons));
+        EXPECT_LT(Button("common_cancel")->transform->Position().x, Button("common_ok")->transform->Position().x);
+        TapButton("common_cancel");
+        EXPECT_THAT(closed, ElementsAre(cancel));
+        std::swap(buttons[0], buttons[1]);
+    }
+}
+
 TEST_F(DialogTest, RunsTheClickBeforeItClosesAndLooksRightInAllSizes) {
     std::vector<std::string> events;
     auto buttons = Dialog::Button::Buy();

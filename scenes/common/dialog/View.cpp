@@ -37,6 +37,12 @@ Size SizeForMessage(const View& view, Size largest) {
     return static_cast<Size>(std::max(height, kLeast));
 }
 
+// Of two buttons, the one that does nothing stands on the left, whichever comes first.
+bool IsMirrored(const Buttons& buttons) {
+    using Color = Button::Color;
+    return buttons.size() == 2 && buttons[0].color != Color::Brown && buttons[1].color == Color::Brown;
+}
+
 }  // namespace
 
 View* View::Create(const Contents& contents, Closed closed) {
@@ -83,9 +89,11 @@ void View::Setup(const Title& title, const std::string& msg, Closed closed, Size
                                                                 &trsButton3RootArray};
     if (!buttons.empty() && buttons.size() <= std::size(roots)) {
         const auto& places = *roots[buttons.size() - 1];
-        for (size_t i = 0; i < std::min(places.size(), buttons.size()); ++i) {
-            places[i]->gameObject->SetActive(true);
-            CreateButton(buttons[i], static_cast<int32_t>(i), places[i]);
+        const size_t count = std::min(places.size(), buttons.size());
+        for (size_t i = 0; i < count; ++i) {
+            const auto& place = places[IsMirrored(buttons) ? count - 1 - i : i];
+            place->gameObject->SetActive(true);
+            CreateButton(buttons[i], static_cast<int32_t>(i), place);
         }
     }
     SetupCloseButton(isCloseBtn);

@@ -23,6 +23,7 @@
 
 namespace Ivra::Scenes::Common {
 
+using Anchor = Engine::TextStyle::Anchor;
 using ZLKIT::Scene::Manager;
 
 namespace {
@@ -57,6 +58,9 @@ void DropItemPart::Set(const Item& newItem) {
     if (txtNum) {
         const std::string count = Util::IvraCommon::GroupedNumber(item->num);
         txtNum->SetText(item->num > 0 ? ZLKIT::Text::Manager::GetText("common_number_kakeru_01", {count}) : "");
+        Engine::TextStyle style = txtNum->Style();
+        style.anchor = isCard ? Anchor::MiddleLeft : Anchor::MiddleRight;  // a card's letter is on the right
+        txtNum->SetStyle(style);
     }
 }
 

@@ -47,6 +47,7 @@ a { color: #2F7FC1; text-decoration: underline }
 em, i { font-style: italic }
 small { font-size: 0.85em }
 img { max-width: 100% }
+br { display: inline-block }
 table { display: table; border-collapse: separate; border-spacing: 2px }
 tr { display: table-row }
 td, th { display: table-cell; padding: 4px; text-align: left; vertical-align: middle }

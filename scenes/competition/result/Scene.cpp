@@ -36,7 +36,11 @@ void View::Show(const Argument& argument) {
     ribbonText->SetText(winner ? TextTable::GetText("competition_result_teamname", {winner->TeamName})
                                : TextTable::GetText("competition_result_draw"));
     teamIcon->gameObject->SetActive(winner != nullptr);
-    if (winner) CompetitionUtil::LoadAssetTeamIcon(winner->IconName, teamIcon);
+    if (winner) {
+        CompetitionUtil::LoadAssetTeamIcon(winner->IconName, teamIcon);
+    } else {
+        ribbonText->transform->SetLocalPosition(teamBgRed->transform->LocalPosition());  // the middle of the sheet
+    }
     teamBgRed->SetActive(winner && winner->TeamColor == TeamColor::Red);
     teamBgBlue->SetActive(winner && winner->TeamColor == TeamColor::Blue);
 }

@@ -57,6 +57,7 @@ DeckView* DeckView::ViewDeckList(Engine::Transform* parent, CardEvent press, Car
                                  std::function<void()> scrollUpdate, DeckEvent pageFix,
                                  std::function<void()> scrollStop, std::function<void(DeckView*)> ready,
                                  bool showsEquipment) {
+    if (view_list && view_list->IsUnfinished()) Clear();
     if (!view_list) {
         view_list = ZLKIT::GUI::Manager::Create<DeckView>("Prefabs/_Common/deck_list_view", ParkingPlace());
         if (!view_list->GetComponent<Util::MaterialDestructor>()) {
@@ -104,6 +105,8 @@ void DeckView::ReplaceParent(bool deletesAddedParts) {
     }
     view_list->gameObject->SetActive(false);
 }
+
+bool DeckView::IsUnfinished() const { return deckDetailDictionary.empty() && !pageMaking_.IsRunning(); }
 
 int32_t DeckView::ConvToViewIndex(int32_t index) {
     return (index % DeckDetailObjectNum + DeckDetailObjectNum) % DeckDetailObjectNum;
@@ -173,7 +176,7 @@ void DeckView::InitDeckList(std::function<void(DeckView*)> ready, bool showsEqui
         return;
     }
     ready_ = std::move(ready);
-    if (std::exchange(isCreatingPages, true)) return;
+    if (pageMaking_.IsRunning()) return;
     deckListReuseScroll->onStartItem = [](int, SceneObject* item) { item->transform->SetLocalScale({1, 1, 1}); };
     deckListReuseScroll->onUpdateItem = [this](int index, SceneObject* item) { OnReuseScrollUpdateItem(index, *item); };
     deckListFixedScrollRect->onPageIndexDecided = [this](int index) { OnFixScrollRectStopped(index); };
@@ -182,7 +185,7 @@ void DeckView::InitDeckList(std::function<void(DeckView*)> ready, bool showsEqui
     slideCircle->SetOn(std::max(Context::data().lastUsedDeckNo() - 1, 0));
     BindButtons();
     ShowArrows(false);
-    StartRoutine(CreatePages());
+    pageMaking_ = StartRoutine(CreatePages());
 }
 
 Engine::Routine DeckView::CreatePages() {
@@ -211,7 +214,6 @@ Engine::Routine DeckView::CreatePages() {
     deckListReuseScroll->Setup(DeckDetailObjectNum, objects, viewIdx);
     deckListFixedScrollRect->SetPage(viewIdx);
     ShowPage(PageOf(viewIdx));
-    isCreatingPages = false;
     if (const auto ready = std::exchange(ready_, nullptr)) ready(this);
 }
 

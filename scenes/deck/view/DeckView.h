@@ -94,6 +94,8 @@ private:
     void InitDeck(CardEvent press, CardEvent longPress, std::function<void()> ready, bool showsEquipment);
     void InitDeckList(std::function<void(DeckView*)> ready, bool showsEquipment);
     Engine::Routine CreatePages();
+    // Whoever hides the list while its pages are made stops that for good.
+    bool IsUnfinished() const;
     DeckDetailView* CreatePage(int32_t deckNo, std::function<void()> ready);
     void BindButtons();
 
@@ -123,7 +125,7 @@ private:
     std::function<void()> ScrollUpdateEvent, ScrollStopEvent;
     DeckEvent ScrollPageFixEvent;
     std::function<void(DeckView*)> ready_;  // who borrowed the list last, until its pages are there
-    bool isCreatingPages = false;
+    Engine::RoutineHandle pageMaking_;
     int32_t viewIdx = INIT_DECK_VIEW_IDX;  // any whole number: the strip goes round
     int32_t IdxZeroDeckNo = 0;
 };

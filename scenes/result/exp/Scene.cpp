@@ -14,6 +14,7 @@
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
 #include "data/util/ItemUtil.h"
+#include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/celebration/Celebration.h"
@@ -40,7 +41,7 @@ void View::SetupUserExpGauge(std::shared_ptr<Http::Result::LevelUp> record, int3
     constexpr Engine::Color kBonusColor{0xF5 / 255.f, 0x64 / 255.f, 0xA0 / 255.f, 1};
     level_up_player = std::move(record);
     ShowRank(level_up_player->before_level);
-    txtAddExp->SetText("+" + std::to_string(gained));
+    txtAddExp->SetText("+" + Util::IvraCommon::GroupedNumber(gained));
     txtAto->gameObject->SetActive(false);
     txtNextExp->gameObject->SetActive(false);
     IconLvUp->SetActive(false);
@@ -62,7 +63,7 @@ void View::ShowRank(int32_t rank) {
 }
 
 void View::SetupLvUpCardView(const std::vector<CardRecord>& cards, int32_t gained) {
-    txtCharaAddExp->SetText("+" + std::to_string(gained));
+    txtCharaAddExp->SetText("+" + Util::IvraCommon::GroupedNumber(gained));
     for (size_t i = 0; i < cards.size() && i < trans.size(); ++i) {
         LvUpCardView* card = LvUpCardView::Create(trans[i]);
         card->SetupExp(cards[i].first, cards[i].second);

@@ -4,6 +4,7 @@
 #include "assets/sound/SePlayer.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
+#include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
@@ -71,7 +72,8 @@ void View::UpdateWordListDataList(std::vector<WordListData> list, int32_t total,
     list_ = std::move(list);
     noHitText->gameObject->SetActive(list_.empty());
     list_.empty() ? wordDetailView->SetNoHit() : wordDetailView->UpdateWordListData(nullptr);
-    wordCountText->SetText(TextTable::GetText("word_dictionary_total_word_count", {total}));
+    wordCountText->SetText(
+        TextTable::GetText("word_dictionary_total_word_count", {Util::IvraCommon::GroupedNumber(total)}));
     const size_t rows = (list_.size() + ROW_COLUMN_CNT - 1) / ROW_COLUMN_CNT + (isLimit ? 1 : 0);
     wordListScroll->Clear();
     if (rows == 0) return;
