@@ -7,7 +7,7 @@
 // column tells, on some days: the player's rank; the level of the first deck that is as strong as theirs; the quests of
 // the story; the rank of the pass; draws so far; and what lies unused. The last line tells when the ranks came that
 // bring something: whoever plays half an hour a day should open the island (rank 15) in the first week, the tower (20)
-// in the second and the amulets' workshop (60) within two months, and get the last gift (100) after these.
+// in the second and the amulets' workshop (60) in the first month, and get the last gift (100) in about two.
 
 #include <algorithm>
 #include <filesystem>
