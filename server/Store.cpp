@@ -79,6 +79,15 @@ constexpr const char* kMoveFormerPlayers[] = {
     "DROP TABLE players",
 };
 
+// Ranks beyond the 60th once took 400 of experience each. Whoever has come so far keeps his rank, and has no longer way
+// to the next one.
+constexpr const char* kSteepenRanks =
+    "UPDATE records SET state = json_set(state, '$.exp', "
+    "exp + iif(late < 140, 25 * late * (late + 1), 7000 * late - 486500)) "
+    "FROM (SELECT player, exp, (exp - 22600) / 400 AS late "
+    "FROM (SELECT id AS player, json_extract(state, '$.exp') AS exp FROM records WHERE kind = 'Player')) "
+    "WHERE kind = 'Player' AND id = player AND late > 0";
+
 }  // namespace
 
 Store::Store(const std::filesystem::path& file) : file_(nullptr, &sqlite3_close) {
@@ -106,6 +115,11 @@ Store::Store(const std::filesystem::path& file) : file_(nullptr, &sqlite3_close)
     if (Statement(opened, "SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = 'players'").Step()) {
         Transaction transaction(opened);
         for (const char* query : kMoveFormerPlayers) Statement(opened, query).Step();
+        transaction.Commit();
+    }
+    if (Statement(opened, "SELECT 1 FROM pragma_user_version WHERE user_version = 0").Step()) {
+        Transaction transaction(opened);
+        for (const char* query : {kSteepenRanks, "PRAGMA user_version = 1"}) Statement(opened, query).Step();
         transaction.Commit();
     }
 }

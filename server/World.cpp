@@ -1,6 +1,7 @@
 #include "server/World.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 #include <stdexcept>
 
 #include "api/base/Game.h"
@@ -36,6 +37,10 @@ const std::vector<Quest::StageBase>& World::Stages() const { return Table<Quest:
 const Quest::QuestBase* World::Quest(int64_t id) const { return Find("quests", &Quest::QuestBase::quest_id, id); }
 const Card::CardBase* World::Card(int64_t baseId) const { return Find("cards", &Card::CardBase::base_id, baseId); }
 const Item::ItemBase* World::Item(int64_t id) const { return Find("items", &Item::ItemBase::item_id, id); }
+
+std::string World::Text(const std::string& area, const std::string& key) const {
+    return nlohmann::json::parse(Engine::Files::ReadWhole(content_ / "texts/ab" / (area + ".json")).value()).at(key);
+}
 
 std::vector<const Battle::WaveBase*> World::Waves(int32_t questId) const {
     std::vector<const Battle::WaveBase*> waves;

@@ -48,6 +48,8 @@ public:
     const Ivra::Http::Quest::QuestBase* Quest(int64_t id) const;
     const Ivra::Http::Card::CardBase* Card(int64_t baseId) const;
     const Ivra::Http::Item::ItemBase* Item(int64_t id) const;
+    // What clients say, too.
+    std::string Text(const std::string& area, const std::string& key) const;
     // The waves of a quest in the order in which they are fought.
     std::vector<const Ivra::Http::Battle::WaveBase*> Waves(int32_t questId) const;
     // All that a pack holds.

@@ -14,6 +14,7 @@ constexpr int32_t kGuildPrice = 50'000;      // in silver bells, for a new guild
 constexpr int32_t kExpOfItem = 50;           // that a card gets from one ItemDef::BEAN
 constexpr int32_t kMostExchanges = 200;      // at once, of an offer without a limit
 constexpr size_t kLongestChatMessage = 150;  // in letters
+constexpr size_t kLongestName = 10;          // likewise, of a player
 
 // A card's hit points or attack at a level: evenly between the first level and the last, rounded up. Single precision
 // in exactly this order; any other is off by one for some levels.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Rules.h"
 #include "data/cards/CardData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
@@ -24,10 +25,9 @@ constexpr int32_t kMostPoints = 1'000'000;
 
 // As the server has allowed it: a few letters on one line, and no mark-up.
 std::string PlainName(const std::string& name) {
-    constexpr size_t kLongest = 10;
     std::u32string letters = Engine::ToUtf32(name);
     std::erase_if(letters, [](char32_t letter) { return letter < U' ' || letter == U'<' || letter == U'>'; });
-    return Engine::ToUtf8(std::u32string_view(letters).substr(0, kLongest));
+    return Engine::ToUtf8(std::u32string_view(letters).substr(0, Rules::kLongestName));
 }
 
 template <class T>

@@ -22,9 +22,8 @@ std::string NameOf(const World& world, const Goods::Prize& prize) {
         return equipment ? equipment->equip_item_name : "";
     }
     if (prize.type == Kind::PRIZE_TYPE_AMULET) {
-        constexpr const char* kNames[] = {"木の根付", "銀の根付", "金の根付", "にじの根付"};  // by rarity
         const auto* amulet = world.Find("amulets", &Ivra::Http::Amulet::AmuletBase::amulet_id, prize.id);
-        return amulet ? kNames[std::clamp(amulet->rarity, 1, 4) - 1] : "";
+        return amulet ? world.Text("map", "quest_total_drop_amulet_title" + std::to_string(amulet->rarity)) : "";
     }
     const auto* item = world.Item(prize.id);
     return item ? item->item_name : "";

@@ -39,10 +39,12 @@ std::vector<std::shared_ptr<Ivra::Http::Item::Reward>> Ranks::Reward(Call& call,
 
 void Ranks::MakeUp(Call& call, const Player& player) {
     if (std::exchange(call.records.Get<RankChange>(player.user_id).is_made_up, true)) return;
+    const int32_t rank = Users::RankOf(player.exp);
+    const int32_t exp = player.exp - Users::ExtraExp(rank + 1);  // which the store has added
     int32_t before = 1;
-    while (50 * before * (before + 1) <= player.exp) ++before;
+    while (50 * before * (before + 1) <= exp) ++before;
     for (const auto& reward : Rewards()) {
-        if (before < reward.user_level && reward.user_level <= Users::RankOf(player.exp))
+        if (before < reward.user_level && reward.user_level <= rank)
             Presents::Send(call, player, {kItem, reward.item_id, 1}, "段位のごほうび");
     }
 }

@@ -17,15 +17,21 @@ namespace {
 
 constexpr const char* kUnfitText = "その文字は つかえません。";
 
+// So many ranks together, when the first takes one, each a step more than the one before, and all after the last
+// steeper one as much as that.
+int32_t Climb(int32_t ranks, int32_t steeper) {
+    const int32_t steep = std::min(ranks, steeper);
+    return steep * (steep + 1) / 2 + steeper * (ranks - steep);
+}
+
 }  // namespace
 
-// Up to the fifth, each rank takes a hundred more than the one before; from then on, all take the same. So half an hour
-// a day opens what waits for ranks 15, 20 and 60 within one week, two weeks and two months; tools/balance/month tells.
-int32_t Users::RankExp(int32_t rank) {
-    constexpr int32_t kStep = 100, kLastSteeper = 5;
-    const int32_t steep = std::min(rank, kLastSteeper);
-    return kStep * (steep * (steep - 1) / 2 + (kLastSteeper - 1) * (rank - steep));
-}
+// Up to the fifth, each rank takes a hundred more than the one before; then all take the same, so that half an hour a
+// day opens what waits for ranks 15, 20 and 60 within one week, two weeks and two months. From the 60th on they take
+// more again, up to the 200th, or a new one would come with every other battle; tools/balance/month tells.
+int32_t Users::RankExp(int32_t rank) { return 100 * Climb(rank - 1, 4) + ExtraExp(rank); }
+
+int32_t Users::ExtraExp(int32_t rank) { return 50 * Climb(std::max(rank - 60, 0), 140); }
 
 int32_t Users::RankOf(int32_t exp) {
     int32_t rank = 1;

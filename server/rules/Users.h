@@ -14,6 +14,8 @@ constexpr int32_t kLibraryPointMax = 60;  // what opens trials that are over
 // The experience at which a rank begins.
 int32_t RankExp(int32_t rank);
 int32_t RankOf(int32_t exp);
+// How much of that is there because ranks beyond the 60th take more than others.
+int32_t ExtraExp(int32_t rank);
 
 std::shared_ptr<Ivra::Http::User::UserInfo> Describe(Call& call, Player& player);
 std::shared_ptr<Ivra::Http::User::LibraryPointInfo> LibraryPointsOf(const Player& player);

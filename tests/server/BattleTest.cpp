@@ -165,6 +165,8 @@ TEST_F(BattleTest, OneAmuletIsForTheLeader) {
 // Some come by present, and belong to nobody until he has chosen.
 TEST_F(BattleTest, AnAmuletThatWasAPresentIsOfferedAfterTheNextVictory) {
     constexpr int32_t kAmulet = 621;
+    Presents::Send(call, player, {6, kAmulet, 1}, "");
+    EXPECT_EQ(records.Get<PresentBox>(player.user_id).presents.back().name, "にじの根付");
     player.amulets = {kAmulet};
     EXPECT_EQ(Win(kFirst), 0);
     const auto isIt = [](const auto& item) { return item["type"] == 6 && item["item_id"] == kAmulet; };
@@ -213,7 +215,7 @@ TEST_F(BattleTest, RanksThatCameWithoutABattleAreRewardedOnce) {
         int32_t exp;
         size_t gifts;
     };
-    for (const Case& c : {Case{0, 0}, Case{3600, 1}, Case{10'500, 1}, Case{25'300, 4}}) {
+    for (const Case& c : {Case{0, 0}, Case{3600, 1}, Case{10'500, 1}, Case{25'300, 4}, Case{278'550, 5}}) {
         ++player.user_id;
         player.exp = c.exp;
         for (int times = 0; times < 2; ++times) Ranks::MakeUp(call, player);

@@ -287,6 +287,19 @@ TEST_F(GameServerTest, RefusesWhatIsNotSealedRight) {
     EXPECT_EQ(LogIn().res_code, 200);
 }
 
+// A few bytes may become as many as somebody likes.
+TEST_F(GameServerTest, TakesNoPackedFormThatIsTooLong) {
+    const auto send = [this](size_t letters) {
+        const Transfer form({.url = server->Address() + "/game/common/Url.do",
+                             .headers = {"Content-Encoding: gzip"},
+                             .post = Engine::Gzip("name=" + std::string(letters, 'a'))});
+        EXPECT_TRUE(StepUntil([&] { return form.IsDone(); }));
+        return form.Error();
+    };
+    EXPECT_EQ(send(400'000), "");
+    EXPECT_NE(send(2'000'000), "");
+}
+
 TEST_F(GameServerTest, FailsAsItIsTold) {
     for (const int32_t code : {1, -1, -7, 214, 9002}) {
         server->Fail("common/Url.do", std::to_string(code));

@@ -1,12 +1,13 @@
-// Lives sixty days of three players with the server's own calls, and tells how far each of them comes:
+// Lives ninety days of three players with the server's own calls, and tells how far each of them comes:
 //
 //     balance --reports > reports.txt
 //     month reports.txt [SEED]
 //
 // They win every battle that they dare to fight, and spend what they get: draws, ink, twigs, evolution, exchange. A
 // column tells, on some days: the player's rank; the level of the first deck that is as strong as theirs; the quests of
-// the story; the rank of the pass; draws so far; and what lies unused. Whoever plays half an hour a day should open the
-// island (rank 15) in the first week, the tower (20) in the second and the amulets' workshop (60) within two months.
+// the story; the rank of the pass; draws so far; and what lies unused. The last line tells when the ranks came that
+// bring something: whoever plays half an hour a day should open the island (rank 15) in the first week, the tower (20)
+// in the second and the amulets' workshop (60) in the first month, and get the last gift (100) in about two.
 
 #include <algorithm>
 #include <filesystem>
@@ -74,6 +75,7 @@ public:
         while (level < 200 && AttackOf(PartyOf(level + 1), level + 1) <= Attack()) ++level;
         return level;
     }
+    int32_t Rank() const { return Users::RankOf(Me().exp); }
     std::string Tell() {
         const auto* const pass = BattlePasses::Open(world_).front();
         const int32_t points = BattlePasses::StateOf(call_, Me(), *pass).points;
@@ -84,12 +86,11 @@ public:
         int64_t papers = 0;
         for (int32_t paper = 203004; paper <= 203018; ++paper) papers += Count(paper);
         std::ostringstream text;
-        text << "rank " << Users::RankOf(Me().exp) << ", level " << Level() << ", story " << story << ", pass " << rank
-             << ", draws " << draws_ << ", words " << Me().words.size() << "; unused: bells " << Count(kBell)
-             << ", ink " << Count(Ivra::ItemDef::BEAN)
-             << ", crystals " << Count(Goods::kCurrency) << ", coins " << Count(kCoin) << ", papers " << papers
-             << ", drops " << Count(Ivra::ItemDef::EVOLVE_ITEM) << ", rice balls " << Count(301001) << '+'
-             << Count(301002);
+        text << "rank " << Rank() << ", level " << Level() << ", story " << story << ", pass " << rank << ", draws "
+             << draws_ << ", words " << Me().words.size() << "; unused: bells " << Count(kBell) << ", ink "
+             << Count(Ivra::ItemDef::BEAN) << ", crystals " << Count(Goods::kCurrency) << ", coins " << Count(kCoin)
+             << ", papers " << papers << ", drops " << Count(Ivra::ItemDef::EVOLVE_ITEM) << ", rice balls "
+             << Count(301001) << '+' << Count(301002);
         return text.str();
     }
 
@@ -194,9 +195,10 @@ private:
         if (!Ask("EvolveCard.do", evolve)) Ask("EvolveCard.do", evolve + "&is_use_item=1");
     }
 
-    // The next quest of the story that isn't too hard; else something new; else what makes cards grow.
+    // The next quest of the story that isn't too hard; else something new; else what makes cards grow, and after the
+    // story its last quest, which lets the player himself rise, too.
     bool Fight() {
-        constexpr int32_t kField = 200000201;
+        constexpr int32_t kField = 200000201, kLastOfTheStory = 110300601;
         const int32_t level = Level();
         for (const bool isStory : {true, false}) {
             for (const Quest& quest : quests_) {
@@ -204,7 +206,7 @@ private:
                 if (Fight(quest.id)) return true;
             }
         }
-        return Fight(kField);
+        return Fight(Quests::HasCleared(Me(), kLastOfTheStory) ? kLastOfTheStory : kField);
     }
 
     bool Fight(int32_t quest) {
@@ -274,13 +276,19 @@ int main(int argc, char** argv) {
     for (const Habit& habit : kHabits) {
         Life life(reports, argc > 2 ? static_cast<uint32_t>(std::stoi(argv[2])) : 1);
         std::cout << habit.name << '\n';
-        for (int32_t day = 1; day <= 60; ++day) {
+        std::map<int32_t, int32_t> days;  // on which he reached a rank
+        for (int32_t day = 1; day <= 90; ++day) {
             for (int32_t visit = 0; visit < habit.visits; ++visit) {
                 life.Visit(habit.battles);
                 Clock::Pass(Clock::kDay / habit.visits);
             }
-            if (day == 1 || day == 3 || day == 7 || day == 14 || day == 30 || day == 60)
+            if (day == 1 || day == 3 || day == 7 || day == 14 || day == 30 || day == 60 || day == 90)
                 std::cout << "  day " << std::setw(2) << day << ": " << life.Tell() << std::endl;
+            for (const int32_t rank : {15, 20, 60, 100}) {
+                if (rank <= life.Rank()) days.try_emplace(rank, day);
+            }
         }
+        for (const auto& [rank, day] : days) std::cout << "  rank " << rank << " on day " << day;
+        std::cout << std::endl;
     }
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/base/Rules.h"
 #include "api/master/Card.h"
 #include "api/user/UserCalls.h"
 #include "assets/sound/SePlayer.h"
@@ -36,6 +37,7 @@ void View::Setup() {
     txtCaution->SetText(TextTable::GetText("user_profile_name_edit_caution"));
     btnUpdate->txt->SetText(TextTable::GetText("user_profile_name_edit_btn_execute"));
     btnCancel->txt->SetText(TextTable::GetText("common_cancel"));
+    txtName->SetCharacterLimit(Rules::kLongestName);
     txtName->onValidateInput = [](const std::string&, int, char16_t added) {
         return IsHalfLetter(added) ? char16_t{0} : added;
     };

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "api/base/Rules.h"
 #include "api/setting/Setting.h"
 #include "api/user/UserCalls.h"
 #include "server/rules/Users.h"
@@ -11,10 +12,9 @@ using namespace Ivra;
 namespace {
 
 Json UserProfile(PlayerCall& call) {
-    constexpr size_t kLongestName = 10;
     Player& player = call.player;
     if (const std::string name = call.form.Text("name"); !name.empty())
-        player.name = Users::CheckText(name, kLongestName);
+        player.name = Users::CheckText(name, Rules::kLongestName);
     const int64_t baseId = call.form.Number("base_id");
     if (std::ranges::find(player.cards, baseId, &Http::Card::CardInfo::base_id) != player.cards.end())
         player.leader_chara_id = static_cast<int32_t>(baseId);
