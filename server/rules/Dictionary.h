@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <vector>
 
@@ -12,5 +13,8 @@ namespace Dictionary {
 const std::vector<WordMaster::Param>& Words(const std::filesystem::path& folder);
 // nullptr when there is no such word.
 const WordMaster::Param* Find(const std::filesystem::path& folder, int64_t id);
+// Of words that look the same the dictionary has one. Who has collected another has that one in its place; who has both
+// keeps both, so that nobody's count falls. The ids are in their order.
+void ReplaceTwins(const std::filesystem::path& folder, std::vector<int32_t>& ids);
 
 }  // namespace Dictionary

@@ -38,6 +38,7 @@ protected:
             Ivra::Util::WordDictionary::WordMessageFormatter::Serialize(words, &word);
         }
         std::ofstream(folder / "words_2.msgpack") << words;
+        std::ofstream(folder / "twins.json") << R"([{"id": 6, "same_as": 5}, {"id": 8, "same_as": 5}])";
         surroundings.dictionary = folder;
     }
 
@@ -61,6 +62,27 @@ TEST_F(BattleTest, BelievesOnlyWordsThatABattleCanBring) {
     EXPECT_TRUE(player.words.empty());
     EXPECT_EQ(Win(kFirst, "&words=7&words=1234&words_count=2&words_count=1"), 0);
     EXPECT_THAT(player.words, ElementsAre(7));
+}
+
+// Whatever the dictionary has left out since.
+TEST_F(BattleTest, PlayersKeepTheWordsThatTheyHaveCollected) {
+    constexpr int32_t kGone = 4, kTwin = 6, kOtherTwin = 8, kWord = 5;
+    const auto book = [this] {
+        std::vector<int32_t> pages;
+        const Json list = AnswerOf("GetUserWordList.do");
+        for (const Json& item : list["word_items"]) pages.push_back(item["word_id"]);
+        return std::pair(list["total_released_count"].get<int32_t>(), pages);
+    };
+    const std::vector<int32_t> shelves[] = {{kGone, kTwin}, {kGone, kWord}, {kWord, kTwin, kOtherTwin}};
+    for (const std::vector<int32_t>& collected : shelves) {
+        player.words = collected;
+        const auto count = static_cast<int32_t>(collected.size());
+        EXPECT_EQ(book(), std::pair(count, std::vector{kWord}));
+        player.words = collected;
+        EXPECT_EQ(Win(kFirst, "&words=5&words_count=1"), 0);
+        EXPECT_EQ(answer["new_words"], Json::array());
+        EXPECT_EQ(book(), std::pair(count, std::vector{kWord}));
+    }
 }
 
 TEST_F(BattleTest, TellsStarsOfEarlierBattlesApart) {

@@ -177,6 +177,27 @@ public:
         TakePicture("quiz_little_time");
     }
 
+    // Words whose meanings are as long as they get.
+    void LongMeanings() {
+        const WordMaster::Param words[] = {
+            {.text = "はんでぃ",
+             .displayText = "ハンディ",
+             .meaning = "小さくて 持ち運びに 便利な ようす／競技で 強い 人に つける 不利"},
+            {.text = "ばとうきん",
+             .displayText = "馬頭琴",
+             .meaning = "さおの 先に 馬の 顔が ついた、モンゴルの バイオリンのような 楽器"},
+            {.text = "さいくろとろん",
+             .displayText = "サイクロトロン",
+             .meaning = "目に 見えない 小さな つぶを、ぐるぐる 回して 速く する 機械"}};
+        table_.Begin(kQuest, 1);
+        table_.RunToInput();
+        for (const WordMaster::Param& word : words) {
+            Game().view->foreView->ComboView->ShowAnswerForQuiz(word);
+            Wait(1);
+            TakePicture("meaning_" + std::to_string(&word - words));
+        }
+    }
+
     // As many enemies as there can be, and all that tells about cards.
     void ManyEnemiesAndDetails() {
         Util::LoadMasterTable(Util::Context::data(), "enemies", R"([
@@ -412,6 +433,7 @@ int main(int argc, char** argv) {
         {"a_lost_battle", &Photographer::ALostBattle},
         {"a_field", &Photographer::AField},
         {"a_quiz", &Photographer::AQuiz},
+        {"long_meanings", &Photographer::LongMeanings},
         {"many_enemies_and_details", &Photographer::ManyEnemiesAndDetails},
         {"the_fullest_battle", &Photographer::TheFullestBattle},
         {"a_shared_battle", &Photographer::ASharedBattle},

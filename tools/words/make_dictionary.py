@@ -14,6 +14,7 @@ Writes into FOLDER what a game server offers for download:
   words_2.msgpack ... words_7.msgpack   the words, a file for each length of reading
   wordmaster_hashlist.txt               the list of these files; the server puts its own address before the url
   themes.json                           the rows of the base-data table "themes" that the words refer to
+  twins.json                            ids of words that are left out since another looks the same, each with its id
   CREDITS.txt, LICENCE.txt              whose work the words are, to be handed on with them
 """
 import hashlib
@@ -256,6 +257,19 @@ def give_ids(words, given):
         yield number, word
 
 
+def without_twins(records):
+    """What is read, written and explained the same is one word to the players: the most frequent stays. Also the ids of
+    the others, each with that of the one that stays, for players who have collected them."""
+    stays = {}
+    for record in records:
+        looks = tuple(record[1:4])
+        if looks not in stays or stays[looks][4] < record[4]:
+            stays[looks] = record
+    pairs = [(record, stays[tuple(record[1:4])]) for record in records]
+    return ([record for record, staying in pairs if record is staying],
+            [{"id": record[0], "same_as": staying[0]} for record, staying in pairs if record[0] != staying[0]])
+
+
 def pack(value):
     """MessagePack, as much of it as words need."""
     if value is True or value is False:
@@ -301,8 +315,10 @@ def main(edict, lessons, folder):
         writing = usual[word.reading] if is_usual else word.shown_writing()
         records[len(word.reading)].append([number, word.reading, writing, meaning, word.frequency(is_usual),
                                            themes_of(word, themes), False, 0, is_cut])
-    lines = []
+    lines, twins = [], []
     for length, words in records.items():
+        words, gone = without_twins(words)
+        twins += gone
         name = f"words_{length}.msgpack"
         content = pack(words)
         (folder / name).write_bytes(content)
@@ -310,7 +326,8 @@ def main(edict, lessons, folder):
     (folder / "wordmaster_hashlist.txt").write_text("\ufeff" + "".join(lines), encoding="utf-8")
     rows = [{"theme_id": number, "theme": theme["name"], "start_ts": 0, "end_ts": 0}
             for number, theme in themes.items()]
-    (folder / "themes.json").write_text(json.dumps(rows, ensure_ascii=False, indent=1) + "\n", encoding="utf-8")
+    for name, table in (("themes", rows), ("twins", twins)):
+        (folder / f"{name}.json").write_text(json.dumps(table, ensure_ascii=False, indent=1) + "\n", encoding="utf-8")
     (folder / "CREDITS.txt").write_text(CREDIT + "\n", encoding="utf-8")
     licence = pathlib.Path("/usr/share/doc/edict/copyright")
     if licence.exists():

@@ -14,6 +14,7 @@
 #include "server/rules/ClearedDecks.h"
 #include "server/rules/Competitions.h"
 #include "server/rules/Decks.h"
+#include "server/rules/Dictionary.h"
 #include "server/rules/Evolutions.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Missions.h"
@@ -59,6 +60,7 @@ const bool isNoted = Calls::AddNote(&NoteThatBattleIsOver);
 
 void LearnWords(PlayerCall& call, const FormedWords& words, BattleResultResponse& answer) {
     auto& known = call.player.words;
+    Dictionary::ReplaceTwins(call.server.dictionary, known);
     for (const int32_t word : words.ids) {
         const auto place = std::ranges::lower_bound(known, word);
         if (place != known.end() && *place == word) continue;
