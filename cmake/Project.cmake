@@ -73,18 +73,28 @@ function(project_library name)
     target_link_libraries(${name} INTERFACE "$<LINK_LIBRARY:WHOLE_ARCHIVE,${name}_objects>" ${ARGN})
 endfunction()
 
-# project_tests(name [SIDE_BY_SIDE] libraries...): the test program of one folder, made of every source below this folder.
-# It runs as one process, which is quick. With SIDE_BY_SIDE each test is a process of its own, for those that take long:
-# they must share no folder and no port.
+# The COST of tests that take minutes. CTest begins with the dearest, and learns how long a test takes only by running it:
+# in a fresh clone, all would wait for these at the end.
+set(LONG_TEST 1000)
+
+# project_tests(name [SIDE_BY_SIDE [LONG filter]] libraries...): the test program of one folder, made of every source
+# below this folder. It runs as one process, which is quick. With SIDE_BY_SIDE each test is a process of its own, for
+# those that take long: they must share no folder and no port. What the filter of LONG matches begins first.
 function(project_tests name)
-    cmake_parse_arguments(PARSE_ARGV 1 tests SIDE_BY_SIDE "" "")
+    cmake_parse_arguments(PARSE_ARGV 1 tests SIDE_BY_SIDE LONG "")
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
     add_executable(${name} ${sources})
     target_link_libraries(${name} PRIVATE ${tests_UNPARSED_ARGUMENTS} GTest::gmock_main)
     target_compile_definitions(${name} PRIVATE SOURCE_DIR="${TESTS_SOURCE_DIR}" BINARY_DIR="${TESTS_BINARY_DIR}")
     if(tests_SIDE_BY_SIDE)
-        gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-                             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT ${TESTS_TIMEOUT})
+        set(discovery DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+                      PROPERTIES TIMEOUT ${TESTS_TIMEOUT})
+        if(tests_LONG)
+            gtest_discover_tests(${name} TEST_FILTER "${tests_LONG}" ${discovery} COST ${LONG_TEST})
+        endif()
+        if(NOT tests_LONG STREQUAL "*")
+            gtest_discover_tests(${name} TEST_FILTER "-${tests_LONG}" ${discovery})
+        endif()
     else()
         add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
         set_tests_properties(${name} PROPERTIES TIMEOUT ${TESTS_TIMEOUT})

@@ -302,7 +302,7 @@ private:
     bool CheckSetCard() const;
     // The round is finished, or begins anew when the players were dealt out again before anything was placed.
     void LeaveInput(const Phase& phase);
-    bool IsPossiblePlacement(const SelectedCardReplicationInfo& info) const;
+    static bool IsPossiblePlacement(const SelectedCardReplicationInfo& info);
     void PauseTimer();
     void ResumeTimer();
     void WarnIfLeftAlone();
@@ -317,6 +317,9 @@ private:
     void RestartInput();
     // What another member does in his turn is done here in the same order; ends with his placement.
     Engine::Routine PlayOthersMoves();
+    // The same in a quiz, where the others place their cards while this member places his.
+    Engine::Routine PlayOthersAnswers();
+    bool AreOthersMovesPlayed() const { return othersMoves_.empty() && !isOthersMovePlayed_; }
     static void PromiseAnEnd();
 
     // Equipment.
@@ -505,7 +508,7 @@ private:
     bool isAfkPopupOpened = false;
     Engine::RoutineHandle inputRoutine_;
     bool isWaitingForMembers_ = false;  // in a shared quiz: this one has answered, others haven't
-    std::shared_ptr<void> arrival_ = std::make_shared<char>();  // shared by each card of another member on its way
+    bool haveMembersMet_ = false;       // after all have answered
     bool isWaitingForCard_ = false;     // the input routine waits for a placement
 
     Engine::Ref<GameMultiplay> sync_;

@@ -276,6 +276,10 @@ Engine::Routine Control::PlayOthersMoves() {
         }
         const OthersMove move = std::move(othersMoves_.front());
         othersMoves_.pop_front();
+        if (move.placement && !IsPossiblePlacement(*move.placement)) {
+            if (Party().ActivePlayer()->IsDisconnected) ChangeMover();
+            continue;
+        }
         isOthersMovePlayed_ = true;
         isWaitingForCard_ = false;
         if (move.placement) {
@@ -381,27 +385,24 @@ void Control::OnSetCard(int32_t index) {
     }));
 }
 
-void Control::OnSetCardMultiplay(const SelectedCardReplicationInfo& info) {
-    if (!IsPossiblePlacement(info)) {
-        Engine::Log::Warning("A placement that the battle doesn't allow was ignored");
-        return;
-    }
-    const auto placement = std::make_shared<SelectedCardReplicationInfo>(info);
-    if (Game().BattleData->IsQuiz())
-        StartRoutine(WaitOnSetCardMultiplay(placement));
-    else
-        othersMoves_.push_back({placement});
-}
-
 // Other devices are not believed blindly: the card must come from the player whose turn it is (all answer at once in a
-// quiz), whom this device doesn't move itself, and fit into the hand and the row.
-bool Control::IsPossiblePlacement(const SelectedCardReplicationInfo& info) const {
+// quiz), whom this device doesn't move itself. It is placed when this device has come as far as his.
+void Control::OnSetCardMultiplay(const SelectedCardReplicationInfo& info) {
     const GameManager& game = Game();
     const Battle::Player* player = Party().GetPlayer(info.playerIndex);
-    return game.isMultiplay && player && !player->IsLocalPlayerMove &&
-           (game.BattleData->IsQuiz() || info.playerIndex == ActivePlayerIdx) && info.cardIndex >= 0 &&
-           info.cardIndex < CardManager::HandCardNum && player->Deck().GetHandCards(info.cardIndex) &&
-           info.wordIndex >= 0 && info.wordIndex < game.wordManager->wordLength;
+    const bool isHisTurn = game.BattleData->IsQuiz() || info.playerIndex == ActivePlayerIdx;
+    if (game.isMultiplay && player && !player->IsLocalPlayerMove && isHisTurn)
+        othersMoves_.push_back({std::make_shared<SelectedCardReplicationInfo>(info)});
+    else
+        Engine::Log::Warning("A placement by somebody whose turn it isn't was ignored");
+}
+
+// It must also fit into the hand and the row, which are the same on all devices once they have come equally far.
+bool Control::IsPossiblePlacement(const SelectedCardReplicationInfo& info) {
+    const bool isPossible = Party().GetPlayer(info.playerIndex)->Deck().GetHandCards(info.cardIndex) &&
+                            info.wordIndex >= 0 && info.wordIndex < Game().wordManager->wordLength;
+    if (!isPossible) Engine::Log::Warning("A placement that the battle doesn't allow was ignored");
+    return isPossible;
 }
 
 int32_t Control::OpenSlots() const {

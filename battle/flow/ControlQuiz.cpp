@@ -107,12 +107,16 @@ void Control::PlayerMultiQuiz_Init() {
     UiView().HideNoDragView();
     CheckDisconnectAction();
     turnPlaces_ = OpenSlots() + ActiveCount;
+    haveMembersMet_ = false;
     BeginState();
 }
 
 void Control::PlayerMultiQuiz_Proc() {
     if (isDisconnectActionChecking || Game().IsOpenDisconnectDialog) return;
+    if (!othersMoves_.empty() && !isOthersMovePlayed_) StartRoutine(PlayOthersAnswers());
     const bool isOpen = Game().wordManager->CheckEmptyWords();
+    // Whoever finds all slots filled by the others meets them all the same.
+    const bool isDue = isOpen || (Game().isMultiplay && !haveMembersMet_);
     switch (phaseStep_) {
         case wait:
             // Somebody left while this member waited for the others: it may have to answer for him.
@@ -124,7 +128,7 @@ void Control::PlayerMultiQuiz_Proc() {
             }
             break;
         case 0:
-            if (isOpen) {
+            if (isDue) {
                 Game().SetIsInputTerm(false);
                 phaseStep_ = 1;
             } else {
@@ -133,7 +137,7 @@ void Control::PlayerMultiQuiz_Proc() {
             break;
         case 1:
             // Not everybody has a slot of his own left.
-            if (isOpen && Game().isMultiplay && QuizUtil::IsInputFinished(Party().LocalPlayer()->multiplayIndex))
+            if (isDue && Game().isMultiplay && QuizUtil::IsInputFinished(Party().LocalPlayer()->multiplayIndex))
                 StartInputRoutine(ProcFinish_Quiz());
             else if (isOpen)
                 StartInputRoutine(ProcReady_Quiz());
@@ -144,7 +148,7 @@ void Control::PlayerMultiQuiz_Proc() {
             if (isOpen)
                 StartInputRoutine(ProcInput_Quiz());
             else
-                phaseStep_ = end;
+                phaseStep_ = start;
             break;
         case 3:
             StartInputRoutine(ProcFinish_Quiz());
@@ -158,6 +162,7 @@ void Control::PlayerMultiQuiz_Proc() {
 
 void Control::PlayerMultiQuiz_Term() {
     ActiveCount = 0;
+    othersMoves_.clear();
     ChooseActivePlayer(false);
     if (auto* timer = Game().battleUIManager->TimerController.Get()) timer->StopTimer();
     view_->foreView->CloseDetailWindow();
@@ -222,7 +227,23 @@ Engine::Routine Control::StartWaitInputMultiQuiz() {
         UiView().ActiveYourTurn(true);
         if (Util::Context::VibMultiTurnStart) Engine::Vibrate();
     }
-    while (SlotRow().isEnableInput && !(game.isMasterClient && game.changePlayer)) co_await Engine::NextFrame{};
+    // Somebody who has left may still have placed the card for which the host would stand in.
+    const auto isNothingLeft = [&game] {
+        return game.isMultiplay && game.IsInputTerm() &&
+               QuizUtil::IsInputFinished(Party().LocalPlayer()->multiplayIndex);
+    };
+    while (SlotRow().isEnableInput && !(game.isMasterClient && game.changePlayer) && !isNothingLeft())
+        co_await Engine::NextFrame{};
+}
+
+Engine::Routine Control::PlayOthersAnswers() {
+    isOthersMovePlayed_ = true;
+    while (!othersMoves_.empty()) {
+        const auto placement = std::move(othersMoves_.front().placement);
+        othersMoves_.pop_front();
+        if (placement && IsPossiblePlacement(*placement)) co_await WaitOnSetCardMultiplay(placement);
+    }
+    isOthersMovePlayed_ = false;
 }
 
 Engine::Routine Control::ProcFinish_Quiz() {
@@ -237,8 +258,9 @@ Engine::Routine Control::ProcFinish_Quiz() {
         UiView().ShowNoDragView();
         isWaitingForMembers_ = true;
         // What the others draw for their answers may heal the party, which has to be done before the enemies strike.
-        while (game.wordManager->CheckEmptyWords() || arrival_.use_count() > 1) co_await Engine::NextFrame{};
+        while (game.wordManager->CheckEmptyWords() || !AreOthersMovesPlayed()) co_await Engine::NextFrame{};
         co_await StartSyncSelectCardMultiQuiz();
+        haveMembersMet_ = true;
         isWaitingForMembers_ = false;
         UiView().HideNoDragView();
     }

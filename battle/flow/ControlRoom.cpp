@@ -129,7 +129,7 @@ void Control::LeaveEvent(const UserInfo& userInfo) {
 
 // Somebody else places for the active player from now on. What the one before has still placed counts.
 void Control::ChangeMover() {
-    if (othersMoves_.empty() && !isOthersMovePlayed_) Game().changePlayer = true;
+    if (AreOthersMovesPlayed()) Game().changePlayer = true;
 }
 
 void Control::DestroyTurnTimer() {
@@ -198,6 +198,7 @@ void Control::DisconnectEvent() {
     party.ActivePlayerNum = 1;
     if (game.BattleData->IsQuiz()) {
         HideAllQuizAnswerStateBlockWord();
+        othersMoves_.clear();  // he fills their slots himself
         game.changePlayer = true;
     }
     using TextTable = ZLKIT::Text::Manager;

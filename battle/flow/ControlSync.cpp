@@ -135,7 +135,6 @@ Engine::Routine Control::UpdateBattleRoomInfo() {
 
 // Another member's card comes to lie on the row.
 Engine::Routine Control::WaitOnSetCardMultiplay(std::shared_ptr<SelectedCardReplicationInfo> info) {
-    const auto arrival = arrival_;
     const bool isQuiz = Game().BattleData->IsQuiz();
     if (!isQuiz) {
         Game().cardManager->ResetCollision(true, false);

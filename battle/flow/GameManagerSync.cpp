@@ -22,9 +22,10 @@ constexpr int32_t IndexOf(GameManager::BattleSyncIndex point) { return static_ca
 
 }  // namespace
 
+std::function<double()> GameManager::SeedClock = &Engine::Time::Now;
+
 void GameManager::SeedFromClock(bool isBattleStart) {
-    Random::InitState(static_cast<int32_t>(static_cast<int64_t>(std::floor(Engine::Time::Now() * 1000))),
-                      isBattleStart);
+    Random::InitState(static_cast<int32_t>(static_cast<int64_t>(std::floor(SeedClock() * 1000))), isBattleStart);
 }
 
 BattleSyncReplicationInfo GameManager::CreateBattleSyncReplicationInfo(int32_t syncIndex) {

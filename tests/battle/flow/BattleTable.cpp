@@ -1,8 +1,10 @@
 #include "tests/battle/flow/BattleTable.h"
 
+#include <signal.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <memory>
 #include <random>
 
@@ -77,19 +79,36 @@ std::string SceneName() {
     return scene && scene->state == ZLKIT::Scene::Base::State::Play ? scene->sceneId.name : "";
 }
 
-}  // namespace
+const std::string kFolder = "battle-";  // and the number of the process
 
 // Battles save themselves at every step, which costs little in memory. Containers may have next to none there.
-std::filesystem::path BattleTable::FolderOf(int32_t process) {
+std::filesystem::path FoldersPlace() {
     constexpr uintmax_t kEnough = 1'000'000'000;
     const std::filesystem::path memory = "/dev/shm";
     const bool isThere = std::filesystem::exists(memory) && std::filesystem::space(memory).capacity > kEnough;
-    return (isThere ? memory : std::filesystem::temp_directory_path()) / ("battle-" + std::to_string(process));
+    return isThere ? memory : std::filesystem::temp_directory_path();
+}
+
+// Programs that were stopped have left theirs, which would fill the memory.
+void RemoveAbandonedFolders() {
+    std::error_code isGone;  // another program may be doing the same
+    for (const auto& entry : std::filesystem::directory_iterator(FoldersPlace(), isGone)) {
+        const std::string name = entry.path().filename();
+        const pid_t process = name.starts_with(kFolder) ? std::atoi(name.c_str() + kFolder.size()) : 0;
+        if (process > 0 && kill(process, 0) < 0 && errno == ESRCH) std::filesystem::remove_all(entry, isGone);
+    }
+}
+
+}  // namespace
+
+std::filesystem::path BattleTable::FolderOf(int32_t process) {
+    return FoldersPlace() / (kFolder + std::to_string(process));
 }
 
 BattleTable::BattleTable() {
     folder_ = FolderOf(getpid());
-    std::filesystem::remove_all(folder_);  // of a program that crashed
+    RemoveAbandonedFolders();
+    std::filesystem::remove_all(folder_);  // of an earlier process of the same number
     Engine::Files::SetRoot(folder_);
     Engine::Files::SetContentFolder(SOURCE_DIR "/content");
     Engine::Settings::Reload();

@@ -62,6 +62,7 @@ constexpr double kLead = 0.3;  // how far a member may be before the others
 constexpr size_t kMaxPacket = 1 << 16;
 constexpr int64_t kRoom = 7'000'000'001;
 constexpr int32_t kLiveQuest = 200000901;
+constexpr int32_t kTrapQuest = 110100801;  // its enemies lay something on the slots before most answers
 
 // How far each member is, for all their processes. Whoever has ended is endlessly far.
 class Clocks {
@@ -75,11 +76,11 @@ public:
 
     // Returns when the others are near. Game time goes thirty times as fast as the clock, so that messages take some
     // frames, not seconds of the battle.
-    void Set(size_t member, double time, double lead) const {
+    void Set(size_t member, double time) const {
         usleep(static_cast<useconds_t>(BattleTable::frameSeconds * 30'000));
         if (times_[member] == kEnd) return;
         times_[member] = time;
-        while (time > *std::min_element(times_, times_ + count_) + lead) usleep(300);
+        while (time > *std::min_element(times_, times_ + count_) + kLead) usleep(300);
     }
     void End(size_t member) const { times_[member] = kEnd; }
     bool HaveAllEnded() const { return *std::min_element(times_, times_ + count_) == kEnd; }
@@ -149,8 +150,8 @@ public:
         : socket_(socket), clocks_(clocks), plan_(plan), seat_(seat), dice_(plan.seed * 31 + static_cast<uint32_t>(seat)),
           nonsense_(plan.seed) {
         constexpr float kFrameRates[] = {30, 15, 10};
-        // In a quiz with a fight, the party's hit points can still differ for a turn between devices of different speeds.
-        BattleTable::frameSeconds = 1 / kFrameRates[plan.isQuizFight ? 0 : dice_() % std::size(kFrameRates)];
+        BattleTable::frameSeconds = 1 / kFrameRates[dice_() % std::size(kFrameRates)];
+        GameManager::SeedClock = [seed = plan.seed % 1'000'000] { return seed + Game().TotalElapsedTurn; };
         if (!plan.isAny) return;
         DealBattle(plan.seed);
         const auto deck = Util::Context::data().selectedUserDeck();
@@ -162,7 +163,7 @@ public:
         EnterRoom();
         EnterBattle();
         PlayOn([this](double time) {
-            clocks_.Set(static_cast<size_t>(seat_) - 1, time, plan_.isQuizFight ? 0 : kLead);
+            clocks_.Set(static_cast<size_t>(seat_) - 1, time);
             if (seat_ == plan_.leaver && time >= plan_.leaveTime && !std::exchange(hasLeft_, true)) Leave();
         });
     }
@@ -201,6 +202,10 @@ private:
         if (plan_.isTouched) StrayFinger::Come(static_cast<int>(dice_() % 1000));
         for (double time = 0; time < kLongest;) {
             wait(time);
+            if (IsBusy()) {
+                time += BattleTable::frameSeconds;
+                continue;
+            }
             Act();
             TalkNonsense();
             BattleTable::Step();
@@ -328,7 +333,8 @@ private:
         }
         auto quests = store.GetQuestDataListByEventId(0);
         std::erase_if(quests, [](const auto& quest) { return !quest->IsApprovalMultiPlay(); });
-        const auto quest = plan_.isLive ? store.GetQuestData(kLiveQuest) : quests[plan_.seed % quests.size()];
+        const int32_t chosen = plan_.isLive ? kLiveQuest : plan_.isQuiz && !plan_.isQuizFight ? kTrapQuest : 0;
+        const auto quest = chosen > 0 ? store.GetQuestData(chosen) : quests[plan_.seed % quests.size()];
         store.selectedBattleData = std::make_shared<Common::BattleData>(quest);
         if (plan_.isQuiz) BattleTable::SetQuestions(*store.selectedBattleData);
         if (plan_.isQuizFight) store.selectedBattleData->QuizType = QuizQuestType::Battle;
@@ -355,6 +361,14 @@ private:
 
     // In so many thirtieths of a second once, however fast the device is.
     bool IsChance(float oneIn) { return static_cast<float>(dice_()) < 30 * BattleTable::frameSeconds / oneIn * 0x1p32f; }
+
+    // Now and then something else keeps the device from playing for up to two seconds. Then it hears all at once what
+    // the others have done meanwhile.
+    bool IsBusy() {
+        if (busyFor_ <= 0 && IsChance(300)) busyFor_ = static_cast<float>(dice_() % 20) / 10;
+        busyFor_ -= BattleTable::frameSeconds;
+        return busyFor_ > 0;
+    }
 
     void PayToGoOn() {
         ++continues_;
@@ -424,13 +438,22 @@ private:
             UiView().OnClickPlayerInfo(static_cast<int32_t>(dice_() % Party().Players().size()), false, false, false);
         }
         const bool isOwnMove = player.IsLocalPlayerMove && !Control::isGhost;
-        if (isOwnMove && IsChance(50)) table_.control()->OnClickEquipActivateButton();
-        if (!game.IsInputTerm() || !SlotRow().isEnableInput || !IsChance(isOwnMove ? 15 : 100)) return;
+        // In a quiz all answer at once, and some of them before others have even read the question.
+        const float pause = !isOwnMove ? 100 : plan_.isQuiz ? 1 : 15;
+        if (SlotRow().isEnableInput && IsChance(pause)) PlaceSomething(player.Deck(), isOwnMove);
+    }
+
+    // What he does hangs on the turn and not on the moment, so that a seed gives much the same battle again.
+    void PlaceSomething(const PlayerDeck& deck, bool isOwnMove) {
+        const uint32_t time = isOwnMove ? tries_++ : static_cast<uint32_t>(dice_());
+        std::seed_seq seeds{plan_.seed, static_cast<uint32_t>(seat_), static_cast<uint32_t>(turn_), time};
+        std::mt19937 dice(seeds);
+        if (isOwnMove && dice() % 4 == 0) table_.control()->OnClickEquipActivateButton();
         const auto slots = OwnSlots();
-        const auto hand = static_cast<int32_t>(dice_() % CardManager::HandCardNum);
-        if (slots.empty() || !player.Deck().GetHandCards(hand)) return;
-        if (hand >= CardManager::SingleHands && player.Deck().IsAssistUsed()) return;
-        BattleTable::Place(hand, slots[dice_() % slots.size()]);
+        const auto hand = static_cast<int32_t>(dice() % CardManager::HandCardNum);
+        if (!Game().IsInputTerm() || slots.empty() || !deck.GetHandCards(hand)) return;
+        if (hand >= CardManager::SingleHands && deck.IsAssistUsed()) return;
+        BattleTable::Place(hand, slots[dice() % slots.size()]);
     }
 
     // The host repeats his first message, and so may the guests their answers.
@@ -452,6 +475,7 @@ private:
         if (isSomebodyGone && plan_.leaver == 0 && !plan_.isQuiz && !std::exchange(hasLeft_, true))
             Send(socket_, 'C', 0, "somebody is gone since turn " + std::to_string(turn_));
         if (!isNewTurn) return;
+        tries_ = 0;
         if (plan_.isQuiz && Game().isMultiplay && turn_ > 1 && !hasSeenAnswers_) throw std::runtime_error("no answers were announced");
         std::string line = std::to_string(turn_) + ": " + std::to_string(Party().Hp().Hp());
         for (const Enemy* enemy : Enemies().AllEnemies()) line += "," + std::to_string(enemy->Hp().Hp());
@@ -486,8 +510,10 @@ private:
     BattleTable table_;
     std::vector<std::shared_ptr<Http::Card::CardInfo>> dealt_;  // of which all decks are made in any battle
     int32_t turn_ = 0;
+    uint32_t tries_ = 0;    // to place a card in this turn
     int32_t lossTurn_ = 0;  // in which he lost the room
     float timeAfterEnd_ = 0;
+    float busyFor_ = 0;
     int32_t continues_ = 0;
     bool hasSeenAnswers_ = false;
     bool hasLeft_ = false;
@@ -545,7 +571,8 @@ std::vector<SharedBattle::Member> SharedBattle::Play(const Plan& plan) {
         if (link.socket < 0) return;
         ::close(std::exchange(link.socket, -1));
         kill(link.process, SIGKILL);
-        waitpid(link.process, nullptr, 0);
+        siginfo_t end;
+        waitid(P_PID, static_cast<id_t>(link.process), &end, WEXITED | WNOWAIT);
         processes.push_back(link.process);
     };
     const auto end = [&](size_t who, const std::string& how) {
@@ -584,7 +611,10 @@ std::vector<SharedBattle::Member> SharedBattle::Play(const Plan& plan) {
         }
     }
     stop(reserve);
-    for (const pid_t process : processes) std::filesystem::remove_all(BattleTable::FolderOf(process));
+    for (const pid_t process : processes) {
+        std::filesystem::remove_all(BattleTable::FolderOf(process));
+        waitpid(process, nullptr, 0);  // until then its folder isn't abandoned: another client may go on with it
+    }
     std::filesystem::remove_all(Folder());
     return members;
 }

@@ -13,10 +13,11 @@ namespace {
 using testing::IsEmpty;
 
 std::string Describe(const SharedBattle::Plan& plan) {
-    return std::string(plan.isAny ? "any battle, " : "") + "seed " + std::to_string(plan.seed) + ", " +
-           std::to_string(plan.members) + " members, " + std::to_string(plan.leaver) + " goes at " +
-           std::to_string(plan.leaveTime) + " s (loss " + std::to_string(static_cast<int>(plan.loss)) + ")" + ", cards of " +
-           std::to_string(plan.cardHp) + ", " + std::to_string(plan.continues) + " continues";
+    const std::string kind = plan.isAny ? "any battle, " : plan.isQuiz ? "quiz, " : "";
+    return kind + "seed " + std::to_string(plan.seed) + ", " + std::to_string(plan.members) + " members, " +
+           std::to_string(plan.leaver) + " goes at " + std::to_string(plan.leaveTime) + " s (loss " +
+           std::to_string(static_cast<int>(plan.loss)) + ")" + ", cards of " + std::to_string(plan.cardHp) + ", " +
+           std::to_string(plan.continues) + " continues";
 }
 
 // SEED plays a battle again, as far as two runs are alike.
@@ -80,6 +81,7 @@ TEST(SharedBattleTest, NobodyHangsWhenSomebodyGoes) {
         plan.leaver = 1 + static_cast<int32_t>(seed / 7 % plan.members);
         plan.leaveTime = static_cast<int32_t>(seed / 31 % (i % 2 ? 130 : 6));  // often while they are still entering
         plan.loss = static_cast<SharedBattle::Plan::Loss>(i % 3);
+        plan.isQuiz = seed / 101 % 3 == 0;
         SCOPED_TRACE(Describe(plan));
         for (const auto& member : SharedBattle::Play(plan)) {
             EXPECT_THAT(member.end, testing::AnyOf("won", "lost", "killed"));
