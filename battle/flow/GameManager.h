@@ -268,7 +268,7 @@ public:
     void TutorialHighlightDisableAll();
 
     // Throws new dice. In a shared battle only the host does; the others get the seed from him.
-    static void SeedFromClock(bool isBattleStart);
+    static void ThrowDice(bool isBattleStart);
     // The records that keep the members of a shared battle in step: the host makes them, the others adopt them.
     BattleSyncReplicationInfo CreateBattleSyncReplicationInfo(int32_t syncIndex);
     BattleSyncReplicationInfo CreateFirstBattleReplicationInfo();
