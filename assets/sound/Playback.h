@@ -18,6 +18,8 @@ public:
                                             float pitch);
 
     bool IsValid() const { return _playback && !_playback->isDone; }
+    // One wave serves for both.
+    bool IsOneWith(const Playback& other) const { return _playback == other._playback; }
     // At once when forced, else with the cue's release.
     void Stop(bool isForce);
 

@@ -18,6 +18,9 @@ public:
     std::string Name;  // "common_3", or the cue's name when it was started by that
 
     bool IsValid() const { return _playback && _playback->IsValid(); }
+    bool IsOneWith(const SoundPlayback& other) const {
+        return _playback && other._playback && _playback->IsOneWith(*other._playback);
+    }
     void Stop(bool isForce = false) {
         if (_playback) _playback->Stop(isForce);
     }

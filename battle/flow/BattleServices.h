@@ -6,6 +6,7 @@
 #include <string>
 
 #include "battle/flow/ScenarioSystem.h"
+#include "engine/frame/Time.h"
 #include "framework/ui/scene/ProjectScene.h"
 
 namespace Ivra::Scenes::Battle {
@@ -13,6 +14,9 @@ namespace Ivra::Scenes::Battle {
 // What a battle needs of the screens around it, which it doesn't know. They fill in their part at start; a battle does
 // without whatever is missing.
 struct BattleServices {
+    // The number that a battle's dice begin with. Whoever gives the same ones again sees the same battle.
+    std::function<int32_t()> seed = [] { return static_cast<int32_t>(static_cast<int64_t>(Engine::Time::Now() * 1000)); };
+
     // The player's main tutorial stands at this step. Steps 3, 6 and 10 are scripted battles. One battle asks often,
     // and gets the same answer each time.
     std::function<bool(int32_t step)> isMainTutorialAt = [](int32_t) { return false; };

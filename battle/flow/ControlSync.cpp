@@ -42,7 +42,7 @@ Engine::Routine Control::StartSyncFirst() {
 
 Engine::Routine Control::StartSyncPlayer() {
     // The host's record throws the dice for all.
-    if (!Game().isMultiplay) GameManager::SeedFromClock(true);
+    if (!Game().isMultiplay) GameManager::ThrowDice(true);
     return StartSync(Point::BattleStart,
                      [] { return SyncMessage("RpcSyncPlayer", Game().CreateBattleStartReplicationInfo()); });
 }

@@ -268,8 +268,7 @@ public:
     void TutorialHighlightDisableAll();
 
     // Throws new dice. In a shared battle only the host does; the others get the seed from him.
-    static void SeedFromClock(bool isBattleStart);
-    static std::function<double()> SeedClock;  // that of the game; tests play a battle again with one of their own
+    static void ThrowDice(bool isBattleStart);
     // The records that keep the members of a shared battle in step: the host makes them, the others adopt them.
     BattleSyncReplicationInfo CreateBattleSyncReplicationInfo(int32_t syncIndex);
     BattleSyncReplicationInfo CreateFirstBattleReplicationInfo();

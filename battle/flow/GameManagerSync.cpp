@@ -1,14 +1,12 @@
 // What the members of a shared battle tell each other about it: made by the host, adopted by the others.
 
-#include <cmath>
-
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/EnemyManager.h"
+#include "battle/flow/BattleServices.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/QuestData.h"
 #include "data/util/Random.h"
 #include "engine/base/Utf.h"
-#include "engine/frame/Time.h"
 #include "multiplay/battle_sync/ReplicationInfo.h"
 #include "words/logic/WordManager.h"
 
@@ -22,11 +20,7 @@ constexpr int32_t IndexOf(GameManager::BattleSyncIndex point) { return static_ca
 
 }  // namespace
 
-std::function<double()> GameManager::SeedClock = &Engine::Time::Now;
-
-void GameManager::SeedFromClock(bool isBattleStart) {
-    Random::InitState(static_cast<int32_t>(static_cast<int64_t>(std::floor(SeedClock() * 1000))), isBattleStart);
-}
+void GameManager::ThrowDice(bool isBattleStart) { Random::InitState(BattleServices::current.seed(), isBattleStart); }
 
 BattleSyncReplicationInfo GameManager::CreateBattleSyncReplicationInfo(int32_t syncIndex) {
     BattleSyncReplicationInfo info;
@@ -47,14 +41,14 @@ BattleSyncReplicationInfo GameManager::CreateFirstBattleReplicationInfo() {
 }
 
 BattleStartReplicationInfo GameManager::CreateBattleStartReplicationInfo() {
-    SeedFromClock(true);
+    ThrowDice(true);
     const auto& quest = BattleData->questData->master;
     if (quest) IsEnableContinue = quest->is_enable_continue;
     return {IsEnableContinue, CreateBattleSyncReplicationInfo(IndexOf(BattleSyncIndex::BattleStart))};
 }
 
 StartTurnReplicationInfo GameManager::CreateStartTurnReplicationInfo() {
-    SeedFromClock(false);
+    ThrowDice(false);
     return {DungeonWord(), DungeonWordsIdx(),       WordsGroupIndex(),
             WordTurnCnt(), SelectedDungeonWordsId(), CreateBattleSyncReplicationInfo(IndexOf(BattleSyncIndex::TurnStart))};
 }

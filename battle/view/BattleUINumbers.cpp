@@ -1,6 +1,9 @@
 // The numbers of blows and heals, with labels that say what made them large or small.
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
+#include <vector>
 
 #include "assets/sound/SePlayer.h"
 #include "battle/damage/Surroundings.h"
@@ -33,6 +36,17 @@ std::string SizeName(SpriteSize size, int64_t damage) {
     if (damage < DAMAGE_RANGE_S) return isSmall ? "S" : "M";
     if (damage >= DAMAGE_RANGE_M && damage < DAMAGE_RANGE_L) return isSmall ? "L" : "LL";
     return isSmall ? "M" : "L";
+}
+
+// A skill may strike several enemies at once, each with a sound of its own. Together they are as loud as one blow.
+void PlayBlow(BATTLE sound) {
+    static std::vector<SePlayer::Playback> together;
+    static uint64_t frame = 0;
+    if (std::exchange(frame, Engine::Time::FrameCount()) != frame) together.clear();
+    const SePlayer::Playback blow = SePlayer::Play(sound);
+    if (std::ranges::any_of(together, [&blow](const auto& other) { return other->IsOneWith(*blow); })) return;
+    together.push_back(blow);
+    for (const auto& part : together) part->SetVolume(1 / std::sqrt(static_cast<float>(together.size())));
 }
 
 // "Buff" and the like for what raised or lowered a number.
@@ -114,7 +128,7 @@ void BattleUIView::PlayEnemyAtackDamage(const AttackerPtr& ap, int32_t enemyInde
         sound = BATTLE::SE_ATTACK_KILLER;
         if (Enemy* enemy = Enemies().GetEnemyByIndex(enemyIndex)) StartRoutine(enemy->ShowDetailDisp(1.5f));
     }
-    SePlayer::Play(sound);
+    PlayBlow(sound);
 
     const std::string sizeName = SizeName(size, dp.damage);
     number->DamageAnimator()->SetTrigger((isGood ? "damage" : "damageSilver") + sizeName);

@@ -10,6 +10,7 @@
 #include "api/user/User.h"
 #include "app/Client.h"
 #include "app/PlayScript.h"
+#include "battle/flow/BattleServices.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/GameManager.h"
 #include "battle/hand/CardManager.h"
@@ -46,9 +47,6 @@ using SceneManager = ZLKIT::Scene::Manager;
 
 namespace {
 
-constexpr int32_t kDeck[] = {2010003, 2010004, 2010005, 2010007, 2010008, 2010009,
-                             2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
-
 void GiveMasterData() {
     for (const Http::MasterTable& table : Http::MasterTables()) {
         const auto rows = Engine::Files::ReadWhole(std::filesystem::path(CONTENT_FOLDER) / "master" /
@@ -63,24 +61,6 @@ void GivePlayer() {
     user->tutorial = std::make_shared<Http::User::Tutorial>();
     user->tutorial->step = -1;
     data.user = user;
-
-    auto deck = std::make_shared<Http::Card::Deck>();
-    deck->deck_no = 1;
-    std::vector<std::shared_ptr<Http::Card::CardInfo>> cards;
-    for (const int32_t baseId : kDeck) {
-        const auto row = data.GetCardBase(baseId);
-        auto card = std::make_shared<Http::Card::CardInfo>();
-        card->base_id = card->current_base_id = baseId;
-        card->card_id = baseId;
-        card->lv = 1;
-        card->luk = 1;
-        card->hp = row->hp;
-        card->atk = row->atk;
-        cards.push_back(card);
-    }
-    deck->cards = cards;
-    data.UpdateUserCardDataList(cards);
-    data.UpdateDeckData(deck);
     data.SetSelectedDeckNo(1);
 }
 
@@ -88,6 +68,7 @@ void GivePlayer() {
 
 BattleStage::BattleStage(Without)
     : data_(std::filesystem::temp_directory_path() / ("orikotoba-play-" + std::to_string(getpid()))) {
+    Scenes::Battle::BattleServices::current.seed = [next = seed_]() mutable { return next++; };
     std::filesystem::remove_all(data_);
     Engine::Files::SetRoot(data_);
     Engine::Settings::Reload();
@@ -107,6 +88,7 @@ BattleStage::BattleStage() : BattleStage(Without::Battle) {
     if (const auto texts = Engine::Resources::LoadText("ab")) ZLKIT::Text::Manager::SetJson(*texts);
     GiveMasterData();
     GivePlayer();
+    TakeParty({2010003, 2010004, 2010005, 2010007, 2010008, 2010009, 2010010, 2010012, 2010020, 2010021, 2010024, 2010039});
     // Nobody stops the battle to explain it, whatever a player of this process has wished for.
     Util::StoredPrefsArray::SetInts("SawPopupTypes", {10001, 10002, 10003});
     Util::Context::BtlMsgReplay = false;
@@ -120,6 +102,25 @@ BattleStage::~BattleStage() {
     Engine::Runtime::Instance().Shutdown();
     std::error_code ignored;
     std::filesystem::remove_all(data_, ignored);
+}
+
+void BattleStage::TakeParty(const std::vector<int32_t>& baseIds) {
+    Util::IDataRepository& data = Util::Context::data();
+    auto deck = std::make_shared<Http::Card::Deck>();
+    deck->deck_no = 1;
+    for (const int32_t baseId : baseIds) {
+        const auto row = data.GetCardBase(baseId);
+        auto card = std::make_shared<Http::Card::CardInfo>();
+        card->base_id = card->current_base_id = baseId;
+        card->card_id = baseId;
+        card->lv = 1;
+        card->luk = 1;
+        card->hp = row->hp;
+        card->atk = row->atk;
+        deck->cards.push_back(std::move(card));
+    }
+    data.UpdateUserCardDataList(deck->cards);
+    data.UpdateDeckData(deck);
 }
 
 void BattleStage::Enter(int32_t questId) {

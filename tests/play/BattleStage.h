@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/base/Math.h"
 
@@ -14,7 +15,7 @@ class SceneObject;
 }
 
 // A client that goes straight into a battle: with the delivered master data, a player who owns the first deck, and no
-// server. The cards are placed by themselves, as a player would.
+// server. The cards are placed by themselves, as a player would. SEED gives battles other dice than the usual ones.
 class BattleStage : public testing::Test {
 protected:
     // For tests that start the client themselves.
@@ -24,6 +25,8 @@ protected:
     explicit BattleStage(Without);
     ~BattleStage() override;
 
+    // He has the cards of these base ids, and fights with them.
+    static void TakeParty(const std::vector<int32_t>& baseIds);
     // To have a certain word spelled, load other `dungeon_words_patterns` before, as tests/battle/flow/BattleTest does, and
     // give the player the letters that are missing.
     void Enter(int32_t questId);
@@ -50,5 +53,7 @@ protected:
     const std::filesystem::path& Folder() const { return data_; }
 
 private:
+    const int seed_ = Wish("SEED", 1);
+    const testing::ScopedTrace trace_{__FILE__, __LINE__, "SEED=" + std::to_string(seed_)};  // of whatever fails
     std::filesystem::path data_;
 };

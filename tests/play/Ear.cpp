@@ -103,9 +103,15 @@ float Ear::PeakAt(size_t tenth) const {
     return *std::max_element(peaks_.begin() + tenth, peaks_.begin() + std::min(tenth + 10, peaks_.size()));
 }
 
+double Ear::LoudestAt(size_t tenth) const {
+    double loudest = -INFINITY;
+    for (size_t i = tenth; i < tenth + 10; ++i) loudest = std::max(loudest, whole_.LoudnessAt(i));
+    return loudest;
+}
+
 std::string Ear::Describe(size_t tenth) const {
     std::ostringstream text;
-    text << std::fixed << std::setprecision(1) << static_cast<double>(tenth) / 10 << " s: " << whole_.LoudnessAt(tenth)
+    text << std::fixed << std::setprecision(1) << static_cast<double>(tenth) / 10 << " s: " << LoudestAt(tenth)
          << " LUFS, peak " << ToDecibels(PeakAt(tenth)) << " dB\n";
     for (const Start& start : starts_) {
         const double at = start.seconds * 10;
@@ -125,7 +131,7 @@ void Ear::ExpectPleasure(const std::string& name) const {
               << meters_[Mixer::Voices].Loudness() << " LUFS\n";
     EXPECT_LT(effects, music + kMostOverMusic);
     for (size_t tenth = 0; tenth < peaks_.size(); tenth += 10) {
-        EXPECT_FALSE(PeakAt(tenth) > kLoudestSample || whole_.LoudnessAt(tenth) > kLoudest) << Describe(tenth);
+        EXPECT_FALSE(PeakAt(tenth) > kLoudestSample || LoudestAt(tenth) > kLoudest) << Describe(tenth);
     }
     std::map<const void*, double> lastStarts;
     for (const Start& start : starts_) {

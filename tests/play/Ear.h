@@ -58,8 +58,9 @@ private:
     };
 
     double Seconds() const { return static_cast<double>(frames_) / ZLKIT::Audio::Mixer::kRate; }
-    // Of the second that begins with this tenth: the highest sample, and all that happened.
+    // Of the second that begins with this tenth: the highest sample, the loudest moment, and all that happened.
     float PeakAt(size_t tenth) const;
+    double LoudestAt(size_t tenth) const;
     std::string Describe(size_t tenth) const;
 
     std::vector<Start> starts_;

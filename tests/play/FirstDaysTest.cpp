@@ -125,9 +125,7 @@ TEST_F(FirstDaysTest, NothingIsLostAndNothingComesTwice) {
     // The word tree leads to the lottery.
     Play("tap wordTree/button");
     TapUntil("GachaList", {"closeBtn"});
-    Look(R"(wait 1
-            tap lottery1
-            wait 1)");
+    Look("tap lottery1\nwait 1");
     Play(R"(tap btnGachaSp
             scene Common.PopupItemUseCommon
             tap btnExecute

@@ -16,8 +16,7 @@ protected:
         Play("wait 1");
         TakePresents();
         Play(R"(tap toggleGacha
-                scene GachaList
-                wait 1)");
+                scene GachaList)");
     }
     static size_t LuckOfAll() {
         size_t luck = 0;

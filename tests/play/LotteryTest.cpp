@@ -27,7 +27,7 @@ protected:
 
 TEST_F(LotteryTest, ADrawIsPaidOnceAndGivesItsCardOnce) {
     GoToLotteries();
-    Play("picture lottery_list.png\ntap lottery0\nwait 1\npicture lottery_page.png");
+    Play("wait 1\npicture lottery_list.png\ntap lottery0\nwait 1\npicture lottery_page.png");
     const int32_t paper = Owned(kSparkling);
     const size_t luck = LuckOfAll();
     // The answer gets lost; the player asks again.

@@ -153,9 +153,10 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
     Play(R"(tap btnBattleStart
             scene Battle)");
     EXPECT_EQ(Members(), 2u);
-    Play(R"(wait 6
-            picture room_battle.png
-            wait 2
+    Play("wait 6\npicture room_battle.png");
+    // When his turn begins, the stamps' window closes.
+    ASSERT_TRUE(Await(IsOwnMove));
+    Play(R"(wait 0.5
             picture room_battle_own.png
             tap StampWindowButton
             wait 0.5

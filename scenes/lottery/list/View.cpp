@@ -7,6 +7,7 @@
 #include "data/util/Static.h"
 #include "engine/base/Format.h"
 #include "engine/object/ClassRegistry.h"
+#include "engine/ui/Canvas.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/shell/Entrance.h"
@@ -93,6 +94,8 @@ void View::ScrollSetup(std::vector<GachaPtr> lotteries, std::function<void()> ca
 
 Engine::Routine View::CreateCells(std::vector<GachaPtr> lotteries, std::function<void()> callback) {
     using Size = GachaListItemView::GachaListSize;
+    auto& touches = *content->gameObject->GetComponent<Engine::CanvasGroup>();
+    touches.isInteractable = false;  // nothing would come of a tap until the list is whole
     size_t inScreenItemCount = 4;
     for (size_t i = 0; i < lotteries.size(); ++i) {
         const Http::Gacha::GachaTop& lottery = *lotteries[i];
@@ -112,6 +115,7 @@ Engine::Routine View::CreateCells(std::vector<GachaPtr> lotteries, std::function
         gachaListItems_.push_back(cell);
     }
     scrollRect->SetEnabled(lotteries.size() >= inScreenItemCount);
+    touches.isInteractable = true;
     callback();
 }
 

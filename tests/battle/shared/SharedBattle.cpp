@@ -23,6 +23,7 @@
 #include "battle/dialogs/Arguments.h"
 #include "battle/dialogs/QuizUtil.h"
 #include "battle/enemy/Enemy.h"
+#include "battle/flow/BattleServices.h"
 #include "battle/flow/GameMultiplay.h"
 #include "battle/flow/Room.h"
 #include "battle/hand/Word.h"
@@ -151,7 +152,9 @@ public:
           nonsense_(plan.seed) {
         constexpr float kFrameRates[] = {30, 15, 10};
         BattleTable::frameSeconds = 1 / kFrameRates[dice_() % std::size(kFrameRates)];
-        GameManager::SeedClock = [seed = plan.seed % 1'000'000] { return seed + Game().TotalElapsedTurn; };
+        BattleServices::current.seed = [seed = static_cast<int32_t>(plan.seed % 1'000'000'000)] {
+            return seed + Game().TotalElapsedTurn;
+        };
         if (!plan.isAny) return;
         DealBattle(plan.seed);
         const auto deck = Util::Context::data().selectedUserDeck();
