@@ -394,10 +394,11 @@ TEST_F(BattleTest, ComesToAnEndHoweverItIsPlayed) {
     std::vector<int32_t> quests;
     for (const auto& quest : Util::Context::data().GetQuestDataListByEventId(0))
         quests.push_back(quest->master->quest_id);
+    const char* only = std::getenv("BATTLE_SEED");
     std::random_device device;
     int32_t battles = 0;
     do {
-        const uint32_t seed = device();
+        const uint32_t seed = only ? static_cast<uint32_t>(std::atoll(only)) : device();
         const int32_t quest = quests[seed % quests.size()];
         const auto outcome = table.Play(quest, seed, true);
         ASSERT_NE(outcome.end, End::Open)

@@ -369,8 +369,18 @@ private:
     // the others have done meanwhile.
     bool IsBusy() {
         if (busyFor_ <= 0 && IsChance(300)) busyFor_ = static_cast<float>(dice_() % 20) / 10;
+        if (IsLate()) busyFor_ = 5;
         busyFor_ -= BattleTable::frameSeconds;
         return busyFor_ > 0;
+    }
+
+    // In each turn of a quiz one device stands still while something flies to a slot, on which the others place a card.
+    bool IsLate() {
+        if (!plan_.isQuiz || !Control::HasParty() || turn_ % plan_.members != seat_ - 1) return false;
+        const auto isAwaited = [](const Word* word) {
+            return word && word->status == Word::Status::CellGimmick && !word->gimmickUnit;
+        };
+        return std::ranges::any_of(Game().Words(), isAwaited) && std::exchange(lateTurn_, turn_) != turn_;
     }
 
     void PayToGoOn() {
@@ -517,6 +527,7 @@ private:
     int32_t lossTurn_ = 0;  // in which he lost the room
     float timeAfterEnd_ = 0;
     float busyFor_ = 0;
+    int32_t lateTurn_ = 0;
     int32_t continues_ = 0;
     bool hasSeenAnswers_ = false;
     bool hasLeft_ = false;

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <cstdlib>
+#include <iostream>
 #include <random>
 
 #include "tests/battle/shared/SharedBattle.h"
@@ -20,7 +21,7 @@ std::string Describe(const SharedBattle::Plan& plan) {
            std::to_string(plan.continues) + " continues";
 }
 
-// SEED plays a battle again, as far as two runs are alike.
+// SEED plays a battle again, as far as two runs are alike, and tells it.
 uint32_t AnySeed() {
     const char* wanted = std::getenv("SEED");
     return wanted ? static_cast<uint32_t>(std::strtoul(wanted, nullptr, 10)) : std::random_device()();
@@ -30,6 +31,7 @@ uint32_t AnySeed() {
 void PlayAlike(const SharedBattle::Plan& plan, const testing::Matcher<std::string>& end) {
     SCOPED_TRACE(Describe(plan));
     const auto members = SharedBattle::Play(plan);
+    if (std::getenv("SEED")) std::cout << testing::PrintToString(members[0].turns) << std::endl;
     for (const auto& member : members) {
         EXPECT_THAT(member.end, end);
         EXPECT_EQ(member.end, members[0].end);
