@@ -151,7 +151,7 @@ void BattleStage::Wait(double seconds) {
 
 bool BattleStage::IsOwnMove() {
     const auto* const game = Scenes::Battle::GameManager::Instance();
-    return game && game->IsInputTerm();
+    return game && game->IsInputTerm() && !Scenes::Battle::Control::isGhost;
 }
 
 void BattleStage::CloseLesson() {

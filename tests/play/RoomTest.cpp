@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/flow/GameManager.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/QuestData.h"
 #include "data/context/PlatformServices.h"
@@ -105,7 +106,8 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
                   picture room_guest.png
                   tap btnGuestReady
                   scene Battle
-                  wait 8
+                  see tab1/stamp
+                  wait 0.5
                   picture room_battle_guest.png
                   wait 2
                   picture room_battle_others.png)");
@@ -153,11 +155,13 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
     Play(R"(tap btnBattleStart
             scene Battle)");
     EXPECT_EQ(Members(), 2u);
-    Play("wait 6\npicture room_battle.png");
-    // When his turn begins, the stamps' window closes.
-    ASSERT_TRUE(Await(IsOwnMove));
-    Play(R"(wait 0.5
-            picture room_battle_own.png
+    // The guest comes first. The stamps' window stays open until the host's own turn begins.
+    ASSERT_TRUE(Await([] {
+        const auto* const game = Ivra::Scenes::Battle::GameManager::Instance();
+        return game && game->IsInputTerm() && !IsOwnMove();
+    }));
+    Play(R"(wait 1
+            picture room_battle.png
             tap StampWindowButton
             wait 0.5
             picture room_battle_stamps.png
