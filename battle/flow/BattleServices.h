@@ -15,7 +15,9 @@ namespace Ivra::Scenes::Battle {
 // without whatever is missing.
 struct BattleServices {
     // The number that a battle's dice begin with. Whoever gives the same ones again sees the same battle.
-    std::function<int32_t()> seed = [] { return static_cast<int32_t>(static_cast<int64_t>(Engine::Time::Now() * 1000)); };
+    std::function<int32_t()> seed = [] {
+        return static_cast<int32_t>(static_cast<int64_t>(Engine::Time::Now() * 1000));
+    };
 
     // The player's main tutorial stands at this step. Steps 3, 6 and 10 are scripted battles. One battle asks often,
     // and gets the same answer each time.

@@ -88,7 +88,8 @@ BattleStage::BattleStage() : BattleStage(Without::Battle) {
     if (const auto texts = Engine::Resources::LoadText("ab")) ZLKIT::Text::Manager::SetJson(*texts);
     GiveMasterData();
     GivePlayer();
-    TakeParty({2010003, 2010004, 2010005, 2010007, 2010008, 2010009, 2010010, 2010012, 2010020, 2010021, 2010024, 2010039});
+    TakeParty(
+        {2010003, 2010004, 2010005, 2010007, 2010008, 2010009, 2010010, 2010012, 2010020, 2010021, 2010024, 2010039});
     // Nobody stops the battle to explain it, whatever a player of this process has wished for.
     Util::StoredPrefsArray::SetInts("SawPopupTypes", {10001, 10002, 10003});
     Util::Context::BtlMsgReplay = false;

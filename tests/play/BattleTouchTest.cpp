@@ -77,7 +77,8 @@ TEST_F(BattleTouchTest, AFingerThatIsLostPlacesNothing) {
 // A player reads what he wants to know, gets a hint when he thinks for long, and strikes the enemy that he has chosen.
 TEST_F(BattleTouchTest, TheBattleTellsAboutItselfAndObeys) {
     // None of their skills strikes more than one enemy.
-    TakeParty({2010003, 2010004, 2010005, 2010007, 2010009, 2010011, 2010013, 2010016, 2010020, 2010021, 2010022, 2010024});
+    TakeParty(
+        {2010003, 2010004, 2010005, 2010007, 2010009, 2010011, 2010013, 2010016, 2010020, 2010021, 2010022, 2010024});
     TakeEquipment(3);
     Enter(100000101);
     ASSERT_TRUE(Until(IsOwnMove, 120));

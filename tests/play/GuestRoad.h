@@ -22,6 +22,7 @@ protected:
     bool Await(const std::function<bool()>& isSo) const { return guests_->Await(isSo); }
     bool HasEndedWell(int guest) { return guests_->HasEndedWell(guest); }
     void HaltGuest(int guest) { guests_->Halt(guest); }
+    void KillGuest(int guest) { guests_->Kill(guest); }
 
 private:
     std::optional<Guests> guests_;  // once the first has started; the server may have changed until then

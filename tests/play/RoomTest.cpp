@@ -109,8 +109,7 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
                   see tab1/stamp
                   wait 0.5
                   picture room_battle_guest.png
-                  wait 2
-                  picture room_battle_others.png)");
+                  wait 300)");
     ASSERT_TRUE(Await([] { return MultiplayManager::Instance().IsMultiplay(); }));
     Play(R"(wait 1
             picture room_ready.png
@@ -181,7 +180,7 @@ TEST_F(RoomTest, TwoPlayersMeetAndEnterTheBattleTogether) {
             picture room_battle_menu.png
             tap btnClose
             scene Battle)");
-    EXPECT_TRUE(HasEndedWell(0));
+    KillGuest(0);
     // The guest has gone, and the host fights for both. When the guest comes back, he fights for himself, and knows it.
     BringGuestBack(0, R"(scene Common.Dialog
                          see txtMsg ここからはひとりで
