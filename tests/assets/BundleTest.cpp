@@ -29,7 +29,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-const fs::path kRoot = fs::temp_directory_path() / "orikotoba-bundle-test";
+const fs::path kRoot = fs::temp_directory_path() / ("orikotoba-bundle-test-" + std::to_string(getpid()));
 
 std::vector<std::string> NamesOf(const std::vector<DataPtr>& datas) {
     std::vector<std::string> names;

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -17,7 +18,7 @@ namespace fs = std::filesystem;
 
 // What the build packs is what the client understands: every bundle is whole, and its contents are found in it.
 TEST(PackedContentTest, IsUnderstoodByTheClient) {
-    const fs::path root = fs::temp_directory_path() / "orikotoba-packed-test";
+    const fs::path root = fs::temp_directory_path() / ("orikotoba-packed-test-" + std::to_string(getpid()));
     fs::remove_all(root);
     Engine::Files::SetRoot(root);
     Engine::Files::SetContentFolder(SOURCE_DIR "/content");

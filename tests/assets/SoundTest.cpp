@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <cmath>
 #include <cstdlib>
@@ -32,7 +33,7 @@ namespace {
 class SoundTest : public testing::Test {
 protected:
     SoundTest() {
-        Engine::Files::SetRoot(std::filesystem::temp_directory_path() / "orikotoba-sound-test");
+        Engine::Files::SetRoot(folder_);
         Engine::Files::SetContentFolder(SOURCE_DIR "/content");
         SoundManager::Initialize();
         SePlayer::Initialize();
@@ -41,13 +42,17 @@ protected:
         BgmPlayer::Stop(0);
         SoundManager::Cleanup();
         Step(0.1f);
-        std::filesystem::remove_all(std::filesystem::temp_directory_path() / "orikotoba-sound-test");
+        std::filesystem::remove_all(folder_);
     }
 
     static void Step(float seconds) {
         Engine::Runtime::Instance().Step(seconds);
         SoundManager::Update();
     }
+
+private:
+    const std::filesystem::path folder_ =
+        std::filesystem::temp_directory_path() / ("orikotoba-sound-test-" + std::to_string(getpid()));
 };
 
 }  // namespace
