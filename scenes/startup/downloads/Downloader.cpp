@@ -168,6 +168,7 @@ void Control::SelectVoiceAsset_Init() {
 
 void Control::AskForVoice() {
     view_->gameObject->SetActive(true);
+    view_->objDownloadViewerSetActive(false);  // nothing has begun
     view_->SetVoiceAttensionEnable(true);
     view_->onVoiceAttensionAction = [this] { OnVoiceAnswer(); };
 }
@@ -176,7 +177,9 @@ void Control::OnVoiceAnswer() {
     view_->SetVoiceAttensionEnable(false);
     PrefsManager::SetBool(kVoiceKey, view_->GetToggleVoiceAttensionIsOn());
     Engine::Settings::Flush();
-    mode_->set(model_->argument->ab_data_list ? State::CheckDataSize : State::NextScene);
+    const bool isDownloadAhead = model_->argument->ab_data_list.has_value();
+    view_->objDownloadViewerSetActive(isDownloadAhead);
+    mode_->set(isDownloadAhead ? State::CheckDataSize : State::NextScene);
 }
 
 // The size.
