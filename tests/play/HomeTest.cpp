@@ -17,8 +17,9 @@ protected:
 
 TEST_F(HomeTest, APlayerTakesHisPresentsChoosesALeaderAndSetsOut) {
     ArriveAtHome();
-    Play(R"(wait 3
+    Play(R"(wait 1
             picture home.png
+            wait 2
             tap userLevelView/emblem
             scene Home.UserLevelRewardList
             wait 0.5

@@ -461,7 +461,8 @@ private:
         const uint32_t time = isOwnMove ? tries_++ : static_cast<uint32_t>(dice_());
         std::seed_seq seeds{plan_.seed, static_cast<uint32_t>(seat_), static_cast<uint32_t>(turn_), time};
         std::mt19937 dice(seeds);
-        if (isOwnMove && dice() % 4 == 0) table_.control()->OnClickEquipActivateButton();
+        Control* const touched = table_.control();  // nobody while the menu lies over the battle
+        if (isOwnMove && dice() % 4 == 0 && touched) touched->OnClickEquipActivateButton();
         const auto slots = OwnSlots();
         const auto hand = static_cast<int32_t>(dice() % CardManager::HandCardNum);
         if (!Game().IsInputTerm() || slots.empty() || !deck.GetHandCards(hand)) return;
