@@ -73,10 +73,8 @@ protected:
         BeginAnew();
         ComeHome();
     }
-    void ComeHome() {
-        for (size_t frame = 0; frame < 1000 && SceneName() == "Common.Dialog"; ++frame) Answer(frame);
-        TapUntil("Home", {"closeButton"});
-    }
+    // Closes the notices, which may also come over the store's sheet, and the sheet.
+    void ComeHome() { TapUntil("Home", {"btn_m_brown", "closeButton"}); }
     // Chooses how to pay, and closes the notice that a payment waits for its approval. Between two taps, what was
     // tapped has time to go.
     void Answer(size_t frame) {
@@ -86,6 +84,13 @@ protected:
             if (SceneName() == "Common.Dialog") Engine::EventSystem::Tap("btn_m_brown");
         }
         PlayScript::StepFrame();
+    }
+
+    bool IsAllConsumed() const {
+        return WithRecords([](Records& records) {
+            const auto customer = records.Get<Customer>(Ivra::Util::Context::data().user->user_id);
+            return std::ranges::all_of(customer.purchases, &SoldProduct::is_consumed);
+        });
     }
 
     std::mt19937 chance_{20261223};
@@ -118,11 +123,10 @@ TEST_F(PaymentTest, MoneyPaidEqualsGoodsBooked) {
         }
     }
 
+    // What was still under way, or waited for its approval, comes to its end.
     Clock::Pass(Clock::kMinute);
-    for (int i = 0; i < 3; ++i) {
-        Manager::Restart();
-        Wait(5);
-    }
+    Manager::Restart();
+    EXPECT_TRUE(Until([this] { return IsAllConsumed(); }, 60));
     Engine::Runtime::Instance().Shutdown();
     CutServerOff();
     const auto [player, customer, book] = WithRecords([](Records& records) {
