@@ -119,7 +119,7 @@ bool Enemy::CheckGuts(int64_t damage, int64_t nowHp) {
 void Enemy::PassGutsTurn() {
     if (!std::exchange(isUsedGutsTurn, false)) return;
     ++usedGuts_;
-    --GutsInfo.count;
+    InitEnemyGuts();
 }
 
 void Enemy::RestoreAbilities(const std::vector<int32_t>& abilityIds, int32_t usedGuts) {

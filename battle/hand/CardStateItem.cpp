@@ -9,6 +9,7 @@ REGISTER_COMPONENT(Ivra::Scenes::Battle::CardStateItem)
 namespace Ivra::Scenes::Battle {
 
 void CardStateItem::InstantiateResource(Engine::Transform* root) {
+    Engine::SceneObject::Destroy(effect);
     if (effectPrefab) effect = effectPrefab->Instantiate(root);
 }
 
