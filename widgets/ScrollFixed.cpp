@@ -23,6 +23,7 @@ void ScrollFixed::ClampStopPage() {
 
 void ScrollFixed::FocusPage(int32_t page, bool immediate) {
     stopPage = page;
+    autoScrollTimer = 0;
     if (!immediate) return FixScroll();
     isMoving_ = false;
     if (content) Axis().Scroll(*content, static_cast<float>(page) * ItemSize());
