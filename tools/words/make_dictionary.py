@@ -188,13 +188,14 @@ def read_lines(path):
 
 
 def read_usual(path, words):
-    """The writing of the first word of a reading. Names the lines that can't be right."""
+    """The first word of a reading: the writing that names it, and the one that is shown. Names the lines that can't be
+    right."""
     known, usual = {(word.reading, writing) for word in words for writing in word.writings}, {}
     for line in read_lines(path):
-        reading, writing = line.split()
+        reading, writing, *shown = line.split()
         if (reading, writing) not in known or reading in usual:
             print(f"{path}: {line}: {'a second time' if reading in usual else 'no such word'}", file=sys.stderr)
-        usual[reading] = writing
+        usual[reading] = writing, *(shown or [writing])
     return usual
 
 
@@ -316,8 +317,9 @@ def main(edict, lessons, folder):
             if not meaning:
                 continue
             meaning = IN_ENGLISH + meaning
-        is_usual = usual.get(word.reading) in word.writings
-        writing = usual[word.reading] if is_usual else word.shown_writing()
+        usual_writing, shown = usual.get(word.reading, ("", ""))
+        is_usual = usual_writing in word.writings
+        writing = shown if is_usual else word.shown_writing()
         records[len(word.reading)].append([number, word.reading, writing, meaning, word.frequency(is_usual),
                                            themes_of(word, themes), False, 0, is_cut])
     lines, twins = [], []
