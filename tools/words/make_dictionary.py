@@ -86,8 +86,11 @@ class Word:
         self.is_odd_reading = bool(marks & ODD_READING)
 
     def shown_writing(self):
-        """What people write: often kana, even where there are kanji."""
-        return self.kana if "uk" in self.senses[0][0] else self.writing
+        """What people write: often kana, even where there are kanji; and 一月 rather than １月."""
+        if "uk" in self.senses[0][0]:
+            return self.kana
+        in_kanji = re.sub("[０-９]+", lambda number: number_in_kanji(int(number[0])), self.writing)
+        return next((writing for writing in (in_kanji, "一" + in_kanji) if writing in self.writings), self.writing)
 
     def rank_of_writing(self):
         return self.is_common, not self.is_odd
@@ -119,6 +122,15 @@ class Word:
                 return kept[:MEANING_LENGTH], True
             kept += "; " + text
         return kept[:MEANING_LENGTH], len(kept) > MEANING_LENGTH
+
+
+def number_in_kanji(number):
+    text = ""
+    for value, sign in ((10000, "万"), (1000, "千"), (100, "百"), (10, "十")):
+        count, number = divmod(number, value)
+        if count:
+            text += (number_in_kanji(count) if count > 1 else "") + sign
+    return text + ("一二三四五六七八九"[number - 1] if number else "")
 
 
 def is_fit(glosses):
