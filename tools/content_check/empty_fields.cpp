@@ -1,5 +1,5 @@
-// Names the fields of views that every template leaves empty, one a line: code asks for a picture, an object or a list of
-// them, and no player ever sees it. gaps.py judges them.
+// Names the fields of views that every template leaves empty, one a line: code asks for a picture, an object or a list
+// of them, and no player ever sees it. gaps.py judges them. Faults of templates go to standard error.
 //
 //     empty_fields PROJECT
 
@@ -13,6 +13,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Files.h"
+#include "engine/base/Log.h"
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/ToggleGroup.h"
 
@@ -55,7 +56,8 @@ private:
             fields_[name] |= type.linked(field) != nullptr;
         } else if (type.kind == TypeKind::Asset) {
             fields_[name] |= *static_cast<const std::shared_ptr<const void>*>(field) != nullptr;  // as all assets are
-            if (&type == &Engine::TypeOf<Engine::TemplateAsset>()) LookInside(*static_cast<Engine::TemplateAsset*>(field));
+            if (&type == &Engine::TypeOf<Engine::TemplateAsset>())
+                LookInside(*static_cast<Engine::TemplateAsset*>(field));
         }
     }
     static bool Holds(const TypeInfo& type) { return type.kind == TypeKind::Link || type.kind == TypeKind::Asset; }
@@ -79,6 +81,12 @@ int main(int argc, char** argv) {
     }
     const auto content = std::filesystem::path(argv[1]) / "content", templates = content / "templates";
     Engine::Files::SetContentFolder(content);
+    bool hasFaults = false;
+    Engine::Log::SetListener([&hasFaults](Engine::Log::Level level, std::string_view text) {
+        if (level < Engine::Log::Level::Error) return;
+        std::cerr << text << '\n';
+        hasFaults = true;
+    });
     ContentCheck::Views views;
     for (const auto& file : std::filesystem::recursive_directory_iterator(templates)) {
         if (file.path().extension() != ".json") continue;
@@ -86,4 +94,5 @@ int main(int argc, char** argv) {
         if (const auto source = Engine::Resources::LoadTemplate(path)) views.Look(*source);
     }
     views.PrintEmptyFields();
+    return hasFaults ? 1 : 0;
 }
