@@ -215,7 +215,8 @@ TEST_F(TrialTest, EventsAreExplained) {
             back
             scene Map.EventListDialog)");
     // The second course has no reward, and room for all of its characters.
-    Ivra::Setting::PrefsManager::SetInt(Ivra::Setting::PrefsManager::EventCycle::CYCLE_IDX, 1);
+    using Prefs = Ivra::Scenes::Setting::PrefsManager;
+    Prefs::SetInt(Prefs::EventCycle::CYCLE_IDX, 1);
     Play(R"(wait 0.5
             tap btnTrialCycle
             scene Map.EventListDialog.TrialCycle
