@@ -12,6 +12,7 @@
 #include "data/util/Static.h"
 #include "engine/base/Utf.h"
 #include "engine/object/ClassRegistry.h"
+#include "engine/ui/Canvas.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/guild/Connect.h"

@@ -36,7 +36,7 @@ void Connect::RequestUserProfile(const std::string& userName, int32_t charaBaseI
         IDataRepository& store = Context::data();
         store.requestInformation.erase(IDataRepository::REQUEST::MAP_REQUEST);
         store.UpdateUser(answer.user);
-        Context::SetUserName(answer.user->name);
+        if (answer.user) Context::SetUserName(answer.user->name);
         TakeMissionNotices(answer);
     };
     Ask(Http::User::UserProfileRequest::Create(userName, charaBaseId), std::move(callback), true, takeOver);
