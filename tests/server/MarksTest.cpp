@@ -13,7 +13,8 @@ protected:
     std::string Captions() {
         const Json home = AnswerOf("Home.do");
         std::string captions;
-        for (const Json& notice : {home["usr"]["gacha_notice"], home["usr"]["shop_notice"], home["notice_homework_box"]})
+        for (const Json& notice :
+             {home["usr"]["gacha_notice"], home["usr"]["shop_notice"], home["notice_homework_box"]})
             captions += notice.value("caption", "") + '/';
         return captions;
     }
