@@ -265,7 +265,8 @@ Routine Player::SkillCreateToken(AttackerPtr ap, Affect sa) {
     Deck().SetupTokenCard(token, ap->charaData->IsAssistChara() ? ap->charaData->ownerIndex : ap->controllerIndex);
     if (Game().CreateTokenCount == 0) {
         Reply end;
-        StartRoutine(UiView().PlayTokenSkillEffect(TokenDefine::TOKEN_DEFAULT_SKILL_EFFECT_PREFAB_NAME, end.Callback()));
+        StartRoutine(
+            UiView().PlayTokenSkillEffect(TokenDefine::TOKEN_DEFAULT_SKILL_EFFECT_PREFAB_NAME, end.Callback()));
         co_await end.Wait();
     }
     ++Game().CreateTokenCount;
