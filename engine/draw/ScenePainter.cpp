@@ -92,6 +92,7 @@ private:
         const Canvas* sorting = nullptr;  // the one whose place in the order counts
         float alpha = 1;
         int clip = -1;
+        int outerClip = -1;  // what clips the parent itself
         int group = -1;
     };
 
@@ -126,6 +127,9 @@ private:
                     innerClip = static_cast<int>(clips_.size());
                     clips_.push_back({&transform, from.clip, {}});
                     break;
+                case ScenePart::Scrollbar:
+                    innerClip = from.clip = from.outerClip;
+                    break;
                 default:
                     break;
             }
@@ -137,6 +141,7 @@ private:
                 if (component->IsEnabled()) Add(*component, part, from);
             }
         }
+        from.outerClip = from.clip;
         from.clip = innerClip;
         for (const Transform* child : transform.Children()) Visit(*child, from);
     }

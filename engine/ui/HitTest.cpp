@@ -1,5 +1,6 @@
 #include "engine/ui/HitTest.h"
 
+#include <algorithm>
 #include <tuple>
 
 #include "engine/ui/EventSystem.h"
@@ -59,8 +60,15 @@ private:
                 if (PartOf(*component) == ScenePart::Graphic) Try(static_cast<Graphic&>(*component), from);
             }
         }
-        if (isMasked) return;
-        for (const Transform* child : transform.Children()) Visit(*child, from);
+        for (const Transform* child : transform.Children()) {
+            if (!isMasked || IsScrollbar(*child)) Visit(*child, from);
+        }
+    }
+
+    static bool IsScrollbar(const Transform& transform) {
+        const auto& components = transform.gameObject->Components();
+        return std::any_of(components.begin(), components.end(),
+                           [](const auto& component) { return PartOf(*component) == ScenePart::Scrollbar; });
     }
 
     void Try(Graphic& graphic, const Inherited& from) {

@@ -6,6 +6,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Scrollbar.h"
 
 namespace Engine {
 
@@ -18,6 +19,7 @@ ScenePart Find(const Component& component) {
     if (dynamic_cast<const CanvasGroup*>(&component)) return ScenePart::CanvasGroup;
     if (dynamic_cast<const RectMask*>(&component)) return ScenePart::RectMask;
     if (dynamic_cast<const SortingGroup*>(&component)) return ScenePart::SortingGroup;
+    if (dynamic_cast<const Scrollbar*>(&component)) return ScenePart::Scrollbar;
     return ScenePart::None;
 }
 

@@ -16,7 +16,7 @@ void Scrollbar::SetValue(float value) {
 }
 
 void Scrollbar::SetHandleSize(float size) {
-    size_ = std::clamp(size, 0.f, 1.f);
+    size_ = std::clamp(size, minSize_, 1.f);
     Place();
 }
 

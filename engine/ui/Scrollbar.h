@@ -13,7 +13,8 @@ public:
 
     float Value() const { return value_; }  // 0 to 1
     void SetValue(float value);
-    // The handle's length, as a share of the track.
+    // The handle's length, as a share of the track; never less than `minSize`, so that a finger finds it in the longest
+    // list.
     float HandleSize() const { return size_; }
     void SetHandleSize(float size);
     Transform* HandleRect() const { return handleRect_; }
@@ -26,12 +27,12 @@ protected:
     void OnEnable() override;
     void OnFieldsSet() override;
 
-    float value_ = 0, size_ = 0.2f;
+    float value_ = 0, size_ = 0.2f, minSize_ = 0.15f;
     BarDirection direction_ = BarDirection::LeftToRight;
     OptionalRef<Transform> handleRect_;  // its parent is the track
 
 public:
-    DERIVED_RECORD(Scrollbar, Selectable, value_, size_, direction_, handleRect_)
+    DERIVED_RECORD(Scrollbar, Selectable, value_, size_, minSize_, direction_, handleRect_)
 
 private:
     void Place();

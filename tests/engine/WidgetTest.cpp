@@ -120,6 +120,27 @@ protected:
     std::vector<float> heard;
 };
 
+TEST_F(ScrollViewTest, ItsBarStandsBesideWhatItClips) {
+    view->gameObject->AddComponent<RectMask>();
+    SceneObject* bar = Add("bar", view->transform, {200, 20});
+    bar->transform->SetAnchoredPosition({0, -120});
+    view->verticalScrollbar = bar->AddComponent<Scrollbar>();
+    view->verticalScrollbar->SetHandleRect(Add("handle", bar->transform, {0, 20})->transform);
+    view->content->SetSizeDelta({200, 200000});
+    view->SetEnabled(false);
+    view->SetEnabled(true);
+    Step(3);
+    EXPECT_EQ(view->verticalScrollbar->HandleSize(), 0.15f);  // a finger still finds it
+    Input::Press(Pixel({95, -120}));
+    Step();
+    Input::Move(Pixel({-95, -120}));
+    Step();
+    Input::Release(Pixel({-95, -120}));
+    Step(30);
+    EXPECT_EQ(view->NormalisedPosition().y, 0);
+    EXPECT_FLOAT_EQ(Y(), 199800);
+}
+
 TEST_F(ScrollViewTest, ThePositionIsSharedWithItsBar) {
     auto* bar = Add("bar", canvas->transform, {200, 20})->AddComponent<Scrollbar>();
     bar->transform->SetAnchoredPosition({0, 200});

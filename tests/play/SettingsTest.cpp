@@ -43,7 +43,13 @@ TEST_F(SettingsTest, APlayerLooksHisWordsUp) {
             tap right
             wait 0.5
             picture words_other.png
-            tap btnOrderBy
+            drag knob toggleMap
+            wait 0.5
+            picture words_last.png)");
+    // One drag of the list's knob leads past thousands of words.
+    const auto* list = Engine::EventSystem::Find("list")->GetComponent<Engine::ScrollView>();
+    EXPECT_NEAR(list->NormalisedPosition().y, 0, 0.001);
+    Play(R"(tap btnOrderBy
             scene Setting.WordDictionary.Dialog.OrderBy
             wait 0.5
             tap length
@@ -53,8 +59,10 @@ TEST_F(SettingsTest, APlayerLooksHisWordsUp) {
             tap btnOK
             scene Setting.WordDictionary
             wait 1
-            picture words_longest.png
-            tap btnWordSearch
+            picture words_longest.png)");
+    EXPECT_NEAR(list->NormalisedPosition().y, 1, 0.001);
+    EXPECT_NEAR(list->verticalScrollbar->Value(), 1, 0.001);
+    Play(R"(tap btnWordSearch
             scene Setting.WordDictionary.Dialog.Search
             wait 0.5
             type searchStringInputField か い

@@ -186,9 +186,9 @@ public:
             {.text = "ばとうきん",
              .displayText = "馬頭琴",
              .meaning = "さおの 先に 馬の 顔が ついた、モンゴルの バイオリンのような 楽器"},
-            {.text = "さいくろとろん",
-             .displayText = "サイクロトロン",
-             .meaning = "目に 見えない 小さな つぶを、ぐるぐる 回して 速く する 機械"}};
+            {.text = "やしゅせんたく",
+             .displayText = "野手選択",
+             .meaning = "野球で、打った 人では なく 先の 走者を アウトに しようと する こと"}};
         table_.Begin(kQuest, 1);
         table_.RunToInput();
         for (const WordMaster::Param& word : words) {

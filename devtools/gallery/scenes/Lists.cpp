@@ -52,11 +52,9 @@ REGISTER_COMPONENT(ChapterTable)
 GALLERY_SCENE(ReuseScroll) {
     auto* list = stage.Make<ReuseScroll>(R"({ "size": [480, 720], "components": {
         "Image": { "sprite": "ui/sheet_inset", "type": "Sliced" },
-        "ScrollView": { "verticalScrollbar": "bar" }, "IVKT.GUI.ScrollRectHelper": {},
+        "ScrollView": {}, "IVKT.GUI.ScrollRectHelper": {},
         "ZLKIT.GUI.ReuseScroll": { "ReuseItemNum": 11, "Size": 96, "padding": { "start": 8, "end": 8 } } }, "children": [
-            { "name": "bar", "anchor": "stretch right", "size": [12, -16], "components": { "Scrollbar": { "direction": "BottomToTop", "handleRect": "handle" },
-                "Image": { "sprite": "ui/scroll_track", "type": "Sliced" } }, "children": [
-                    { "name": "handle", "anchor": "stretch", "components": { "Image": { "sprite": "ui/scroll_handle", "type": "Sliced" } } } ] } ] })");
+            { "template": "Prefabs/_Common/UI/scroll_bar" } ] })");
     list->onStartItem = list->onUpdateItem = &Name;
     list->Setup(10000, Engine::Template::Parse(kRow, "row"), 0);
     auto* scroll = list->GetComponent<Engine::ScrollView>();

@@ -70,6 +70,7 @@ View* View::Create() {
 
 void View::UpdateWordListDataList(std::vector<WordListData> list, int32_t total, bool isLimit) {
     list_ = std::move(list);
+    searchOn->SetActive(Dialog::Search::SearchParameter::LoadPrefs().IsOn());
     noHitText->gameObject->SetActive(list_.empty());
     list_.empty() ? wordDetailView->SetNoHit() : wordDetailView->UpdateWordListData(nullptr);
     wordCountText->SetText(

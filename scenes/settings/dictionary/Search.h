@@ -25,6 +25,7 @@ struct SearchParameter {
     SearchParameter(std::string word, int32_t pattern, std::vector<int32_t> lengths);
     bool operator==(const SearchParameter&) const = default;
 
+    bool IsOn() const { return !word.empty() || !wordLength.empty(); }  // leaves words out
     static SearchParameter LoadPrefs();
     void SavePrefs() const;
 };
