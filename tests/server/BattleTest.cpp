@@ -156,6 +156,20 @@ TEST_F(BattleTest, CardsThatPromiseMoreBringMore) {
     EXPECT_GT(items, 0);
 }
 
+// The client shows it among what such a quest can drop.
+TEST_F(BattleTest, DearQuestsDropKeysForTheWordCollection) {
+    constexpr int32_t kLotusPond = 200000302, kKey = 202003, kBattles = 40;
+    player.cleared_quests = {100000101, 100000201, 110100101, 110100201, 110100301, kLotusPond};
+    const auto keysOf = [this](int32_t quest) {
+        const int64_t before = Goods::CountOf(player, kKey);
+        for (int i = 0; i < kBattles; ++i) EXPECT_EQ(Win(quest), 0);
+        return Goods::CountOf(player, kKey) - before;
+    };
+    EXPECT_EQ(keysOf(kLibrary), 0);
+    const int64_t keys = keysOf(kLotusPond);
+    EXPECT_TRUE(0 < keys && keys < kBattles) << keys;
+}
+
 TEST_F(BattleTest, OneAmuletIsForTheLeader) {
     const auto& worn = player.cards.front().amulet;
     const auto equip = [this](int32_t id) { return Ask("AmuletEquip.do", "amulet_id=" + std::to_string(id)); };

@@ -42,6 +42,7 @@ public:
     void SetFilterButtonImage();
     // The list stays where it was.
     void SetupItemCell(size_t count);
+    void ScrollToTop();
 };
 
 class Control : public Dialog::Control {
