@@ -78,11 +78,12 @@ const WaveBase* Adventures::BossOf(PlayerCall& call, const QuestBase& quest, int
     const AdventureLure lure = LureOf(call.world, quest.event_id);
     const DeckPlaces& deck = Decks::Find(call.player, deckNo);
     const bool isLured = lure.IsHisHour() || std::ranges::any_of(lure.cards, [&](const CharaUprate& card) {
-        return Decks::HasCharacter(call.world, call.player, deck, card.card_base_id);
-    });
+                             return Decks::HasCharacter(call.world, call.player, deck, card.card_base_id);
+                         });
     const bool isCleared = IsCleared(call, quest.event_id);
     const bool isThere = isLured ? isCleared ? rates->cleared_boss_appear_boosted : rates->uncleared_boss_appear_boosted
-                                 : isCleared ? rates->cleared_boss_appear : rates->uncleared_boss_appear;
+                         : isCleared ? rates->cleared_boss_appear
+                                     : rates->uncleared_boss_appear;
     if (!isThere) return nullptr;
     const auto& waves = call.world.Table<WaveBase>("waves");
     const auto wave = std::ranges::find_if(waves, [&quest](const WaveBase& row) {
