@@ -13,7 +13,8 @@ public:
     struct Cure {
         int32_t item, points;
     };
-    static constexpr Cure kCures[] = {{Ivra::ItemDef::GOD_BLUE_MAX, kMax}, {Ivra::ItemDef::GOD_BLUE_100, 100}};
+    static constexpr int32_t kAll = 0;  // as many points as the player's maximum
+    static constexpr Cure kCures[] = {{Ivra::ItemDef::GOD_BLUE_MAX, kAll}, {Ivra::ItemDef::GOD_BLUE_100, 100}};
 
     static std::shared_ptr<Ivra::Http::User::ApInfo> Of(Player& player);
     static void Spend(Player& player, int32_t points);

@@ -75,6 +75,17 @@ TEST_F(EntryTest, EachReasonHasItsOwnCode) {
     EXPECT_EQ(Enter(kGrowth), ResCode::USER_STAMINA_LESS_HAVE_AP_ITEM);
 }
 
+// However much his rank lets him have.
+TEST_F(EntryTest, ARiceBallRestoresAllStamina) {
+    player.exp = 1'000'000;
+    player.items = {{kRiceBall, 1}};
+    const int32_t all = Stamina::Of(player)->ap_max;
+    EXPECT_GT(all, Stamina::kMax);
+    Stamina::Spend(player, all);
+    EXPECT_EQ(Ask("UserRecoverAp.do", "type=2&item_id=" + std::to_string(kRiceBall)), 0);
+    EXPECT_EQ(Stamina::Of(player)->ap, all);
+}
+
 TEST_F(EntryTest, WithOthersOneGoesFromTheirRoom) {
     const std::string entry = "&deck_no=1&is_multi=True&room_id=0";
     EXPECT_EQ(Ask("BattleEntryCheck.do", "quest_id=100000101" + entry), 0);  // before there is a room

@@ -1,10 +1,10 @@
-#include "server/rules/Boards.h"
 #include "server/rules/Trials.h"
 
 #include <algorithm>
 
 #include "api/event/EventCalls.h"
 #include "server/calls/home/Part.h"
+#include "server/rules/Boards.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Cycles.h"
 #include "server/rules/Portals.h"
