@@ -92,13 +92,13 @@ void View::SetupBanner(int32_t bannerId) {
 
 void View::SetFilterButtonImage() { imgFilterBtnOn->SetActive(Context::data().ExchangeFilterData().IsFilter()); }
 
-void View::SetupItemCell(size_t count) {
+void View::SetupItemCell(size_t count, bool keepsPlace) {
     _noItemText->gameObject->SetActive(count == 0);
     auto* const window = _reuseScroll->gameObject->GetComponent<Engine::ScrollView>();
     const float place = window->NormalisedPosition().y;
     const bool isNew = _reuseScroll->ItemList().empty();
     isNew ? _reuseScroll->Setup(static_cast<int>(count), cell, 0) : _reuseScroll->Resize(static_cast<int>(count), 0);
-    window->SetVerticalNormalisedPosition(isNew ? 1 : place);
+    window->SetVerticalNormalisedPosition(keepsPlace && !isNew ? place : 1);
 }
 
 void Control::OnStart() {
@@ -143,17 +143,17 @@ void Control::ShowCatalog(const ExchangeCatalogResponseWork& catalog) {
     View& view = *OwnView<View>();
     view.SetupUseItem(userItems_, catalog.end_ts);
     view.SetupBanner(catalog.header_banner_id);
-    SetUpFilter();
+    SetUpFilter(true);
 }
 
-void Control::SetUpFilter() {
+void Control::SetUpFilter(bool keepsPlace) {
     const auto& filter = Context::data().ExchangeFilterData();
     UserCardIdList = UserCardIds();
     filterList_.clear();
     std::ranges::copy_if(catalogList_, std::back_inserter(filterList_), [&](const OfferPtr& offer) {
         return !filter.IsFilter() || filter.IsFilterPass(offer->reward_items, UserCardIdList);
     });
-    OwnView<View>()->SetupItemCell(filterList_.size());
+    OwnView<View>()->SetupItemCell(filterList_.size(), keepsPlace);
 }
 
 void Control::OnReuseScrollEvent(size_t index, ExchangeCellView& cell) {
@@ -166,7 +166,7 @@ void Control::OnReuseScrollEvent(size_t index, ExchangeCellView& cell) {
 void Control::OnClickFilter() {
     const auto filtered = [self = Engine::Ref<Control>(this)] {
         if (!self || !self->view_) return;
-        self->SetUpFilter();
+        self->SetUpFilter(false);
         self->OwnView<View>()->SetFilterButtonImage();
     };
     ZLKIT::Scene::Manager::AddScene("Map.Exchange.Filter", std::make_shared<Filter::Argument>(filtered));
