@@ -8,6 +8,7 @@
 #include "battle/flow/Reply.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
+#include "battle/party/TokenUtil.h"
 #include "data/cards/CharaData.h"
 
 namespace Ivra::Scenes::Battle {
@@ -16,12 +17,10 @@ using Engine::Routine;
 
 namespace {
 
-bool IsSkillType(AttackType type) { return type != AttackType::None && type != AttackType::Attack; }
-
 // Another card that can join, as a copy: what it does now changes nothing about its own turn.
 AttackerPtr Joining(const AttackParam& caster, const AttackerPtr& placed) {
     if (!placed || !placed->charaData || placed->wordIndex == caster.wordIndex) return nullptr;
-    return IsSkillType(placed->type) && !placed->incapacity() ? placed->Clone() : nullptr;
+    return AttackTypeExtension::IsSkillType(placed->type) && !placed->incapacity() ? placed->Clone() : nullptr;
 }
 
 void Pose(const AttackParam& ap, bool isSkill) {
@@ -70,7 +69,7 @@ Attackers Player::GetPartnerList(const AttackParam& ap, const Common::SkillAffec
     Attackers partners;
     for (const AttackerPtr& placed : setCharaList) {
         if (!placed || placed.get() == &ap || !placed->charaData || placed->wordIndex == ap.wordIndex) continue;
-        if (IsSkillType(placed->type) && placed->charaData->GroupCheck(affect.target_group) &&
+        if (AttackTypeExtension::IsSkillType(placed->type) && placed->charaData->GroupCheck(affect.target_group) &&
             placed->charaData->CharaCheck(affect.target_card) && !placed->incapacity()) {
             partners.push_back(placed);
         }

@@ -254,10 +254,10 @@ Routine Player::SkillAddAbility(AttackerPtr ap, Affect sa, Attackers setCharaLis
 }
 
 Routine Player::SkillCreateToken(AttackerPtr ap, Affect sa) {
-    constexpr int32_t kMostTokens = 3;
+    using TokenDefine = TokenUtil::TokenDefine;
     const int32_t tokenId = TokenUtil::GetSkillAffectTokenId(*sa);
-    if (!ap || tokenId == 0 || TokenUtil::CheckSameTokenId(Deck(), tokenId) ||
-        TokenUtil::GetTokenNumToWaitAndHand(Deck()) > kMostTokens) {
+    if (!ap || tokenId == TokenDefine::INVALID_ID || TokenUtil::CheckSameTokenId(Deck(), tokenId) ||
+        TokenUtil::GetTokenNumToWaitAndHand(Deck()) >= TokenDefine::DECK_MAX_TOKEN_NUM) {
         co_return;
     }
     const auto token = TokenUtil::GetTokenChara(tokenId);
@@ -265,7 +265,8 @@ Routine Player::SkillCreateToken(AttackerPtr ap, Affect sa) {
     Deck().SetupTokenCard(token, ap->charaData->IsAssistChara() ? ap->charaData->ownerIndex : ap->controllerIndex);
     if (Game().CreateTokenCount == 0) {
         Reply end;
-        StartRoutine(UiView().PlayTokenSkillEffect("anim_btl_uniq_token_00", end.Callback()));
+        StartRoutine(
+            UiView().PlayTokenSkillEffect(TokenDefine::TOKEN_DEFAULT_SKILL_EFFECT_PREFAB_NAME, end.Callback()));
         co_await end.Wait();
     }
     ++Game().CreateTokenCount;

@@ -33,7 +33,7 @@ Engine::Routine Control::ProcBattleEndLose() {
     BgmPlayer::SetVolume(0, 0.5f);  // under the tune of the defeat; it returns for those who go on
     co_await view_->foreView->PlayLose();
     DestroyWordBuffEffect();
-    for (Enemy* enemy : Enemies().AliveEnemies()) enemy->PassGutsTurn();
+    for (Enemy* enemy : Enemies().AllEnemies()) enemy->PassGutsTurn();
     co_await Enemies().Salvage({});
 
     const bool wasMulti = game.isMultiplay;

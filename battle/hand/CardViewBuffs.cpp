@@ -103,10 +103,8 @@ Routine CardView::LoadBuffEffect(BuffCategory type, int32_t level) {
         if (BuffLevel(type) != 0) keep(StateView->PlayBarrierIdleAnim(type, BarrierState()));
         co_return;
     }
-    const char* direction = level < 1 ? "down" : "up";
-    const char* ending = !IsAssist() ? "card_01" : level < 1 ? "card_help_01" : "card_help01";
-    const std::string path =
-        Engine::Format("eff_btl_status_{0:00}_{1}_{2}.prefab", {static_cast<int32_t>(type), direction, ending});
+    const std::string path = Engine::Format("eff_btl_status_{0:00}_{1}_card_01.prefab",
+                                            {static_cast<int32_t>(type), level < 1 ? "down" : "up"});
     const auto show = [this, index, keep](const Engine::TemplateAsset& effect) {
         if (buffeffectObjects[index]) return;
         keep(Make(effect, assistBuffEffPos ? assistBuffEffPos->transform : transform));

@@ -19,13 +19,13 @@ public:
     Engine::Ref<Engine::Animator> comboAnim;
     bool isPlayEnd = false;
 
-    // 12 combos are SetCount(12, 1, 2): "12" and "1.2".
+    // `num` words after the first one, and its two digits: SetCount(12, 1, 2) shows "13" and "2.2".
     void SetCount(int32_t num, int32_t ones, int32_t dec);
 
 protected:
     void OnFirstFrame() override;
 
-    std::vector<Engine::SpriteAsset> numSprites;  // from 1 on
+    std::vector<Engine::SpriteAsset> numSprites;  // from 2 on
     std::vector<Engine::SpriteAsset> rateOnesSprites;
     std::vector<Engine::SpriteAsset> rateDecimalSprites;
     Engine::Ref<IVKT::Animation::EventReceiver> eventReceiver;

@@ -47,7 +47,8 @@ Word::~Word() = default;
 void Word::OnCreate() {
     const GameManager* game = GameManager::Instance();
     if (game && game->BattleData && game->BattleData->IsQuiz()) {
-        quizInput = Make<WordQuizAnswerStateView>(quizInputPrefab_, transform);
+        // It moves with the letter, which it hides.
+        quizInput = Make<WordQuizAnswerStateView>(quizInputPrefab_, kanaActionAnimator->transform);
         SetQuizInputActive(WordQuizAnswerStateView::Type::None);
     }
     wordGhost = Make<WordGhost>(ghostPrefab_, transform);

@@ -188,6 +188,7 @@ Routine PlayerDeck::SetupCanvas() {
         co_return;
     }
     if (Game().IsTutorial) Game().SetIsInputTerm(false);
+    for (int32_t i = 0; i < CardManager::HandCardNum; ++i) hand.GetCardView(i)->EnableCardMask(true);  // until it comes
     for (int32_t i = 0; i < CardManager::HandCardNum; ++i) {
         CardView& view = *hand.GetCardView(i);
         if (i == CardManager::AssistHandIndex) {
@@ -196,7 +197,6 @@ Routine PlayerDeck::SetupCanvas() {
         } else {
             view.ShowCard(GetCardByIndex(i));
         }
-        view.EnableCardMask(true);
         const Appearance appearance(view, &CardView::StartAppearanceAnime);
         while (appearance.IsPlaying()) co_await NextFrame{};
     }

@@ -21,7 +21,7 @@ public:
     struct TokenDefine {
         static constexpr int32_t INVALID_ID = 0;
         static constexpr int32_t DECK_MAX_TOKEN_NUM = 4;  // in the pile and the hand
-        static constexpr const char* TOKEN_DEFAULT_SKILL_EFFECT_PREFAB_NAME = "anim_btl_uniq_token_00.prefab";
+        static constexpr const char* TOKEN_DEFAULT_SKILL_EFFECT_PREFAB_NAME = "anim_btl_uniq_token_00";
     };
 
     // The token that a skill makes; INVALID_ID for none. A token's id is its card's base id.

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "api/dictionary/Dictionary.h"
+#include "assets/requests/AssetManager.h"
 #include "data/context/ScreenServices.h"
 #include "data/resources/RoutineHostObj.h"
 #include "data/resources/SceneResourceContainer.h"
@@ -151,7 +152,7 @@ void Context::Load_Init() { mode_->set(State::Term); }
 
 void Context::Term_Init() { ZLKIT::Scene::Manager::BootScene("Boot"); }
 
-void Context::OnLowMemory() { Engine::Resources::UnloadUnusedAsync(); }
+void Context::OnLowMemory() { Instance()->StartRoutine(IVKT::ResourceManager::Unload()); }
 
 std::string Context::ServerUrl() {
     const auto& roots = ZLKIT::Http::Manager::ServerRoot();

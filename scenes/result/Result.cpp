@@ -62,6 +62,10 @@ void Control::OnStart() {
     mode_->set(State::Request);
 }
 
+void Control::GoOn(State next) {
+    if (!SceneManager::NextScene()) mode_->set(next);
+}
+
 void Control::OnClickSkipButton() {
     model_->IsResultSkipOn = true;
     // A new card has a button like this one, which lies below it.
@@ -95,7 +99,7 @@ void Control::Request_Init() {
 
 void Control::CallbackRequestBattleResult(std::shared_ptr<Http::Battle::BattleResultResponse> answer) {
     response = std::move(answer);
-    mode_->set(State::NewWord);
+    GoOn(State::NewWord);
 }
 
 template <class Argument, class... Rest>
@@ -105,7 +109,7 @@ void Control::Open(const char* scene, State next, bool canBeClosed, Rest... rest
     std::function<void()> closed = [self = Engine::Ref<Control>(this), next] {
         if (!self) return;
         self->canCloseState = false;
-        self->mode_->set(next);
+        self->GoOn(next);
     };
     SceneManager::AddScene(scene, std::make_shared<Argument>(std::move(closed), std::move(rest)...));
 }
@@ -169,7 +173,7 @@ void Control::Evolve_Init() {
 
 void Control::CallbackResultEvolve(bool select_evolve) {
     if (select_evolve) nextScene_ = "BringUp";
-    mode_->set(select_evolve ? State::Term : State::Retry);
+    GoOn(select_evolve ? State::Term : State::Retry);
 }
 
 void Control::Retry_Init() {

@@ -53,6 +53,8 @@ protected:
     void OnFrame() override { mode_->proc(); }
 
 private:
+    // What an answer or a closed screen leads on to: nothing more once the player is taken somewhere else.
+    void GoOn(State next);
     void Request_Init();
     void NewWord_Init();
     void Collect_Init();

@@ -11,9 +11,8 @@ class ShopAccordionItem : public Engine::Component {
 public:
     Engine::Ref<Engine::Button> btnSelectButton;
     Engine::Ref<Engine::Text> txtTitle;
-    Engine::OptionalRef<Engine::SceneObject> objNew;
     Engine::Ref<Engine::Transform> trsArrow;
-    RECORD(ShopAccordionItem, btnSelectButton, txtTitle, objNew, trsArrow)
+    RECORD(ShopAccordionItem, btnSelectButton, txtTitle, trsArrow)
 
     static ShopAccordionItem* Create(Engine::Transform* root, const std::string& title);
 

@@ -9,7 +9,8 @@
 #include "api/master/Wave.h"
 #include "server/Call.h"
 
-// Adventures: events with a map of their own and a boss that doesn't always show himself. Some cards draw him near.
+// Adventures: events with a map of their own and a boss that doesn't always show himself. Some cards draw him near, and
+// some hours of the day.
 namespace Adventures {
 
 // How the player stands in those that run now.

@@ -6,7 +6,7 @@
 // begin at 5 o'clock in Japan; weeks begin on Monday.
 namespace Clock {
 
-constexpr int64_t kMinute = 60'000, kDay = 24 * 60 * kMinute;
+constexpr int64_t kMinute = 60'000, kHour = 60 * kMinute, kDay = 24 * kHour;
 constexpr int64_t kMorning = 4 * 60 * kMinute;  // how long before UTC's midnight a day begins
 
 int64_t Now();
@@ -18,6 +18,11 @@ constexpr int64_t BeginOf(int64_t day) { return day * kDay - kMorning; }
 // The first day of the present stretch of so many days, and when that stretch ends.
 inline int64_t FirstDayOfPeriod(int64_t days) { return Today() / days * days; }
 inline int64_t EndOfPeriod(int64_t days) { return BeginOf(FirstDayOfPeriod(days) + days); }
+// When the calendar day in Japan began in which a time lies.
+constexpr int64_t MidnightBefore(int64_t time) {
+    constexpr int64_t kJapan = 9 * kHour;
+    return (time + kJapan) / kDay * kDay - kJapan;
+}
 constexpr int64_t WeekOf(int64_t day) { return (day + 3) / 7; }
 constexpr int64_t FirstDayOf(int64_t week) { return week * 7 - 3; }
 

@@ -60,9 +60,9 @@ TrialTerms TermsOf(const World& world, int32_t eventId) {
 
 // The one that runs at this time, or else the next; the last one of an event that is over.
 Period PeriodAt(const Trials::EventBase& event, const TrialTerms& terms, int64_t time) {
-    constexpr int64_t kHour = 60 * Clock::kMinute, kJapan = 9 * kHour;
+    using Clock::kHour;
     if (terms.from_hour == 0 && terms.to_hour == 24) return {event.display_start_ts, event.display_end_ts};
-    int64_t midnight = (time + kJapan) / Clock::kDay * Clock::kDay - kJapan;
+    int64_t midnight = Clock::MidnightBefore(time);
     if (midnight + terms.to_hour * kHour <= time) midnight += Clock::kDay;
     const Period period{std::max(event.display_start_ts, midnight + terms.from_hour * kHour),
                         std::min(event.display_end_ts, midnight + terms.to_hour * kHour)};

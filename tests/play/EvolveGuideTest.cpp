@@ -41,6 +41,18 @@ TEST_F(EvolveGuideTest, LeadsFromWhatLacksToWhereItIsAndBack) {
             scene Map.EvolveInfoDialog
             wait 1
             picture guide_filtered.png
+            tap 0/btnIcon
+            scene Common.Charadetail
+            wait 1.5
+            tap btnBringUp
+            scene BringUp.Target
+            wait 1
+            back
+            scene Common.Charadetail
+            wait 1
+            back
+            scene Map.EvolveInfoDialog
+            wait 1
             see rootMaterial/txtMaterialNum 0 / 2
             tap 0/btnChara
             scene Map.EvolveInfoDialog.Condition

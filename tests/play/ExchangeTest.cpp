@@ -1,5 +1,6 @@
 #include "data/cards/CardData.h"
 #include "data/store/IDataRepository.h"
+#include "engine/ui/ScrollView.h"
 #include "server/rules/Presents.h"
 #include "tests/play/ExchangeRoad.h"
 
@@ -28,6 +29,26 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
     ComeBack([](Player& player) { player.items.push_back({kCoin, 110}); });
     OpenShop("tglDefault", "buttonBanner");
     Play("picture exchange_shop.png");
+
+    // Wherever he was, what he asks for begins at its top.
+    auto* const list = Engine::EventSystem::Find("_reuseScroll")->GetComponent<Engine::ScrollView>();
+    list->SetVerticalNormalisedPosition(0);
+    Play(R"(tap filterBtn
+            scene Map.Exchange.Filter
+            wait 0.5
+            tap _toggleIsItem
+            tap _btnFilter
+            scene Map.Exchange
+            wait 0.5
+            picture exchange_filtered.png)");
+    EXPECT_FLOAT_EQ(list->NormalisedPosition().y, 1);
+    Play(R"(tap filterBtn
+            scene Map.Exchange.Filter
+            wait 0.5
+            tap _btnReset
+            tap _btnFilter
+            scene Map.Exchange
+            wait 0.5)");
 
     const int32_t riceBalls = Owned(301001), bells = Owned(201001);
 

@@ -1,5 +1,6 @@
 #include <fstream>
 #include <map>
+#include <set>
 
 #include <nlohmann/json.hpp>
 
@@ -274,6 +275,33 @@ TEST_F(ResultTest, TheGuildsRoomIsOfferedAgain) {
             tap btnClose
             scene Home)");
     EXPECT_LE(answer, 0);
+}
+
+// A new battle, for instance, ends whatever was shown, and nothing more of it comes.
+TEST_F(ResultTest, WhoeverIsTakenElsewhereStaysThere) {
+    const auto leave = [] {
+        const std::string before = SceneName();
+        std::set<std::string> seen;
+        ZLKIT::Scene::Manager::ChangeScene("Home");
+        for (int frame = 0; frame < 90; ++frame) {
+            PlayScript::StepFrame();
+            seen.insert(SceneName());
+        }
+        EXPECT_EQ(seen, std::set({before, std::string("Home")}));
+    };
+    WinABattle();
+    leave();
+    Return();
+    Play("scene Result.Amulet\nwait 1\ntap toggle\ntap btnDecide\nscene Result.Amulet.Confirm\ntap btnDecide");
+    Play("scene Result.Amulet.EquipAnim");
+    leave();
+    Return();
+    Play("scene Home\nwait 1");
+    Context::DefeatRetry = true;
+    EnterFirstBattle();
+    RetireTo("Result.Retry");
+    leave();
+    Context::DefeatRetry = false;
 }
 
 // Who wants to is asked after a defeat, too. One tap is one battle, however quickly he taps.

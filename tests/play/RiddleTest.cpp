@@ -1,5 +1,6 @@
 #include "data/cards/BattleData.h"
 #include "engine/ui/EventSystem.h"
+#include "tests/play/Ear.h"
 #include "tests/play/Road.h"
 #include "tests/play/StrayFinger.h"
 
@@ -20,6 +21,7 @@ protected:
 
 // Each wave asks its questions; whoever answers wrongly still comes to the end, and is told how he did.
 TEST_F(RiddleTest, TheSchoolAsksForWords) {
+    const Ear ear;
     EnterSchool();
     TakePicture("riddle");
     for (int tries = 0; tries < 100 && !PlayToTheEnd(5); ++tries) {
@@ -28,6 +30,8 @@ TEST_F(RiddleTest, TheSchoolAsksForWords) {
     }
     EXPECT_EQ(Context::data().selectedBattleData->quizData->QuizTotalNum, 6);
     EXPECT_TRUE(SceneName().starts_with("Result"));
+    EXPECT_TRUE(ear.HasHeard("cv_quiz_owl_start") && ear.HasHeard("cv_quiz_owl_clear")) << "the teacher is silent";
+    ear.ExpectPleasure("riddles");
 }
 
 // Whoever doesn't answer sees the game do it when his time is up, whatever he touches meanwhile. SEED lets other

@@ -4,6 +4,7 @@
 #include "api/eventportal/EventPortal.h"
 #include "api/user/User.h"
 #include "data/cards/BattleData.h"
+#include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "framework/net/time/Manager.h"
 #include "scenes/common/dialog/Model.h"
@@ -211,6 +212,17 @@ TEST_F(TrialTest, EventsAreExplained) {
             back
             scene Map.EventListDialog.TrialCycle
             wait 0.5
+            back
+            scene Map.EventListDialog)");
+    // The second course has no reward, and room for all of its characters.
+    using Prefs = Ivra::Scenes::Setting::PrefsManager;
+    Prefs::SetInt(Prefs::EventCycle::CYCLE_IDX, 1);
+    Play(R"(wait 0.5
+            tap btnTrialCycle
+            scene Map.EventListDialog.TrialCycle
+            wait 1.5
+            picture trial_cycle_no_reward.png
+            gone _cycleReward
             back
             scene Map.EventListDialog)");
     const auto explain = [](const char* scene, auto argument) {

@@ -352,6 +352,8 @@ TEST_F(CommonScenesTest, ThePlaceholderLeadsBack) {
     Show("dummy");
     Tap("btnBackScene");
     EXPECT_EQ(Current(), "Empty");
+    EXPECT_FALSE(Engine::SceneObject::Find("btnBackScene"));
+    EXPECT_FALSE(Scenes::IsBackScene());
 }
 
 TEST_F(CommonScenesTest, AFrameFollowsItsBlocks) {

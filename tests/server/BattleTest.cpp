@@ -150,10 +150,25 @@ TEST_F(BattleTest, CardsThatPromiseMoreBringMore) {
     winWith(2010003);  // the first time brings more
     const auto [exp, items] = winWith(2010003);
     EXPECT_EQ(winWith(kStarChild), std::pair(exp + (exp * 60 + 99) / 100, items));
+    EXPECT_EQ(answer["usr_lv"]["exp_uprate_by_ability"], 60);
     const auto [sameExp, moreItems] = winWith(kMouse);
     EXPECT_EQ(sameExp, exp);
     EXPECT_GE(moreItems, 2 * items);
     EXPECT_GT(items, 0);
+}
+
+// The client shows it among what such a quest can drop.
+TEST_F(BattleTest, DearQuestsDropKeysForTheWordCollection) {
+    constexpr int32_t kLotusPond = 200000302, kKey = 202003, kBattles = 40;
+    player.cleared_quests = {100000101, 100000201, 110100101, 110100201, 110100301, kLotusPond};
+    const auto keysOf = [this](int32_t quest) {
+        const int64_t before = Goods::CountOf(player, kKey);
+        for (int i = 0; i < kBattles; ++i) EXPECT_EQ(Win(quest), 0);
+        return Goods::CountOf(player, kKey) - before;
+    };
+    EXPECT_EQ(keysOf(kLibrary), 0);
+    const int64_t keys = keysOf(kLotusPond);
+    EXPECT_TRUE(0 < keys && keys < kBattles) << keys;
 }
 
 TEST_F(BattleTest, OneAmuletIsForTheLeader) {
@@ -225,10 +240,12 @@ TEST_F(BattleTest, RanksBringTheirRewardsAtOnce) {
     player.exp = Users::RankExp(10) - 1;
     EXPECT_EQ(Win(kFirst), 0);
     EXPECT_EQ(answer["user_rank_up"], 10);
+    EXPECT_TRUE(answer["usr"]["ap_info"]["is_ap_max_up"]);
     ASSERT_EQ(answer["user_level_rewards"].size(), 1u);
     EXPECT_EQ(Goods::CountOf(player, answer["user_level_rewards"][0]["item_id"]), 1);
     EXPECT_EQ(Win(kFirst), 0);
     EXPECT_EQ(answer.value("user_rank_up", 0), 0);
+    EXPECT_FALSE(answer["usr"]["ap_info"]["is_ap_max_up"]);
 }
 
 // Ranks once took more experience. What a player has risen by that alone is made up for.

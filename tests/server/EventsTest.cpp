@@ -91,7 +91,7 @@ TEST_F(EventsTest, ACourseOfTrialsIsRewardedOnce) {
     EXPECT_EQ(records.Get<PresentBox>(player.user_id).presents.size(), 1u);
 }
 
-// He shows himself only to a party that draws him near, also when the island is cleared.
+// He shows himself only to a party that draws him near, also when the island is cleared; in his hours, to everybody.
 TEST_F(EventsTest, AnAdventuresBossIsDrawnNear) {
     constexpr int32_t kTop = 300100301, kLure = 2011321;
     Decks::Complete(player);
@@ -103,6 +103,11 @@ TEST_F(EventsTest, AnAdventuresBossIsDrawnNear) {
     player.cleared_quests = {300100101, 300100201};
     PlayerCall asked{{nothing, world, records, surroundings}, player};
     const auto& quest = *world.Quest(kTop);
+    WaitUntilHour(19);
+    EXPECT_NE(Adventures::BossOf(asked, quest, 1), nullptr);
+    EXPECT_TRUE(Adventures::Of(asked).front()->guerrilla_is_open);
+    WaitUntilHour(21);
+    EXPECT_FALSE(Adventures::Of(asked).front()->guerrilla_is_open);
     EXPECT_EQ(Adventures::BossOf(asked, quest, 1), nullptr);
     const int64_t other = player.decks[0].card_ids[3];
     const int64_t lure = player.decks[0].card_ids[3] = Cards::Add(call, player, kLure).card_id;

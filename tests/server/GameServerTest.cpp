@@ -1,10 +1,15 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/read.hpp>
+#include <boost/asio/ssl.hpp>
+#include <boost/asio/write.hpp>
 #include <chrono>
 #include <fstream>
 #include <numeric>
+#include <random>
 #include <set>
 
 #include "api/user/UserCalls.h"
@@ -298,6 +303,33 @@ TEST_F(GameServerTest, TakesNoPackedFormThatIsTooLong) {
     };
     EXPECT_EQ(send(400'000), "");
     EXPECT_NE(send(2'000'000), "");
+}
+
+// What is left of it would be taken for the next request on the same line.
+TEST_F(GameServerTest, WhatIsRefusedSpoilsNoLaterRequest) {
+    namespace asio = boost::asio;
+    std::string noise(100'000, 0);
+    std::ranges::generate(noise, std::minstd_rand());
+    const std::string address = server->Address(), packed = "Content-Encoding: gzip\r\n";
+    const auto port = static_cast<uint16_t>(std::stoi(address.substr(address.rfind(':') + 1)));
+    for (const auto& [path, header, form] :
+         {std::tuple("/nowhere", std::string(), std::string(5000, 'a')), {"/nowhere", packed, Engine::Gzip(noise)},
+          {"/game/common/Url.do", packed, Engine::Gzip(std::string(2'000'000, 'a') + noise)}}) {
+        asio::io_context context;
+        asio::ssl::context tls(asio::ssl::context::tls_client);
+        asio::ssl::stream<asio::ip::tcp::socket> line(context, tls);
+        line.next_layer().connect({asio::ip::address_v4::loopback(), port});
+        line.handshake(asio::ssl::stream_base::client);
+        const std::string length = "Content-Length: " + std::to_string(form.size()) + "\r\n\r\n";
+        boost::system::error_code end;
+        asio::write(line, asio::buffer("POST " + std::string(path) + " HTTP/1.1\r\n" + header + length + form), end);
+        asio::write(line, asio::buffer(std::string("GET /web/index HTTP/1.1\r\nConnection: close\r\n\r\n")), end);
+        std::string answers;
+        asio::read(line, asio::dynamic_buffer(answers), end);
+        // Either the server ends the line, or it goes on with what comes next.
+        const size_t second = answers.find("HTTP/1.1 ", 1);
+        EXPECT_TRUE(second == answers.npos || answers.substr(second, 12) == "HTTP/1.1 200") << path << header;
+    }
 }
 
 TEST_F(GameServerTest, FailsAsItIsTold) {

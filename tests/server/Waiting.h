@@ -5,9 +5,8 @@
 // Tests that depend on the hour or the weekday let the server's time pass until then.
 
 inline void WaitUntilHour(int64_t hourInJapan) {
-    constexpr int64_t kHour = 60 * Clock::kMinute, kJapan = 9 * kHour;
-    const int64_t time = (Clock::Now() + kJapan) % Clock::kDay;
-    Clock::Pass((hourInJapan * kHour - time + Clock::kDay) % Clock::kDay);
+    const int64_t now = Clock::Now(), then = Clock::MidnightBefore(now) + hourInJapan * Clock::kHour;
+    Clock::Pass(then < now ? then + Clock::kDay - now : then - now);
 }
 inline void WaitUntilTuesday() {
     const int64_t monday = Clock::FirstDayOf(Clock::WeekOf(Clock::Today()) + 1);

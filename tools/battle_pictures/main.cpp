@@ -15,6 +15,8 @@
 #include "battle/dialogs/BattlePopups.h"
 #include "battle/flow/GameManager.h"
 #include "battle/flow/View.h"
+#include "battle/hand/Word.h"
+#include "battle/hand/WordChara.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/enemy/Enemy.h"
 #include "battle/view/BattleCutinView.h"
@@ -124,6 +126,30 @@ public:
         }
     }
 
+    // Letters whose words set off a skill: one of each element, first for skills, then for super skills.
+    void WhatSkillsAreSetOff() {
+        table_.Begin(kQuest, 1);
+        PlaceCards(3);
+        for (const bool isSuperSkill : {false, true}) {
+            for (const Word* word : Game().Words()) word->wordChara->PlaySkillFix(word->index + 1, isSuperSkill);
+            Film(isSuperSkill ? "skill_super" : "skill", 8, 0.1);
+            for (const Word* word : Game().Words()) word->wordChara->StopSkillFix();
+        }
+    }
+
+    // Cards learn letters while something lies on the row that they guard against.
+    void NewLetters() {
+        LetEnemiesUse(112);
+        std::string rows;
+        for (const int id : {201, 202, 203, 221, 222, 253}) {
+            rows += std::string(rows.empty() ? "[" : ",") + R"({"uniq_id": )" + std::to_string(id) +
+                    R"(, "name": "かわり", "ability_detail": [{"target": 7, "type": 190200, "targetTxt": "かきくけ"}]})";
+        }
+        Util::LoadMasterTable(Util::Context::data(), "abilities", rows + "]");
+        table_.Begin(kQuest, 1);
+        Film("letters", 120, 0.1);
+    }
+
     void AWholeBattle() {
         BattleTable::GiveDeck(kGrownUps);
         table_.Begin(kQuest, 1);
@@ -173,6 +199,12 @@ public:
         table_.Place(0, 0);
         Wait(1);
         TakePicture("quiz_letters");
+        // Another player's letter stays hidden while it lands.
+        table_.RunToInput();
+        Word& others = *Game().Words()[BattleTable::FreeSlots().front()];
+        table_.Place(0, others.index);
+        others.SetQuizInputActive(WordQuizAnswerStateView::Type::Doing);
+        Film("quiz_others", 12, 1 / 30.);
         Wait(54);
         TakePicture("quiz_little_time");
     }
@@ -429,6 +461,8 @@ int main(int argc, char** argv) {
         {"what_cards_suffer", &Photographer::WhatCardsSuffer},
         {"what_enemies_do", &Photographer::WhatEnemiesDo},
         {"what_cards_grow", &Photographer::WhatCardsGrow},
+        {"what_skills_are_set_off", &Photographer::WhatSkillsAreSetOff},
+        {"new_letters", &Photographer::NewLetters},
         {"a_whole_battle", &Photographer::AWholeBattle},
         {"a_lost_battle", &Photographer::ALostBattle},
         {"a_field", &Photographer::AField},

@@ -107,6 +107,11 @@ def write():
     moods = {"n": "voice/2011317_0", "a": "voice/2011317_1", "s": "voice/2011317_2", "j": "voice/2900001_1"}
     sheets["system"] = [cue(i, f"Ivrakun_st_{i:04}", moods[mood])
                         for i, mood in enumerate("ssjjnnaajsj" "jjaaj" "jjssnnj", 1)]
+    # the owl who asks the riddles
+    riddles = {"start": "2010036_0", "correct": "2020036_2", "incorrect": "2010036_1", "clear": "2020036_2",
+               "boss": "2020036_1"}
+    sheets["cv_quiz_owl"] = [cue(i, f"cv_quiz_owl_{name}", f"voice/{file}") for i, (name, file) in
+                             enumerate(riddles.items())]
     for sheet, id_, file, _, _ in lines():
         sheets.setdefault(sheet, []).append(cue(id_, f"{sheet}_{id_}", file))
     for file, names in MUSIC.items():

@@ -20,7 +20,7 @@ void Control::OnCreate() {
     mode_->set(State::None);
 }
 
-void Control::OnStart() { view_ = View::Create(scene_->sceneName()); }
+void Control::OnStart() { view_ = View::Create(scene_->sceneId.name); }
 
 void Control::StartControl() {
     view_->onClickBackScene = [this] { OnClickBackScene(); };
@@ -38,7 +38,7 @@ void Control::Term_Init() {
 }
 
 void Scene::OnNextScene(const std::string& sceneId) {
-    ChangeSceneTransition(sceneId.empty() ? prevSceneId_ : sceneId, args_);
+    ZLKIT::Scene::Manager::ChangeSceneNoReturn(sceneId.empty() ? prevSceneId_ : sceneId, args_);
 }
 
 }  // namespace Ivra::Scenes::Common::DummyScene

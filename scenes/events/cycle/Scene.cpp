@@ -82,7 +82,7 @@ View* View::Create() {
 void View::ResetView(const Http::Event::TrialCycle& cycle) {
     for (Engine::Transform* icon : _scrollRoot->Children()) Engine::SceneObject::Destroy(icon->gameObject);
     _txtCycleName->SetText(cycle.cycle_name);
-    _cycleReward->gameObject->SetActive(cycle.reward != nullptr);
+    reward->SetActive(cycle.reward != nullptr);
     SetRewardStatus(cycle.reward ? cycle.reward_obtain_status : Game::TRIAL_CYCLE_REWARD_STATUS_UNACQUIRED);
     if (cycle.reward) {
         _cycleReward->Set(Util::ItemUtil::Convert(*cycle.reward));

@@ -60,6 +60,7 @@ public:
     Engine::Ref<Engine::Text> _txtCycleName, _txtScheduleTime;
     Engine::Ref<Engine::Transform> _scrollRoot;  // the course's characters
     Engine::TemplateAsset _prefabArrow, _goLabelStart, _goLabelEnd, _goLuckMax;
+    Engine::Ref<Engine::SceneObject> reward;  // with its heading
     Engine::Ref<Common::DropItemPart> _cycleReward;
     Engine::Ref<Engine::SceneObject> _goDone;  // the reward was earned
     Engine::Ref<ZLKIT::GUI::ReuseScroll> detailReuseScroll;
@@ -69,8 +70,8 @@ public:
     Engine::Ref<Engine::Button> arrowLeft, arrowRight, _btnCycleSwitcing;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> _btnConfirm;
     DERIVED_RECORD(View, Dialog::View, _txtCycleName, _txtScheduleTime, _scrollRoot, _prefabArrow, _goLabelStart,
-                   _goLabelEnd, _goLuckMax, _cycleReward, _goDone, detailReuseScroll, fixedScrollRect, page, slideCircle,
-                   arrowLeft, arrowRight, _btnCycleSwitcing, _btnConfirm)
+                   _goLabelEnd, _goLuckMax, reward, _cycleReward, _goDone, detailReuseScroll, fixedScrollRect, page,
+                   slideCircle, arrowLeft, arrowRight, _btnCycleSwitcing, _btnConfirm)
 
     std::function<void(int32_t index)> onClickTrialIcon;
 

@@ -40,8 +40,9 @@ public:
     void SetUserItems(const Items& purse);
     void SetupBanner(int32_t bannerId);
     void SetFilterButtonImage();
-    // The list begins with the first offer, or stays where it was.
-    void SetupItemCell(size_t count, bool keepsPlace);
+    // The list stays where it was.
+    void SetupItemCell(size_t count);
+    void ScrollToTop();
 };
 
 class Control : public Dialog::Control {
@@ -55,7 +56,7 @@ private:
 
     void RequestExchangeCatalogList();
     void ShowCatalog(const ExchangeCatalogResponseWork& catalog);
-    void SetUpFilter(bool keepsPlace);
+    void SetUpFilter();
     void OnReuseScrollEvent(size_t index, ExchangeCellView& cell);
     void OnClickFilter();
     // What was received, and then what found no room.

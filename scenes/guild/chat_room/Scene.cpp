@@ -12,6 +12,7 @@
 #include "data/util/Static.h"
 #include "engine/base/Utf.h"
 #include "engine/object/ClassRegistry.h"
+#include "engine/ui/Canvas.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/guild/Connect.h"
@@ -109,7 +110,10 @@ void View::SetSending(bool isSending) {
 }
 
 void View::SetupChatList(const std::vector<MessagePtr>& messages) {
-    for (const auto& item : std::exchange(chat_item_view_list, {})) Engine::SceneObject::Destroy(item->gameObject);
+    for (const auto& item : std::exchange(chat_item_view_list, {})) {
+        item->gameObject->SetActive(false);  // takes no room below
+        Engine::SceneObject::Destroy(item->gameObject);
+    }
     for (const MessagePtr& message : messages) {
         ChatItemView* const item = ChatItemView::Create(scroll->content, message);
         if (!item) continue;
@@ -119,13 +123,12 @@ void View::SetupChatList(const std::vector<MessagePtr>& messages) {
         chat_item_view_list.emplace_back(item);
     }
     empty->SetActive(chat_item_view_list.empty());
-    StartRoutine(ScrollDown());
+    ScrollDown();
 }
 
-// The newest message is the lowest. Its place is known when the layout has had a frame.
-Engine::Routine View::ScrollDown() {
-    co_await Engine::NextFrame{};
-    co_await Engine::NextFrame{};
+// The newest message is the lowest.
+void View::ScrollDown() {
+    Engine::Canvas::ForceUpdate();  // only the layout knows its place
     scroll->StopMovement();
     scroll->SetVerticalNormalisedPosition(0);
 }

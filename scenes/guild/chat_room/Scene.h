@@ -72,7 +72,7 @@ public:
 
 private:
     void OnInputChanged();
-    Engine::Routine ScrollDown();
+    void ScrollDown();
 
     static inline Engine::Ref<View> instance;
     std::vector<Engine::Ref<ChatItemView>> chat_item_view_list;

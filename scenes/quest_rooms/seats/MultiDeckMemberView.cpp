@@ -63,7 +63,7 @@ void MultiDeckMemberView::SetDeckData(const std::shared_ptr<UserProperty>& membe
     objHost->SetActive(member->isMaster);
     SetPlayerStatus(member->status);
     const auto& deck = member->deck;
-    ShowIcon(leaderIcon, tranLeader, deck ? deck->cards.front() : nullptr);
+    ShowIcon(leaderIcon, tranLeader, deck ? deck->cards.front() : nullptr, CharaParamPart::ParamType::LEVEL_AND_LUK);
     totalHp_ = deck ? deck->hpSum() : 0;
     txtHP->SetText(deck ? Util::IvraCommon::MakeFormatedStringByNum(totalHp_) : "");
     txtATK->SetText(deck ? Util::IvraCommon::MakeFormatedStringByNum(GetDeckAtk(*deck)) : "");
@@ -84,13 +84,15 @@ void MultiDeckMemberView::ChangeMode(InfoMode mode) {
     const auto& deck = playerUserProperty ? playerUserProperty->deck : nullptr;
     if (mode != InfoMode::Deck || !deck) return;
     for (size_t place = 0; place < transIcons.size(); ++place)
-        ShowIcon(iconViews_[place], transIcons[place], deck->cards[place]);
+        ShowIcon(iconViews_[place], transIcons[place], deck->cards[place], CharaParamPart::ParamType::ALL_OFF);
 }
 
 void MultiDeckMemberView::ShowIcon(Engine::Ref<CharaIconView>& icon, Engine::Transform* place,
-                                   const std::shared_ptr<CardData>& card) {
+                                   const std::shared_ptr<CardData>& card, CharaParamPart::ParamType panel) {
     if (!icon) icon = CharaIconView::Create(place, "Room", CharaIconView::DisplayType::DISPLAY_TYPE_C);
-    if (icon->cardData() != card) icon->SetCardData(card);
+    if (icon->cardData() == card) return;
+    icon->SetParamType(panel);
+    icon->SetCardData(card);
 }
 
 void MultiDeckMemberView::SetPlayerStatus(int32_t status) {

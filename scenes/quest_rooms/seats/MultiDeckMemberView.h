@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "framework/ui/widgets/LongPressEvent.h"
 #include "scenes/quest_rooms/seats/MultiDeckMemberPosChange.h"
+#include "widgets/CharaParamPart.h"
 
 namespace Ivra {
 struct UserProperty;
@@ -67,7 +68,7 @@ private:
     void OnLongClick();
     void ShowOnly(const Engine::SceneObject* look);
     static void ShowIcon(Engine::Ref<CharaIconView>& icon, Engine::Transform* place,
-                         const std::shared_ptr<CardData>& card);
+                         const std::shared_ptr<CardData>& card, CharaParamPart::ParamType panel);
 
     std::shared_ptr<UserProperty> playerUserProperty;
     Engine::Ref<CharaIconView> leaderIcon;

@@ -103,7 +103,7 @@ void Control::OnToggleChange(int32_t index, bool isSelected) {
 
 std::function<void(int32_t)> Control::GoTo(State next) {
     return [self = Engine::Ref<Control>(this), next](int32_t) {
-        if (self) self->mode_->set(next);
+        if (self && !SceneManager::NextScene()) self->mode_->set(next);  // unless the player is taken somewhere else
     };
 }
 

@@ -4,7 +4,6 @@
 
 #include "api/base/Rules.h"
 #include "api/master/Card.h"
-#include "api/user/UserCalls.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/CardData.h"
 #include "data/context/Context.h"
@@ -13,11 +12,10 @@
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/cards/FilterConditionTool.h"
 #include "scenes/cards/collection/Scene.h"
-#include "scenes/shell/MissionNotices.h"
+#include "scenes/map/scene/Connect.h"
 
 namespace Ivra::Scenes::Map::Profile {
 
@@ -95,19 +93,13 @@ void Control::OnClickCharaBtn() {
 
 void Control::OnClickUpdate() {
     OwnView<View>()->btnUpdate->onClick = nullptr;
-    const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+    const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer) {
         if (!answer) return;  // the dialog that says why gives the button back
-        Util::IDataRepository& store = Context::data();
-        store.requestInformation.erase(Util::IDataRepository::REQUEST::MAP_REQUEST);
-        store.UpdateUser(answer->user);
-        Context::SetUserName(answer->user->name);
-        store.IsUpdateProfile = true;
-        TakeMissionNotices(*answer);
+        Context::data().IsUpdateProfile = true;
         Setting::PrefsManager::SetBool(Setting::PrefsManager::FAVORITE_CHARA_UPDATE, true);
         if (self) self->OnClickClose();
     };
-    IVKT::Common::Connect::Request(
-        Http::User::UserProfileRequest::Create(OwnView<View>()->txtName->GetText(), charaBaseId), answered);
+    Connect::RequestUserProfile(OwnView<View>()->txtName->GetText(), charaBaseId, answered);
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

@@ -49,6 +49,11 @@ void View::Setup() {
     SetupButton(*buttonCancel, "common_cancel", onClickCancel);
     SetupButton(*buttonDetail, "shop_webview_detail", onClickDetail);
     SetupButton(*buttonLegal, "shop_webview_sct", onClickLegal);
+    for (Engine::Button* const banner : {buttonBannerL.Get(), buttonBannerS.Get()}) {
+        banner->onClick.AddListener(this, [this] {
+            if (const auto callback = onClickDetail) callback();
+        });
+    }
 }
 
 void View::SetupCatalog(const Common::CatalogData& catalog) {
@@ -61,7 +66,9 @@ void View::SetupCatalog(const Common::CatalogData& catalog) {
     if (!catalog.BannerImageName.empty())
         ImageResourceManager::LoadFromAB(catalog.BannerImageName + ".png", isWide ? bannerL : bannerS);
     const std::string page = "shop_item_detail_" + std::to_string(catalog.CatalogId);
-    buttonDetail->gameObject->SetActive(!Context::data().GetWebViewURLBase(page).empty());
+    const bool hasPage = !Context::data().GetWebViewURLBase(page).empty();
+    buttonDetail->gameObject->SetActive(hasPage);
+    bannerL->isTouchTarget = bannerS->isTouchTarget = hasPage;
     ShowPrice(catalog);
     ShowStamps(catalog);
 }

@@ -60,15 +60,17 @@ public:
 
     Engine::Ref<Engine::Text> description, productBreakdownText;
     Engine::Ref<Engine::Image> bannerL, bannerS;
+    Engine::Ref<Engine::Button> buttonBannerL, buttonBannerS;  // lead where buttonDetail does
     Engine::Ref<Engine::SceneObject> rootCostStore, rootCostCP;
     Engine::Ref<Engine::Text> textCostStore, txtCostCPEnough, txtCostCPShortage, txtCPShortage;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> buttonDetail, buttonLegal, buttonCancel, buttonBuy;
     Engine::Ref<Engine::Transform> detailImageRoot;
     Engine::Ref<Engine::SceneObject> stampLongPressAnnounce;
     Engine::TemplateOf<PreviewStampView> imageDetailPrefab;
-    DERIVED_RECORD(View, Dialog::View, description, productBreakdownText, bannerL, bannerS, rootCostStore, rootCostCP,
-                   textCostStore, txtCostCPEnough, txtCostCPShortage, txtCPShortage, buttonDetail, buttonLegal,
-                   buttonCancel, buttonBuy, detailImageRoot, stampLongPressAnnounce, imageDetailPrefab)
+    DERIVED_RECORD(View, Dialog::View, description, productBreakdownText, bannerL, bannerS, buttonBannerL,
+                   buttonBannerS, rootCostStore, rootCostCP, textCostStore, txtCostCPEnough, txtCostCPShortage,
+                   txtCPShortage, buttonDetail, buttonLegal, buttonCancel, buttonBuy, detailImageRoot,
+                   stampLongPressAnnounce, imageDetailPrefab)
 
     using Dialog::View::Setup;
     void Setup();

@@ -163,8 +163,7 @@ void Scene::OnInitScene() {
 Engine::Routine Scene::Unload() {
     Util::Stamp::StampCache::GetInstance().DisposeCache();
     IVKT::Sound::SoundManager::Cleanup();
-    const auto unloading = Engine::Resources::UnloadUnusedAsync();
-    while (!unloading->isDone) co_await Engine::NextFrame{};
+    co_await IVKT::ResourceManager::Unload();
 }
 
 void Scene::OnBackScene() { Context::ApplicationQuit({}); }

@@ -18,6 +18,7 @@
 #include "api/card/Card.h"
 #include "api/master/Card.h"
 #include "api/user/User.h"
+#include "battle/damage/EquipEnergy.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/dialogs/Arguments.h"
@@ -167,7 +168,9 @@ public:
         EnterBattle();
         PlayOn([this](double time) {
             clocks_.Set(static_cast<size_t>(seat_) - 1, time);
-            if (seat_ == plan_.leaver && time >= plan_.leaveTime && !std::exchange(hasLeft_, true)) Leave();
+            now_ = time;
+            const double end = plan_.afterMove ? moveTime_ + *plan_.afterMove : plan_.leaveTime;
+            if (seat_ == plan_.leaver && time >= end && !std::exchange(hasLeft_, true)) Leave();
         });
     }
     // Waits until the member has been killed, and takes up what his client has left.
@@ -271,7 +274,8 @@ private:
             if (plan_.cardHp > 0) card->hp = plan_.cardHp;
             cards.push_back(std::make_shared<Common::CardData>(card, store.GetCardBase(card->base_id)));
         }
-        return std::make_shared<Common::DeckData>(1, cards, static_cast<int32_t>(dice() % 5));
+        const auto equipment = static_cast<int32_t>(dice() % 5);
+        return std::make_shared<Common::DeckData>(1, cards, plan_.afterMove ? std::max(equipment, 1) : equipment);
     }
 
     void Prepare() {
@@ -461,13 +465,20 @@ private:
         const uint32_t time = isOwnMove ? tries_++ : static_cast<uint32_t>(dice_());
         std::seed_seq seeds{plan_.seed, static_cast<uint32_t>(seat_), static_cast<uint32_t>(turn_), time};
         std::mt19937 dice(seeds);
-        Control* const touched = table_.control();  // nobody while the menu lies over the battle
-        if (isOwnMove && dice() % 4 == 0 && touched) touched->OnClickEquipActivateButton();
+        const bool goesAfterwards = plan_.afterMove && seat_ == plan_.leaver;
+        if (isOwnMove && (goesAfterwards || dice() % 4 == 0)) UseEquipment();
         const auto slots = OwnSlots();
         const auto hand = static_cast<int32_t>(dice() % CardManager::HandCardNum);
         if (!Game().IsInputTerm() || slots.empty() || !deck.GetHandCards(hand)) return;
         if (hand >= CardManager::SingleHands && deck.IsAssistUsed()) return;
         BattleTable::Place(hand, slots[dice() % slots.size()]);
+        if (plan_.isQuiz && slots.size() == 1) moveTime_ = std::min(moveTime_, now_);
+    }
+    void UseEquipment() {
+        Control* const touched = table_.control();  // nobody while the menu lies over the battle
+        if (!touched || Party().EquipEnergy().HasActivated()) return;
+        touched->OnClickEquipActivateButton();
+        if (Party().EquipEnergy().HasActivated()) moveTime_ = std::min(moveTime_, now_);
     }
 
     // The host repeats his first message, and so may the guests their answers.
@@ -490,6 +501,7 @@ private:
             Send(socket_, 'C', 0, "somebody is gone since turn " + std::to_string(turn_));
         if (!isNewTurn) return;
         tries_ = 0;
+        if (plan_.afterMove && !plan_.isQuiz && turn_ == 1) Party().EquipEnergy().SetEnergy(EquipEnergy::Max, false);
         if (plan_.isQuiz && Game().isMultiplay && turn_ > 1 && !hasSeenAnswers_) throw std::runtime_error("no answers were announced");
         std::string line = std::to_string(turn_) + ": " + std::to_string(Party().Hp().Hp());
         for (const Enemy* enemy : Enemies().AllEnemies()) line += "," + std::to_string(enemy->Hp().Hp());
@@ -523,6 +535,8 @@ private:
     Nonsense nonsense_;
     BattleTable table_;
     std::vector<std::shared_ptr<Http::Card::CardInfo>> dealt_;  // of which all decks are made in any battle
+    double now_ = 0;
+    double moveTime_ = std::numeric_limits<double>::infinity();  // of his first one
     int32_t turn_ = 0;
     uint32_t tries_ = 0;    // to place a card in this turn
     int32_t lossTurn_ = 0;  // in which he lost the room

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -30,6 +31,9 @@ public:
         int32_t leaver = 0;
         int32_t leaveTime = 0;
         enum class Loss { Killed, KilledAndBack, Connection } loss = Loss::Killed;  // in the last two he plays on alone
+        // Instead of at that time, he goes so many seconds after a move of his, while the others still see it played:
+        // he uses his equipment, or gives his last answer to a question.
+        std::optional<float> afterMove;
     };
     struct Member {
         std::string end;  // "won", "lost", "killed", "open" after the last turn, or where he was stuck

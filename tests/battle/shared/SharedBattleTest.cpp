@@ -16,7 +16,8 @@ using testing::IsEmpty;
 std::string Describe(const SharedBattle::Plan& plan) {
     const std::string kind = plan.isAny ? "any battle, " : plan.isQuiz ? "quiz, " : "";
     return kind + "seed " + std::to_string(plan.seed) + ", " + std::to_string(plan.members) + " members, " +
-           std::to_string(plan.leaver) + " goes at " + std::to_string(plan.leaveTime) + " s (loss " +
+           std::to_string(plan.leaver) + " goes at " + std::to_string(plan.leaveTime) + " s, or " +
+           std::to_string(plan.afterMove.value_or(-1)) + " s after a move (loss " +
            std::to_string(static_cast<int>(plan.loss)) + ")" + ", cards of " + std::to_string(plan.cardHp) + ", " +
            std::to_string(plan.continues) + " continues";
 }
@@ -84,6 +85,24 @@ TEST(SharedBattleTest, NobodyHangsWhenSomebodyGoes) {
         plan.leaveTime = static_cast<int32_t>(seed / 31 % (i % 2 ? 130 : 6));  // often while they are still entering
         plan.loss = static_cast<SharedBattle::Plan::Loss>(i % 3);
         plan.isQuiz = seed / 101 % 3 == 0;
+        SCOPED_TRACE(Describe(plan));
+        for (const auto& member : SharedBattle::Play(plan)) {
+            EXPECT_THAT(member.end, testing::AnyOf("won", "lost", "killed"));
+            EXPECT_THAT(member.complaints, IsEmpty());
+        }
+    }
+}
+
+// What he did last is played to its end, and then somebody else goes on for him.
+TEST(SharedBattleTest, WhoeverGoesAmidstHisOwnMoveStopsNobody) {
+    const char* wanted = std::getenv("SHARED_BATTLES");
+    const int32_t count = wanted ? std::atoi(wanted) : 4;
+    for (int32_t i = 0; i < count; ++i) {
+        const uint32_t seed = AnySeed();
+        SharedBattle::Plan plan{.seed = seed, .members = 2 + i / 2 % 3, .isQuiz = i % 2 == 1};
+        plan.leaver = 1 + static_cast<int32_t>(seed / 7 % plan.members);
+        plan.afterMove = static_cast<float>(seed / 31 % 25) / (plan.isQuiz ? 50.f : 10.f);
+        if (seed / 101 % 3 == 0) plan.loss = SharedBattle::Plan::Loss::Connection;
         SCOPED_TRACE(Describe(plan));
         for (const auto& member : SharedBattle::Play(plan)) {
             EXPECT_THAT(member.end, testing::AnyOf("won", "lost", "killed"));
