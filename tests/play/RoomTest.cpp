@@ -362,8 +362,7 @@ TEST_F(RoomTest, WhoeverLosesTheHostMayGoOnAlone) {
     EXPECT_TRUE(HasEndedWell(0));
 }
 
-// Whoever doesn't get ready is asked, then put out; and the host needn't wait for him.
-// Outside his hours, an adventure's boss comes only for the host's party, or else for the guest's alone.
+// Outside his hours, an adventure's boss comes only to a party that draws him near: here the host's, not the guest's.
 TEST_F(RoomTest, AllInARoomMeetTheSameBoss) {
     constexpr int32_t kTop = 300100301;
     constexpr std::pair<int32_t, int32_t> kLures[] = {{2010007, 2010001}, {2010020, 2010002}};  // and who draws nobody
@@ -398,6 +397,7 @@ TEST_F(RoomTest, AllInARoomMeetTheSameBoss) {
               2);
 }
 
+// Whoever doesn't get ready is asked, then put out; and the host needn't wait for him.
 TEST_F(RoomTest, NobodyWaitsForThoseWhoDontGetReady) {
     OpenOwnRoom();
     const std::string enter = R"(scene Map.Quest.Multi.Join
