@@ -150,6 +150,7 @@ TEST_F(BattleTest, CardsThatPromiseMoreBringMore) {
     winWith(2010003);  // the first time brings more
     const auto [exp, items] = winWith(2010003);
     EXPECT_EQ(winWith(kStarChild), std::pair(exp + (exp * 60 + 99) / 100, items));
+    EXPECT_EQ(answer["usr_lv"]["exp_uprate_by_ability"], 60);
     const auto [sameExp, moreItems] = winWith(kMouse);
     EXPECT_EQ(sameExp, exp);
     EXPECT_GE(moreItems, 2 * items);
@@ -239,10 +240,12 @@ TEST_F(BattleTest, RanksBringTheirRewardsAtOnce) {
     player.exp = Users::RankExp(10) - 1;
     EXPECT_EQ(Win(kFirst), 0);
     EXPECT_EQ(answer["user_rank_up"], 10);
+    EXPECT_TRUE(answer["usr"]["ap_info"]["is_ap_max_up"]);
     ASSERT_EQ(answer["user_level_rewards"].size(), 1u);
     EXPECT_EQ(Goods::CountOf(player, answer["user_level_rewards"][0]["item_id"]), 1);
     EXPECT_EQ(Win(kFirst), 0);
     EXPECT_EQ(answer.value("user_rank_up", 0), 0);
+    EXPECT_FALSE(answer["usr"]["ap_info"]["is_ap_max_up"]);
 }
 
 // Ranks once took more experience. What a player has risen by that alone is made up for.

@@ -10,6 +10,7 @@
 #include "server/rules/Quests.h"
 #include "server/rules/Stamina.h"
 #include "server/rules/Towers.h"
+#include "server/rules/Users.h"
 #include "tests/server/CallTest.h"
 #include "tests/server/Waiting.h"
 
@@ -122,6 +123,27 @@ TEST_F(EntryTest, ABattleThatThePlayerKnowsNothingOfCostsNothing) {
     records.Get<BattleTicket>(player.user_id).is_continued = true;  // so he did fight it
     EXPECT_EQ(Ask("BattleRetire.do", "quest_id=0"), 0);
     EXPECT_LT(Stamina::Of(player)->ap, stamina);
+}
+
+// Whether he wins, loses or gives up.
+TEST_F(EntryTest, AWeakPointOnceFoundStaysKnown) {
+    constexpr int32_t kFirst = 100000101;
+    const auto known = [&] { return Enter(kFirst) == 0 ? answer["found_weaks_ids"] : Json(); };
+    EXPECT_EQ(known(), Json::array());
+    const std::string quest = "quest_id=" + std::to_string(kFirst);
+    EXPECT_EQ(Ask("BattleRetire.do", quest + "&found_weaks_ids=3000006&found_weaks_ids=3000006&found_weaks_ids=1"), 0);
+    EXPECT_EQ(known(), Json({3000006}));
+    EXPECT_EQ(Ask("BattleResult.do", quest + "&result=0&found_weaks_ids=3000006&found_weaks_ids=3000007"), 0);
+    EXPECT_EQ(known(), Json({3000006, 3000007}));
+}
+
+TEST_F(EntryTest, ARiceBallBringsAllStaminaBack) {
+    player.exp = Users::RankExp(60);
+    player.items = {{kRiceBall, 1}};
+    Stamina::Spend(player, Stamina::Of(player)->ap);
+    EXPECT_EQ(Ask("UserRecoverAp.do", "type=1&item_id=" + std::to_string(kRiceBall)), 0);
+    EXPECT_GT(answer["ap_info"]["ap_max"], Stamina::kMax);
+    EXPECT_EQ(answer["ap_info"]["ap"], answer["ap_info"]["ap_max"]);
 }
 
 TEST_F(EntryTest, RoomsAreForThoseWhoCanComeAlong) {

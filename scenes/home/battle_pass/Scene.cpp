@@ -12,8 +12,8 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/resources/SceneResourceContainer.h"
 #include "data/store/IDataRepository.h"
+#include "data/util/Static.h"
 #include "engine/object/ClassRegistry.h"
-#include "framework/net/time/UnixTime.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/items/DropItemPart.h"
@@ -94,7 +94,7 @@ void View::SetupModel(std::shared_ptr<Model> model) {
     model_ = std::move(model);
     const auto& event = *model_->eventData;
     EventLimit->SetText(TextTable::GetText(
-        "common_term", {ZLKIT::Common::Time::UnixTime::ConvertDateTimeString(event.EndTs, "yyyy.MM.dd HH:mm")}));
+        "common_term", {Util::DateTimeExtension::FromUnixTime(event.EndTs).ToString("yyyy.MM.dd HH:mm")}));
     ShowPoints();
     RewardGauge->SetUpData(model_->userRank, event.Ranks,
                            [this](int32_t rank, bool isPaid) { OnClickReward(rank, isPaid); });

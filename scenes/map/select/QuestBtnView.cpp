@@ -101,7 +101,6 @@ void QuestBtnView::SetupQuest(const Common::QuestData& quest) {
     normalPanel.badgeImg->SetEnabled(badge != nullptr);
 
     isClearObj->SetActive(isClear);
-    isNewObj->SetActive(IsMapStageList && !isClear);
     normalPanel.bgBrown->SetEnabled(isClear);
     normalPanel.bgGreen->SetEnabled(!isClear && !leadsPastOthers);
     normalPanel.bgRed->SetEnabled(leadsPastOthers);
@@ -110,6 +109,7 @@ void QuestBtnView::SetupQuest(const Common::QuestData& quest) {
     txtCondition->SetText(row.quest_free_text);
     SetupStars(quest);
     SetupLock(quest);
+    isNewObj->SetActive(IsMapStageList && !isClear && !questLockPanel.panel->IsActiveSelf());  // the lock has its place
 }
 
 void QuestBtnView::SetupStars(const Common::QuestData& quest) {

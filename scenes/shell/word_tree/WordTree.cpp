@@ -38,7 +38,7 @@ void SilverTree::StartFlower_Init() {
     mode_->set(growth_.flowerValue < 1 ? State::DisableInput : State::UpdateFlower);
 }
 
-void SilverTree::DisableInput_Init() { rest_.Start(growth_.period); }
+void SilverTree::DisableInput_Init() { rest_.Start(growth_.period - growth_.recover_sec); }
 
 void SilverTree::DisableInput_Proc() {
     if (rest_.IsOver()) mode_->set(State::UpdateFlower);

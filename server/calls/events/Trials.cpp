@@ -1,10 +1,10 @@
-#include "server/rules/Boards.h"
 #include "server/rules/Trials.h"
 
 #include <algorithm>
 
 #include "api/event/EventCalls.h"
 #include "server/calls/home/Part.h"
+#include "server/rules/Boards.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Cycles.h"
 #include "server/rules/Portals.h"
@@ -90,7 +90,7 @@ void TellTrials(PlayerCall& call, HomeAnswer& answer) {
     answer.trial_library_update_badge = answer.library_badge_status = !NewInLibrary(call).empty();
     for (const auto& trial : Trials::All(call)) {
         if (!trial->is_open || trial->type != 1) continue;
-        answer.trial_badge_hash = answer.trial_badge_hash * 31 + trial->event_id;
+        NoteInHash(answer.trial_badge_hash, trial->event_id);
         const auto* const event = call.world.Find("events", &Trials::EventBase::event_id, trial->event_id);
         if (answer.trial_icon_card_id_list.size() < kMostIcons) answer.trial_icon_card_id_list.push_back(event->card_id);
     }

@@ -17,13 +17,10 @@ namespace PortalApi = Ivra::Http::EventPortal;
 
 namespace {
 
-int64_t FirstDayOf(const EventPortal& portal) { return Clock::FirstDayOfPeriod(portal.period_days); }
-int64_t EndOf(const EventPortal& portal) { return Clock::BeginOf(FirstDayOf(portal) + portal.open_days); }
-
 std::vector<const EventPortal*> OpenPortals(const World& world) {
     std::vector<const EventPortal*> open;
     for (const EventPortal& portal : world.Table<EventPortal>("event_portals")) {
-        if (portal.period_days == 0 || Clock::Today() < FirstDayOf(portal) + portal.open_days) open.push_back(&portal);
+        if (portal.IsOpen()) open.push_back(&portal);
     }
     return open;
 }
@@ -32,8 +29,8 @@ Json GetEventPortalList(PlayerCall& call) {
     PortalApi::GetEventPortalListResponse answer;
     for (const EventPortal* const portal : OpenPortals(call.world)) {
         const auto told = std::make_shared<PortalApi::PortalDetail>(*portal);
-        told->start_ts = portal->period_days == 0 ? 0 : Clock::BeginOf(FirstDayOf(*portal));
-        told->end_ts = portal->period_days == 0 ? -1 : EndOf(*portal);
+        told->start_ts = portal->period_days == 0 ? 0 : Clock::BeginOf(portal->FirstDay());
+        told->end_ts = portal->period_days == 0 ? -1 : portal->End();
         for (const int32_t id : portal->event_ids) {
             const auto* const event = call.world.Find("events", &Trials::EventBase::event_id, id);
             if (event) told->event_list.push_back(Trials::Describe(call, *event));
@@ -56,15 +53,15 @@ std::shared_ptr<Ivra::Http::Quest::QuestTicker> TickerOf(const EventPortal& port
     line->comment = portal.title;
     line->banner_name = Engine::Format("spr_home_event_{0:000}.png", {portal.event_portal_id});
     if (portal.period_days == 0) return line;
-    line->start_tm = Clock::BeginOf(FirstDayOf(portal));
-    line->end_tm = EndOf(portal);
+    line->start_tm = Clock::BeginOf(portal.FirstDay());
+    line->end_tm = portal.End();
     return line;
 }
 
 void TellPortals(PlayerCall& call, HomeAnswer& answer) {
     for (const EventPortal* const portal : OpenPortals(call.world)) {
         answer.event_open_status = true;
-        answer.event_badge_hash = answer.event_badge_hash * 31 + portal->event_portal_id;
+        NoteInHash(answer.event_badge_hash, portal->event_portal_id);
         answer.ticker_list.push_back(TickerOf(*portal));
     }
 }

@@ -13,17 +13,21 @@ namespace {
 
 using Http::Event::EventBase;
 
-// The events that stand on one stage with those of the type that was asked for.
-Json GetQuestData(PlayerCall& call) {
-    Http::Home::GetQuestDataResponse answer;
-    const auto isWanted = [&call](int32_t id) {
+// The open events that stand on one stage with those of this type.
+Trials::EventList EventsBeside(PlayerCall& call, int64_t type) {
+    const auto isWanted = [&call, type](int32_t id) {
         const auto* const event = call.world.Find("events", &EventBase::event_id, id);
-        return event && event->event_type == call.form.Number("type");
+        return event && event->event_type == type;
     };
     const auto stage = std::ranges::find_if(call.world.Stages(), [&isWanted](const auto& row) {
         return std::ranges::any_of(row.event_list, isWanted);
     });
-    if (stage != call.world.Stages().end()) answer.event_list = Trials::OfStage(call, *stage);
+    return stage == call.world.Stages().end() ? Trials::EventList() : Trials::OfStage(call, *stage);
+}
+
+Json GetQuestData(PlayerCall& call) {
+    Http::Home::GetQuestDataResponse answer;
+    answer.event_list = EventsBeside(call, call.form.Number("type"));
     return ToAnswer(answer);
 }
 ANSWER("GetQuestData.do", GetQuestData)
@@ -36,7 +40,13 @@ Json GetTowerData(PlayerCall& call) {
 }
 ANSWER("GetTowerData.do", GetTowerData)
 
-void TellQuests(PlayerCall& call, HomeAnswer& answer) { answer.tower_end_ts = Towers::Describe(call.world)->end_ts; }
+void TellQuests(PlayerCall& call, HomeAnswer& answer) {
+    constexpr int64_t kAmulets = 9;
+    answer.tower_end_ts = Towers::Describe(call.world)->end_ts;
+    for (const auto& event : EventsBeside(call, kAmulets)) {
+        for (const auto& quest : event->quest_list) NoteInHash(answer.amulet_badge_hash, quest->quest_id);
+    }
+}
 HOME_PART(TellQuests)
 
 }  // namespace

@@ -29,7 +29,7 @@ Json UserRecoverAp(PlayerCall& call) {
         const auto cure = std::ranges::find(Stamina::kCures, call.form.Number("item_id"), &Stamina::Cure::item);
         if (cure == std::end(Stamina::kCures)) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
         answer.item = Pay(call.player, cure->item, 1);
-        Stamina::Add(call.player, cure->points);
+        Stamina::Add(call.player, cure->points > 0 ? cure->points : Stamina::MaxOf(call.player));
     }
     answer.ap_info = Stamina::Of(call.player);
     return ToAnswer(answer);

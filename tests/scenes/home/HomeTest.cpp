@@ -48,6 +48,8 @@ TEST_F(HomeTest, ANewRankOpensItsEntranceBeforeThePlayersEyes) {
     events.Add<Map::MainMenu::MapTopButtonEvent>(Connection::EventManager::Event_State::Last);
     events.Init();
     events.Exec();
+    Wait(0.8f);
+    view->SetLockButtons();  // as whenever home comes to the front again
     ASSERT_TRUE(StepUntil([] { return Current() == "Tutorial.Dialog"; }));
     EXPECT_TRUE(view->GetPageActiveStatus(Quests));
     Wait(1);

@@ -8,6 +8,7 @@
 #include "scenes/shell/MainMenuView.h"
 #include "scenes/shell/PlayerInfo.h"
 #include "scenes/shell/update_info/Argument.h"
+#include "scenes/shell/word_tree/Growth.h"
 #include "tests/scenes/SceneTest.h"
 
 namespace Ivra::Scenes::Map {
@@ -141,6 +142,26 @@ TEST_F(ShellTest, StaminaGrowsWhileTheHeaderShowsIt) {
         EXPECT_EQ(store.user->ap_info->ap, one.grown);
         EXPECT_EQ(view->txtStm->GetText(), one.value);
         EXPECT_EQ(view->txtStmTime->gameObject->IsActive() ? view->txtStmTime->GetText() : "", one.time);
+    }
+}
+
+// What the server has told is from the last visit.
+TEST_F(ShellTest, TheWordTreeGrowsWhileThePlayerIsElsewhere) {
+    constexpr int32_t kBell = 24;  // seconds
+    const struct {
+        int32_t silver;
+        int64_t next;  // seconds from now; 0 for none
+        int32_t grown, stage;
+    } cases[] = {{0, 23, 0, 0}, {0, -1, 1, 1}, {3, -50, 6, 3}, {3, -9000, 379, 5}, {10, 0, 10, 5}};
+    for (const auto& one : cases) {
+        const int64_t now = ZLKIT::Common::Time::Manager::clientTime();
+        store.user->silver_info = std::make_shared<Http::User::SilverInfo>(
+            Http::User::SilverInfo{one.silver, 10, kBell, one.next == 0 ? 0 : now + one.next * 1000});
+        SilverGrowth tree;
+        tree.Clear();
+        tree.Take(store.user.get());
+        EXPECT_EQ(tree.flowerValue, one.grown) << one.next;
+        EXPECT_EQ(tree.Stage(), one.stage) << one.next;
     }
 }
 
