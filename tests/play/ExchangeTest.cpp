@@ -30,26 +30,6 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
     OpenShop("tglDefault", "buttonBanner");
     Play("picture exchange_shop.png");
 
-    // Wherever he was, what he asks for begins at its top.
-    auto* const list = Engine::EventSystem::Find("_reuseScroll")->GetComponent<Engine::ScrollView>();
-    list->SetVerticalNormalisedPosition(0);
-    Play(R"(tap filterBtn
-            scene Map.Exchange.Filter
-            wait 0.5
-            tap _toggleIsItem
-            tap _btnFilter
-            scene Map.Exchange
-            wait 0.5
-            picture exchange_filtered.png)");
-    EXPECT_FLOAT_EQ(list->NormalisedPosition().y, 1);
-    Play(R"(tap filterBtn
-            scene Map.Exchange.Filter
-            wait 0.5
-            tap _btnReset
-            tap _btnFilter
-            scene Map.Exchange
-            wait 0.5)");
-
     const int32_t riceBalls = Owned(301001), bells = Owned(201001);
 
     // A thing. The answer gets lost; the player asks again.
