@@ -30,26 +30,6 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
     OpenShop("tglDefault", "buttonBanner");
     Play("picture exchange_shop.png");
 
-    // Wherever he was, what he asks for begins at its top.
-    auto* const list = Engine::EventSystem::Find("_reuseScroll")->GetComponent<Engine::ScrollView>();
-    list->SetVerticalNormalisedPosition(0);
-    Play(R"(tap filterBtn
-            scene Map.Exchange.Filter
-            wait 0.5
-            tap _toggleIsItem
-            tap _btnFilter
-            scene Map.Exchange
-            wait 0.5
-            picture exchange_filtered.png)");
-    EXPECT_FLOAT_EQ(list->NormalisedPosition().y, 1);
-    Play(R"(tap filterBtn
-            scene Map.Exchange.Filter
-            wait 0.5
-            tap _btnReset
-            tap _btnFilter
-            scene Map.Exchange
-            wait 0.5)");
-
     const int32_t riceBalls = Owned(301001), bells = Owned(201001);
 
     // A thing. The answer gets lost; the player asks again.
@@ -101,6 +81,8 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
     // A character whom he has already, only luckier.
     const int32_t luck = LuckOf(2010025);
     TapOffer("ほしひろい");
+    const auto* const window = Engine::EventSystem::Find("_reuseScroll")->GetComponent<Engine::ScrollView>();
+    const float place = window->NormalisedPosition().y;
     Play(R"(scene Map.Exchange.CheckDialog
             wait 0.5
             picture exchange_check_card.png
@@ -110,6 +92,8 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
     Play("wait 1");
     EXPECT_EQ(Owned(kCoin), 62);
     EXPECT_EQ(LuckOf(2010025), luck + 5);
+    EXPECT_LT(place, 0.9f);
+    EXPECT_NEAR(window->NormalisedPosition().y, place, 0.01f);  // he goes on where he was
 
     // Equipment and a stamp. Nobody needs them twice.
     for (const auto& [title, coins] : {std::pair("ねこのすず", 22), {"スタンプ", 17}}) {
@@ -146,7 +130,16 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
     const auto* const dear = FindOffer("ひのまるせんす");
     ASSERT_TRUE(dear);
     EXPECT_TRUE(dear->unablePanel->IsActive());
-    Play("picture exchange_dear.png");
+    Play(R"(picture exchange_dear.png
+            tap filterBtn
+            scene Map.Exchange.Filter
+            wait 0.5
+            tap _toggleIsItem
+            tap _btnFilter
+            scene Map.Exchange
+            wait 0.5
+            picture exchange_filtered.png)");
+    EXPECT_NEAR(window->NormalisedPosition().y, 1, 0.01f);  // other offers: he begins with the first
 
     const Player kept = Kept<Player>();
     EXPECT_EQ(Goods::CountOf(kept, kCoin), 11);
