@@ -81,7 +81,8 @@ public:
         event_.pressed = EventSystem::Send(event_.hit.Get(), event_, &PointerDownHandler::OnPointerDown);
         clicked_ = EventSystem::FindHandler<PointerClickHandler>(event_.hit);
         event_.dragged = EventSystem::FindHandler<DragHandler>(event_.hit);
-        SendTo(event_.dragged, &DragHandler::OnPress);
+        // What glides stops under the finger, even when this holds only something inside it.
+        for (const auto& object : std::vector(entered_)) SendTo(object, &DragHandler::OnPress);
     }
 
     int Id() const { return event_.pointerId; }

@@ -66,7 +66,7 @@ public:
 class DragHandler {
 public:
     virtual ~DragHandler() = default;
-    virtual void OnPress(PointerEvent& event) {}  // a drag may follow
+    virtual void OnPress(PointerEvent& event) {}  // on it, or on something inside it that may take the drag
     virtual void OnBeginDrag(PointerEvent& event) {}
     virtual void OnDrag(PointerEvent& event) {}  // every frame in which the finger moves, the first included
     virtual void OnEndDrag(PointerEvent& event) {}

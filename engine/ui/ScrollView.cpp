@@ -221,7 +221,8 @@ void ScrollView::SpringBack(float& place, float& velocity, float rest, float sec
 void ScrollView::UpdateScrollbar(Scrollbar* bar, const Axis& axis) {
     if (!bar) return;
     isUpdatingBars_ = true;
-    if (hidesScrollbars) bar->gameObject->SetActive(axis.Hidden() > 0.01f);
+    constexpr float kNearlyAll = 0.99f;  // a share of the content
+    if (hidesScrollbars) bar->gameObject->SetActive(axis.viewLength < axis.contentLength * kNearlyAll);
     const float visible = axis.viewLength - std::abs(axis.Excess());
     bar->SetHandleSize(axis.contentLength > 0 ? visible / axis.contentLength : 1);
     bar->SetValue(axis.Normalised());

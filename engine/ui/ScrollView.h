@@ -25,7 +25,7 @@ public:
     float decelerationRate = 0.135f;        // the share of the speed that is left after a second
     float scrollSensitivity = 60;           // units for one notch of the wheel
     OptionalRef<Scrollbar> horizontalScrollbar, verticalScrollbar;
-    bool hidesScrollbars = true;  // while there is nothing to scroll
+    bool hidesScrollbars = true;  // while there is nothing worth scrolling
     RECORD(ScrollView, content, viewport, horizontal, vertical, movement, elasticity, inertia, decelerationRate,
            scrollSensitivity, horizontalScrollbar, verticalScrollbar, hidesScrollbars)
 

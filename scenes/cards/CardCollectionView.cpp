@@ -43,9 +43,10 @@ void CardCollectionView::SetCardData(Contents contents) {
     scroll->Clear();
     scroll->Setup(static_cast<int>(rows), 0);
     if (noCardText) noCardText->SetActive(rows == 0);
-    if (panelOffset == 0) return;
+    // There may be fewer cards now.
     Engine::Transform& content = *scroll_rect->content;
-    content.SetAnchoredPosition({content.AnchoredPosition().x, panelOffset});
+    const float end = std::max(content.Size().y - scroll_rect->View()->Size().y, 0.f);
+    content.SetAnchoredPosition({content.AnchoredPosition().x, std::min(panelOffset, end)});
 }
 
 void CardCollectionView::SetChecked(Cards checked) {

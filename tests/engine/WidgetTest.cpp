@@ -139,6 +139,16 @@ TEST_F(ScrollViewTest, ItsBarStandsBesideWhatItClips) {
     Step(30);
     EXPECT_EQ(view->NormalisedPosition().y, 0);
     EXPECT_FLOAT_EQ(Y(), 199800);
+
+    // Its handle is caught, too, when a flick is under way.
+    view->SetVelocity({0, -3000});
+    Step();
+    Input::Press(Pixel({-95, -120}));
+    Step();
+    const float caught = Y();
+    Step(5);
+    EXPECT_LT(caught, 199800);
+    EXPECT_EQ(Y(), caught);
 }
 
 TEST_F(ScrollViewTest, ThePositionIsSharedWithItsBar) {

@@ -271,13 +271,20 @@ TEST_F(WidgetTest, TheScrollBarShowsWhileScrolling) {
             { "name": "bar", "anchor": "right", "size": [12, 400], "components": { "Image": {}, "Scrollbar": {} } } ] })");
     scroll->content->SetSizeDelta({0, 2000});
     auto* bar = scroll->transform->Find("bar")->gameObject->GetComponent<Engine::Image>();
+    const auto isHit = [bar] {
+        using Engine::EventSystem;
+        return EventSystem::ObjectAt(EventSystem::ScreenPoint(*bar->gameObject)) == bar->gameObject;
+    };
     Wait(2);
     EXPECT_EQ(bar->Tint().a, 0);
+    EXPECT_FALSE(isHit());
     scroll->SetVerticalNormalisedPosition(0.5f);
     Wait(0.35f);
     EXPECT_NEAR(bar->Tint().a, 0.5f, 0.01f);
+    EXPECT_TRUE(isHit());
     Wait(1);
     EXPECT_EQ(bar->Tint().a, 0);
+    EXPECT_FALSE(isHit());
 }
 
 // A screen's view on the day when only its code is written.

@@ -101,6 +101,8 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
     // A character whom he has already, only luckier.
     const int32_t luck = LuckOf(2010025);
     TapOffer("ほしひろい");
+    const auto* const window = Engine::EventSystem::Find("_reuseScroll")->GetComponent<Engine::ScrollView>();
+    const float place = window->NormalisedPosition().y;
     Play(R"(scene Map.Exchange.CheckDialog
             wait 0.5
             picture exchange_check_card.png
@@ -110,6 +112,8 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
     Play("wait 1");
     EXPECT_EQ(Owned(kCoin), 62);
     EXPECT_EQ(LuckOf(2010025), luck + 5);
+    EXPECT_LT(place, 0.9f);
+    EXPECT_NEAR(window->NormalisedPosition().y, place, 0.01f);  // he goes on where he was
 
     // Equipment and a stamp. Nobody needs them twice.
     for (const auto& [title, coins] : {std::pair("ねこのすず", 22), {"スタンプ", 17}}) {
@@ -146,7 +150,16 @@ TEST_F(ExchangeTest, EverythingIsPaidAndReceivedOnce) {
     const auto* const dear = FindOffer("ひのまるせんす");
     ASSERT_TRUE(dear);
     EXPECT_TRUE(dear->unablePanel->IsActive());
-    Play("picture exchange_dear.png");
+    Play(R"(picture exchange_dear.png
+            tap filterBtn
+            scene Map.Exchange.Filter
+            wait 0.5
+            tap _toggleIsItem
+            tap _btnFilter
+            scene Map.Exchange
+            wait 0.5
+            picture exchange_filtered.png)");
+    EXPECT_NEAR(window->NormalisedPosition().y, 1, 0.01f);  // other offers: he begins with the first
 
     const Player kept = Kept<Player>();
     EXPECT_EQ(Goods::CountOf(kept, kCoin), 11);

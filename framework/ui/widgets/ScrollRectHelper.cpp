@@ -11,8 +11,9 @@ void ScrollRectHelper::OnCreate() {
     scrollRect->onValueChanged.AddListener(this, [this](Engine::Vector2 delta) { OnScrollRectChanged(delta); });
     if (!scrollRect->verticalScrollbar) return;
     // The bar may still be asleep, or hidden while there is nothing to scroll.
-    const Engine::SceneObject* bar = scrollRect->verticalScrollbar->gameObject;
+    Engine::SceneObject* bar = scrollRect->verticalScrollbar->gameObject;
     for (Engine::Image* image : bar->GetComponentsInChildren<Engine::Image>(true)) vScrollImages.emplace_back(image);
+    touches = bar->AddComponent<Engine::CanvasGroup>();
 }
 
 void ScrollRectHelper::OnScrollRectChanged(Engine::Vector2) {
@@ -29,6 +30,7 @@ void ScrollRectHelper::OnFrame() {
 void ScrollRectHelper::EnableScrollBar(bool enabled) {
     constexpr float kSeconds = 0.25f;
     scrollBarIsActive = enabled;
+    if (touches) touches->blocksTouches = enabled;
     for (Engine::Image* image : vScrollImages) {
         if (image) image->CrossFadeAlpha(enabled ? 0.5f : 0, kSeconds);
     }

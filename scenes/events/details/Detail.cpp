@@ -7,6 +7,7 @@
 #include "assets/sound/SePlayer.h"
 #include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
 
@@ -108,6 +109,7 @@ void DetailControl::ShowRanking(const std::vector<std::shared_ptr<Http::Ranking:
         for (Engine::Transform* row : place->Children()) Engine::SceneObject::Destroy(row->gameObject);
     }
     for (const auto& user : users) EventRankingItemCell::Create(*user, view.contentRanking);
+    view.contentRanking->gameObject->GetComponentInParent<Engine::ScrollView>(true)->SetVerticalNormalisedPosition(1);
     if (!users.empty()) userIndex = users.back()->rank + 1;
     EventRankinBtnCell::Create(userIndex, view.pagesRanking, [self = Engine::Ref<DetailControl>(this)](int32_t rank) {
         if (self) self->SetupRanking(rank);

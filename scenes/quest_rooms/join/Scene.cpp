@@ -62,7 +62,9 @@ void Control::OnStart() {
     Shown().SetTabBtnsAllEnable(repository->user && repository->user->guild_id > 0);
     for (const auto& tab : {Shown().tabAll, Shown().tabGuild, Shown().tabEx}) {
         tab->onValueChanged.AddListener(this, [this](bool isOn) {
-            if (isOn) RefreshList();
+            if (!isOn) return;
+            RefreshList();
+            Shown().list->SetVerticalNormalisedPosition(1);
         });
     }
 }

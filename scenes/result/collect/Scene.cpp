@@ -51,17 +51,29 @@ void View::SetAp(int32_t total) { txtGetAp->SetText(TextTable::GetText("common_k
 void View::SetButtonStatus(bool isNext) { SetupButton(*btnNext, isNext ? "common_next" : "result_skip", onClick); }
 
 Engine::Routine View::MoveScrollBar(Engine::Ref<Engine::Transform> row) {
-    constexpr float kAhead = 160, kSpeed = 900;  // units, and units a second
+    constexpr float kAhead = 160;
     const float hidden = trans->Size().y - list->View()->Size().y;
     if (hidden <= 0) co_return;
     const float end = row->Size().y * row->Pivot().y - row->LocalPosition().y + kAhead;
     const float target = 1 - std::clamp(end - list->View()->Size().y, 0.f, hidden) / hidden;
+    if (target < list->NormalisedPosition().y) co_await GlideTo(target, 900);
+}
+
+Engine::Routine View::ReturnToTop() {
+    if (list->NormalisedPosition().y >= 1 || trans->Size().y <= list->View()->Size().y) co_return;
+    co_await Engine::Seconds{0.2f};
+    co_await GlideTo(1, 3000);
+}
+
+Engine::Routine View::GlideTo(float target, float speed) {
+    const float hidden = trans->Size().y - list->View()->Size().y;
     // Counted here: the list itself may stop a hair before the target.
     float position = list->NormalisedPosition().y;
-    while (position > target) {
-        position = std::max(position - kSpeed * Engine::Time::Delta() / hidden, target);
+    while (position != target) {
+        const float way = speed * Engine::Time::Delta() / hidden;
+        position += std::clamp(target - position, -way, way);
         list->SetVerticalNormalisedPosition(position);
-        if (position > target) co_await Engine::NextFrame{};
+        if (position != target) co_await Engine::NextFrame{};
     }
 }
 
@@ -98,6 +110,7 @@ Engine::Routine Control::RunAnim() {
         co_await CollectView().MoveScrollBar(cell->transform);
         co_await cell->StartAnim();
     }
+    co_await CollectView().ReturnToTop();
     ShowTotal();
 }
 

@@ -46,6 +46,10 @@ public:
     void SetButtonStatus(bool isNext);
     // Until the row and those that follow it closely can be seen.
     Engine::Routine MoveScrollBar(Engine::Ref<Engine::Transform> row);
+    Engine::Routine ReturnToTop();
+
+private:
+    Engine::Routine GlideTo(float target, float speed);  // in units a second
 };
 
 class Control : public StepControl {
