@@ -64,11 +64,10 @@ bool Relay::HasPlayer(const std::string& room, int64_t user) const {
            std::ranges::any_of(found->second.players, [user](const auto& player) { return player.second.user == user; });
 }
 
-bool Relay::IsHost(const std::string& room, int64_t user) const {
+int64_t Relay::HostOf(const std::string& room) const {
     const std::lock_guard guard(lock_);
     const auto found = rooms_.find(room);
-    return found != rooms_.end() && !found->second.players.empty() &&
-           found->second.players.begin()->second.user == user;
+    return found == rooms_.end() || found->second.players.empty() ? 0 : found->second.players.begin()->second.user;
 }
 
 void Relay::Unlock(const std::string& room) {

@@ -33,7 +33,7 @@ public:
     int Port() const { return server_.Port(); }
     int32_t CountPlayers(const std::string& room) const;
     bool HasPlayer(const std::string& room, int64_t user) const;
-    bool IsHost(const std::string& room, int64_t user) const;
+    int64_t HostOf(const std::string& room) const;  // 0 when there is no such room
     void Unlock(const std::string& room);  // it needs no password any more
 
 private:

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "battle/damage/Surroundings.h"
+#include "battle/flow/GameManager.h"
+#include "battle/view/EffectManager.h"
 #include "engine/object/ClassRegistry.h"
 
 REGISTER_COMPONENT(Ivra::Scenes::Battle::CardStateItem)
@@ -9,8 +12,7 @@ REGISTER_COMPONENT(Ivra::Scenes::Battle::CardStateItem)
 namespace Ivra::Scenes::Battle {
 
 void CardStateItem::InstantiateResource(Engine::Transform* root) {
-    Engine::SceneObject::Destroy(effect);
-    if (effectPrefab) effect = effectPrefab->Instantiate(root);
+    if (effectPrefab) Game().effectManager->Start(effectPrefab, root);
 }
 
 void CardStateItem::SwitchLevelState(int32_t turns) {

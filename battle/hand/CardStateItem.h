@@ -23,9 +23,6 @@ protected:
 
 public:
     RECORD(CardStateItem, effectPrefab, level)
-
-private:
-    Engine::Ref<Engine::SceneObject> effect;
 };
 
 }  // namespace Ivra::Scenes::Battle

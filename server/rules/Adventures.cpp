@@ -70,7 +70,6 @@ std::vector<std::shared_ptr<AdventureInfo>> Adventures::Of(PlayerCall& call) {
 }
 
 const WaveBase* Adventures::BossOf(PlayerCall& call, const QuestBase& quest, int32_t deckNo) {
-    using Kind = Ivra::Server::Define::Game;
     const auto* const adventure = call.world.Find("adventures", &AdventureBase::event_id, quest.event_id);
     const auto* const rates =
         call.world.Find("adventure_boss_appears", &AdventureBossRateBase::quest_id, quest.quest_id);
@@ -84,8 +83,12 @@ const WaveBase* Adventures::BossOf(PlayerCall& call, const QuestBase& quest, int
     const bool isThere = isLured ? isCleared ? rates->cleared_boss_appear_boosted : rates->uncleared_boss_appear_boosted
                          : isCleared ? rates->cleared_boss_appear
                                      : rates->uncleared_boss_appear;
-    if (!isThere) return nullptr;
-    const auto& waves = call.world.Table<WaveBase>("waves");
+    return isThere ? WaveOfBoss(call.world, quest) : nullptr;
+}
+
+const WaveBase* Adventures::WaveOfBoss(const World& world, const QuestBase& quest) {
+    using Kind = Ivra::Server::Define::Game;
+    const auto& waves = world.Table<WaveBase>("waves");
     const auto wave = std::ranges::find_if(waves, [&quest](const WaveBase& row) {
         return row.quest_id == quest.quest_id && row.wave_type == Kind::WAVE_TYPE_ADVENTURE_BOSS;
     });

@@ -17,5 +17,7 @@ namespace Adventures {
 std::vector<std::shared_ptr<Ivra::Http::Adventure::AdventureInfo>> Of(PlayerCall& call);
 // The wave in which the boss awaits this deck; nullptr when he hides, or isn't there at all.
 const Ivra::Http::Battle::WaveBase* BossOf(PlayerCall& call, const Ivra::Http::Quest::QuestBase& quest, int32_t deckNo);
+// The wave that is his, whether he shows himself or not; nullptr when the quest has none.
+const Ivra::Http::Battle::WaveBase* WaveOfBoss(const World& world, const Ivra::Http::Quest::QuestBase& quest);
 
 }  // namespace Adventures

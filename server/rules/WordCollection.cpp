@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "api/master/Event.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Scores.h"
 #include "server/rules/Tutorials.h"
@@ -20,7 +19,7 @@ bool IsNow(int64_t start, int64_t end) {
     return (start == 0 || start <= now) && (end == 0 || now <= end);
 }
 
-const CollectWordBase* Running(const World& world) {
+const CollectWordBase* RunningIn(const World& world) {
     const auto& all = world.Table<CollectWordBase>("collect_words");
     const auto found = std::ranges::find_if(all, [](const auto& row) { return IsNow(row.start_ts, row.end_ts); });
     return found == all.end() ? nullptr : &*found;
@@ -45,8 +44,12 @@ std::vector<const CollectWordMissionBase*> MissionsOf(const World& world, const 
 
 }  // namespace
 
+const CollectWordBase* WordCollection::Running(const PlayerCall& call) {
+    return IsKnown(call) ? RunningIn(call.world) : nullptr;
+}
+
 std::vector<std::shared_ptr<CollectWordInfo>> WordCollection::Of(PlayerCall& call) {
-    const CollectWordBase* const running = Running(call.world);
+    const CollectWordBase* const running = RunningIn(call.world);
     if (!running) return {};
     const auto info = std::make_shared<CollectWordInfo>();
     info->base_id = running->id;
@@ -57,7 +60,7 @@ std::vector<std::shared_ptr<CollectWordInfo>> WordCollection::Of(PlayerCall& cal
 }
 
 void WordCollection::Earn(PlayerCall& call, int32_t questId, Ivra::Http::Battle::BattleResultResponse& answer) {
-    const CollectWordBase* const running = IsKnown(call) ? Running(call.world) : nullptr;
+    const CollectWordBase* const running = Running(call);
     if (!running) return;
     const auto missions = MissionsOf(call.world, *running);
     const std::vector<int64_t> counts = call.form.Numbers("collect_word");

@@ -6,12 +6,15 @@
 
 #include "api/battle/BattleResult.h"
 #include "api/collectword/CollectWord.h"
+#include "api/master/Event.h"
 #include "server/Call.h"
 
 // The word collection: while one runs, battles earn points for certain words, letters and cards. What they earn is in
 // Scores.
 namespace WordCollection {
 
+// The one that the player takes part in now, if any. It is closed to newcomers.
+const Ivra::Http::CollectWord::CollectWordBase* Running(const PlayerCall& call);
 // Where the player stands in the one that runs now; empty when none does. It is closed to newcomers.
 std::vector<std::shared_ptr<Ivra::Http::CollectWord::CollectWordInfo>> Of(PlayerCall& call);
 // Counts what his battle has done for it, and tells its worth.

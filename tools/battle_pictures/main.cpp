@@ -110,12 +110,7 @@ public:
 
     void WhatCardsGrow() {
         for (const char* core : {"191000", "192000", "193000"}) {
-            std::string rows;
-            for (const int id : {201, 202, 203, 221, 222, 253}) {
-                rows += std::string(rows.empty() ? "[" : ",") + R"({"uniq_id": )" + std::to_string(id) +
-                        R"(, "name": "たね", "ability_detail": [{"target": 7, "core_limit": 2, "core_value": 500, "type": )" + core + "}]}";
-            }
-            Util::LoadMasterTable(Util::Context::data(), "abilities", rows + "]");
+            GiveCardsAbility(std::string(R"("core_limit": 2, "core_value": 500, "type": )") + core);
             table_.Begin(kQuest, 1);
             PlaceCards(2);
             Wait(0.3);
@@ -140,12 +135,7 @@ public:
     // Cards learn letters while something lies on the row that they guard against.
     void NewLetters() {
         LetEnemiesUse(112);
-        std::string rows;
-        for (const int id : {201, 202, 203, 221, 222, 253}) {
-            rows += std::string(rows.empty() ? "[" : ",") + R"({"uniq_id": )" + std::to_string(id) +
-                    R"(, "name": "かわり", "ability_detail": [{"target": 7, "type": 190200, "targetTxt": "かきくけ"}]})";
-        }
-        Util::LoadMasterTable(Util::Context::data(), "abilities", rows + "]");
+        GiveCardsAbility(R"("type": 190200, "targetTxt": "かきくけ")");
         table_.Begin(kQuest, 1);
         Film("letters", 120, 0.1);
     }
@@ -437,6 +427,15 @@ private:
             table_.Place(0, table_.FreeSlots().front());
             table_.RunUntil([] { return !IsInput(); }, 3);
         }
+    }
+    // All abilities of the deck do this, and nothing else.
+    static void GiveCardsAbility(const std::string& detail) {
+        std::string rows;
+        for (const int id : {201, 202, 203, 221, 222, 253}) {
+            rows += std::string(rows.empty() ? "[" : ",") + R"({"uniq_id": )" + std::to_string(id) +
+                    R"(, "name": "ためし", "ability_detail": [{"target": 7, )" + detail + "}]}";
+        }
+        Util::LoadMasterTable(Util::Context::data(), "abilities", rows + "]");
     }
     // The enemies of the first quest do this, and nothing else.
     static void LetEnemiesUse(int32_t skill, int32_t speech = -1) {

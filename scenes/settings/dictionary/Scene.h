@@ -55,8 +55,8 @@ public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnWordSearch, btnOrderBy;
     Engine::Ref<Engine::SceneObject> searchOn;  // not all words are listed
     Engine::Ref<Engine::Text> wordCountText, noHitText;
-    RECORD(View, wordDetailView, wordListScroll, wordListRow, btnBack, btnWordSearch, btnOrderBy, searchOn, wordCountText,
-           noHitText)
+    RECORD(View, wordDetailView, wordListScroll, wordListRow, btnBack, btnWordSearch, btnOrderBy, searchOn,
+           wordCountText, noHitText)
 
     static View* Create();
     void UpdateWordListDataList(std::vector<WordListData> list, int32_t total, bool isLimit);

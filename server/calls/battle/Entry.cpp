@@ -133,6 +133,16 @@ bool IsLeftAlone(PlayerCall& call, const QuestBase& quest) {
     return call.form.IsTrue("disconnect") && battle.is_open && battle.room_id != 0 && battle.quest_id == quest.quest_id;
 }
 
+// All who are in a room fight what its host does, who enters first.
+bool HasBoss(PlayerCall& call, const QuestBase& quest, const BattleTicket& ticket) {
+    if (ticket.room_id != 0 && !ticket.is_host) {
+        const int64_t host = call.server.relay->HostOf(std::to_string(ticket.room_id));
+        const auto* const battle = call.records.Find<BattleTicket>(host);
+        if (battle && battle->room_id == ticket.room_id && battle->quest_id == quest.quest_id) return battle->has_boss;
+    }
+    return Adventures::BossOf(call, quest, ticket.deck_no) != nullptr;
+}
+
 Json BattleEntry(PlayerCall& call) {
     Player& player = call.player;
     const QuestBase& quest = FindQuest(call);
@@ -148,8 +158,12 @@ Json BattleEntry(PlayerCall& call) {
     BattleTicket& ticket = call.Mine<BattleTicket>();
     if (isLeftAlone) {
         // What the client keeps of the battle is still sealed with the same key.
-        ticket = {.is_open = true, .quest_id = quest.quest_id, .deck_no = deckNo, .enc_key = ticket.enc_key,
-                  .is_continued = ticket.is_continued};
+        ticket = {.is_open = true,
+                  .quest_id = quest.quest_id,
+                  .deck_no = deckNo,
+                  .enc_key = ticket.enc_key,
+                  .is_continued = ticket.is_continued,
+                  .has_boss = ticket.has_boss};
     } else {
         Trials::NoteEntry(call, quest);
         Tutorials::EnterBattle(player, quest.quest_id);
@@ -158,15 +172,14 @@ Json BattleEntry(PlayerCall& call) {
     ticket.price = price;
     if (!isLeftAlone && call.form.IsTrue("is_multi")) {
         ticket.room_id = call.form.Number("room_id");
-        ticket.is_host = call.server.relay->IsHost(std::to_string(ticket.room_id), player.user_id);
+        ticket.is_host = call.server.relay->HostOf(std::to_string(ticket.room_id)) == player.user_id;
     }
+    if (!isLeftAlone) ticket.has_boss = HasBoss(call, quest, ticket);
 
     Http::Battle::BattleEntryResponse answer;
     auto waves = call.world.Waves(quest.quest_id);
-    if (const auto* const boss = Adventures::BossOf(call, quest, deckNo)) {
+    if (const auto* const boss = ticket.has_boss ? Adventures::WaveOfBoss(call.world, quest) : nullptr)
         waves.push_back(boss);
-        ticket.has_boss = true;
-    }
     for (const Http::Battle::WaveBase* wave : waves) {
         auto& use = answer.use_wave.emplace_back(std::make_shared<Http::Battle::UseWave>());
         use->quest_id = wave->quest_id;
