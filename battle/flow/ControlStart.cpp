@@ -247,7 +247,12 @@ void Control::ProcBattleStartSetting() {
 
     const bool hasEquipment = IsDisplayEquipButton();
     ui.EquipActivateButton->gameObject->SetActive(hasEquipment);
-    if (hasEquipment) ui.EquipActivateButton->Initialize([this] { OnClickEquipActivateButton(); });
+    if (hasEquipment) {
+        ui.EquipActivateButton->Initialize([this] { OnClickEquipActivateButton(); });
+        // Or its place would look empty, and ready, until the first turn.
+        ui.EquipActivateButton->SetEquipItem(Party().GetPlayer(ActivePlayerIdx)->EquipData);
+        ui.EquipActivateButton->PlayAnimation(EquipActivateButton::AnimationType::Off);
+    }
     isSet_ = true;
     phaseStep_ = 2;
 }

@@ -1,4 +1,5 @@
 #include "server/rules/Clock.h"
+#include "server/rules/Missions.h"
 #include "tests/server/CallTest.h"
 #include "tests/server/Waiting.h"
 
@@ -32,6 +33,13 @@ TEST_F(MarksTest, GoOutOnceThePlayerHasLookedAndComeBackInTime) {
     EXPECT_EQ(Ask("Shop.do", ""), 0);
     Clock::Pass(Clock::kDay);
     EXPECT_EQ(Captions(), "無料//NEW/");
+}
+
+TEST_F(MarksTest, NobodyIsCalledToAnEmptyListOfMissions) {
+    while (!Missions::Of(call, player).empty()) {
+        for (auto& mission : records.Get<MissionBook>(player.user_id).missions) mission.is_received = true;
+    }
+    EXPECT_EQ(Captions(), "無料/新しい品//");
 }
 
 // Each entrance has a hash of what lies behind it.

@@ -13,12 +13,25 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/map/scene/Model.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Join {
 
 using TextTable = ZLKIT::Text::Manager;
 using Util::ImageResourceManager;
 using Util::ItemUtil;
+
+namespace {
+
+// The face of its event, or its element. Some quests have neither.
+std::string PictureOf(const Http::Quest::QuestBase& quest) {
+    const auto event = Util::Context::data().GetEventData(quest.event_id);
+    if (event && event->master->card_id > 0) return ItemUtil::GetCharaIconPath(event->master->card_id);
+    return quest.element > 0 ? ItemUtil::GetElementIconPath(quest.element)
+                             : Map::Model::GetQuestImagePath(quest.quest_id);
+}
+
+}  // namespace
 
 RoomListView* RoomListView::Create(Engine::Transform* parent, const std::string& groupName) {
     return ZLKIT::GUI::Manager::Create<RoomListView>("Prefabs/Multi/room_list", parent, groupName);
@@ -29,10 +42,7 @@ void RoomListView::Init(const Room& room, bool isNear) {
     const auto quest = store.GetQuestData(static_cast<int32_t>(room->quest_id));
     if (!quest) return;
     RoomListRow::Init(room, isNear);
-    const auto event = store.GetEventData(quest->master->event_id);
-    ImageResourceManager::LoadFromAB(event ? ItemUtil::GetCharaIconPath(event->master->card_id)
-                                           : ItemUtil::GetElementIconPath(quest->master->element),
-                                     imgBoss);
+    ImageResourceManager::LoadFromAB(PictureOf(*quest->master), imgBoss);
     txtStageName->SetText(quest->master->quest_name);
     SetStageLevelImage(quest->master->difficulty);
     txtLevel->SetText(TextTable::GetText("multi_room_level_" + std::to_string(room->room_level)));

@@ -23,7 +23,7 @@ protected:
     Engine::Ref<Engine::Image> imgQuestLevel;
     Engine::Ref<Outline8> outlineQuestLevel;
     std::vector<QuestLevelData> quest_level_data_list;
-    Engine::Ref<Engine::Image> imgBoss;  // of the quest's element, or the face of its event
+    Engine::Ref<Engine::Image> imgBoss;  // what the quest is known by
     Engine::Ref<Engine::SceneObject> imgWeakElement, objKey, objGuildMember;
     // What the room promises.
     Engine::Ref<Engine::SceneObject> objBonus;
