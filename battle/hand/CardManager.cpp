@@ -26,7 +26,7 @@ using Engine::SpriteAsset;
 
 void CardManager::OnCreate() {
     for (Engine::SceneObject* anchor : skillTriggerRoot) {
-        SkillTriggers.emplace_back(skillTriggerPrefab.Instantiate(anchor->transform));
+        SkillTriggers.emplace_back(skillTriggerPrefab.Instantiate(anchor->transform))->gameObject->SetActive(false);
     }
 }
 

@@ -82,6 +82,7 @@ void CardView::SetCharaData(const CharaPtr& chara) {
     charaData = chara;
     StateView->SetupState(chara);
     kanaFrame->gameObject->SetActive(chara != nullptr);
+    if (skillTrigger && !IsAssist()) skillTrigger->gameObject->SetActive(chara != nullptr);
     if (!chara) return;
     kanaFrame->SetKanaM(chara, false);
     if (imgFrame) {
