@@ -1,5 +1,7 @@
 #include "battle/hand/CardSkillTrigger.h"
 
+#include <algorithm>
+
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/GameManager.h"
 #include "battle/view/EffectManager.h"
@@ -14,10 +16,20 @@ namespace Ivra::Scenes::Battle {
 
 namespace {
 
-// A quoted theme has lines of its own, where most of them stay whole.
-void BreakBeforeTheme(std::string& text) {
+// A quoted theme has a line of its own. A long one with nothing behind it has room for two: what follows its last
+// particle stands in the second.
+void BreakAtTheme(std::string& text) {
+    constexpr ptrdiff_t kLettersInLine = 4;
     const size_t quotation = text.find("「");
-    if (quotation != 0 && quotation != text.npos) text.insert(quotation, "\n");
+    if (quotation == text.npos) return;
+    const auto letters = std::ranges::count_if(text.substr(quotation), [](char c) { return (c & 0xC0) == 0xC0; }) - 2;
+    if (letters > kLettersInLine && text.ends_with("」")) {
+        for (const std::string particle : {"と", "の"}) {
+            const size_t last = text.rfind(particle);
+            if (last != text.npos && last > quotation) text.insert(last + particle.size(), "\n");
+        }
+    }
+    if (quotation != 0) text.insert(quotation, "\n");
 }
 
 }  // namespace
@@ -38,7 +50,7 @@ void CardSkillTrigger::SetTrigger(const Skill& skill, const Skill& superSkill, s
 
 void CardSkillTrigger::SetTriggerTexts(std::vector<std::string> list, bool isFever) {
     triggerTextList = std::move(list);
-    for (std::string& text : triggerTextList) BreakBeforeTheme(text);
+    for (std::string& text : triggerTextList) BreakAtTheme(text);
     triggerText_->gameObject->SetActive(!triggerTextList.empty());
     if (triggerTextList.empty()) return;
     objSkillAttention->SetActive(isFever);
