@@ -54,6 +54,17 @@ void Append(std::vector<Letter>& letters, const std::vector<Letter>& more) {
     letters.insert(letters.end(), more.begin(), more.end());
 }
 
+bool Has(const std::vector<Letter>& letters, const Letter& letter) {
+    return std::ranges::any_of(letters, [&](const Letter& other) { return KanaEqualityComparer::Equals(letter, other); });
+}
+
+// Nobody chooses between two that are the same.
+void AppendOthers(std::vector<Letter>& letters, const std::vector<Letter>& more) {
+    for (const Letter& letter : more) {
+        if (!Has(letters, letter)) letters.push_back(letter);
+    }
+}
+
 }  // namespace
 
 CharaData::CharaData(std::shared_ptr<CardData> card, Util::IDataRepository* repository) : _repository(repository) {
@@ -326,7 +337,7 @@ std::vector<Letter> CharaData::GetAllKanas(bool releasedOnly) const {
     }
     letters = OptionKanas;
     const bool hasWholeRow = param && param->master() && param->master()->kana_ability_id == 1;
-    if (!hasWholeRow) Append(letters, GetAddAbilityKanas(releasedOnly));
+    if (!hasWholeRow) AppendOthers(letters, GetAddAbilityKanas(releasedOnly));
     return letters;
 }
 
@@ -347,14 +358,12 @@ std::vector<Letter> CharaData::GetChangeKanaList() const {
             if (element != 0 && added[element] == 0) continue;
             for (int32_t option = KanaConfig::Non; option <= KanaConfig::Lower; ++option) {
                 const Letter letter(Kana.Id(), option, element == 0 ? DefaultKana.Element() : element);
-                const bool isKnown = std::ranges::any_of(
-                    letters, [&](const Letter& other) { return KanaEqualityComparer::Equals(letter, other); });
-                if (!letter.Empty() && !isKnown) letters.push_back(letter);
+                if (!letter.Empty() && !Has(letters, letter)) letters.push_back(letter);
             }
         }
     } else {
         letters = OptionKanas;
-        Append(letters, GetAddAbilityKanas(true));
+        AppendOthers(letters, GetAddAbilityKanas(true));
     }
     if (letters.size() > MaxChangeKanas) letters.resize(MaxChangeKanas);
     if (BadStatus.IsAffectValidated(BadStateType::Pollution)) {

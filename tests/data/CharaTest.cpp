@@ -272,8 +272,8 @@ TEST_F(CharaTest, LettersToChooseFrom) {
     cards = {CardRow(20001)};
     cards[0].abilities = {1};
     auto words = AbilityRow(1, {AbilityType::DeckAddWords, AbilityType::CellChangeGuard});
-    words.ability_detail[0].targetTxt = "まみむめも";
-    words.ability_detail[0].attrs = {2, 2, 2, 2, 2};
+    words.ability_detail[0].targetTxt = "まみまむめも";
+    words.ability_detail[0].attrs = {2, 2, 2, 2, 2, 2};
     words.ability_detail[1].targetTxt = "や";  // there is no such gimmick
     abilities = {words};
     Load();
@@ -284,7 +284,7 @@ TEST_F(CharaTest, LettersToChooseFrom) {
         for (const Kana& kana : chara.GetChangeKanaList()) text += kana.String();
         return text;
     };
-    EXPECT_EQ(offered(), "かがまみむめ");        // no more than six
+    EXPECT_EQ(offered(), "かがまみむめ");        // no more than six, and none twice
     EXPECT_TRUE(chara.ElementCheck({0, 0, 1}));  // as it can carry a letter of water
     EXPECT_FALSE(chara.ElementCheck({0, 0, 1}, true));
     chara.SetBadState(Curse, 1, 0);
