@@ -60,7 +60,8 @@ void CardView::SetupParts() {
     StateView = charaStatePrefab.Instantiate(charaStateRoot->transform);
     charaImageScale = charaImage->transform->LocalScale();
     eventReceiver->onEvent = [this](int32_t id) { OnAnimEvent(id); };
-    charaImage->SetEnabled(false);
+    ShowPicture(false);
+    kanaFrame->gameObject->SetActive(false);
     tutorialEffect->SetActive(false);
     ShowValidAbility(false);
 }
@@ -89,6 +90,7 @@ void CardView::SetCharaData(const CharaPtr& chara) {
         const auto& master = chara->param->master();
         const std::string element = Element::GetElementName(master ? master->element : 0);
         imgFrame->SetSprite(Engine::Resources::LoadSprite("element/card_" + (element.empty() ? "none" : element)));
+        imgFrame->SetEnabled(true);
     }
     ShowSkillTrigger(chara->BadStatus.IsAffectValidated(BadStateType::TuneUp), false);
 }
