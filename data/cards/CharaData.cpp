@@ -55,7 +55,8 @@ void Append(std::vector<Letter>& letters, const std::vector<Letter>& more) {
 }
 
 bool Has(const std::vector<Letter>& letters, const Letter& letter) {
-    return std::ranges::any_of(letters, [&](const Letter& other) { return KanaEqualityComparer::Equals(letter, other); });
+    return std::ranges::any_of(letters,
+                               [&](const Letter& other) { return KanaEqualityComparer::Equals(letter, other); });
 }
 
 // Nobody chooses between two that are the same.
