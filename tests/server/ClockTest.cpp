@@ -39,9 +39,9 @@ TEST_F(ClockTest, StaminaIsntMissingForADay) {
     GoTo(1);
     Stamina::Spend(player, 3);
     GoTo(0);
-    EXPECT_EQ(Stamina::Of(player)->ap, Stamina::kMax);
+    EXPECT_EQ(Stamina::Of(player)->ap, Stamina::kMaxAtFirst);
     Clock::Pass(Clock::kDay - Clock::kMinute);
-    EXPECT_EQ(Stamina::Of(player)->ap, Stamina::kMax) << "nor when that time has come";
+    EXPECT_EQ(Stamina::Of(player)->ap, Stamina::kMaxAtFirst) << "nor when that time has come";
     Clock::Pass(Clock::kMinute - Clock::kDay);
 }
 

@@ -142,7 +142,7 @@ TEST_F(EntryTest, ARiceBallBringsAllStaminaBack) {
     player.items = {{kRiceBall, 1}};
     Stamina::Spend(player, Stamina::Of(player)->ap);
     EXPECT_EQ(Ask("UserRecoverAp.do", "type=1&item_id=" + std::to_string(kRiceBall)), 0);
-    EXPECT_GT(answer["ap_info"]["ap_max"], Stamina::kMax);
+    EXPECT_GT(answer["ap_info"]["ap_max"], Stamina::kMaxAtFirst);
     EXPECT_EQ(answer["ap_info"]["ap"], answer["ap_info"]["ap_max"]);
 }
 
