@@ -59,6 +59,7 @@ private:
     void Go(int way) {
         const size_t count = Stage::Names().size();
         scene_ = (scene_ + count + way) % count;
+        stage_.reset();
         stage_ = std::make_unique<Stage>(Stage::Names()[scene_]);
         next_ = 0;
         NameStep();

@@ -50,6 +50,7 @@ public:
 
     void OnInit();
     void OnStart();
+    void OnOverrideDestroy();
 
 protected:
     void OnCreate() override;
@@ -57,6 +58,7 @@ protected:
 
 private:
     void Setup();
+    void EndWait();
     void CardAssetLoad();
     void MapDataUpdate_Init();
     void AssetLoad_Init();
@@ -86,6 +88,7 @@ private:
 
     std::unique_ptr<ZLKIT::Common::Mode> mode_;
     Util::IDataRepository* repository = nullptr;
+    bool isWaiting_ = false;
     std::string battle_entry_json;  // encrypted
     std::string battle_result_json;
 };

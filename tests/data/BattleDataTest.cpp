@@ -42,13 +42,6 @@ std::vector<int64_t> Ids(const BattleData::Records<WaveData>& waves) {
     return ids;
 }
 
-// Whoever gives up tells the server in an address, which mustn't grow with each blow.
-TEST_F(BattleDataTest, AWeakPointIsFoundOnce) {
-    BattleData battle(quest);
-    for (const int32_t id : {7, 8, 7, 7}) battle.AddWeaksId(id);
-    EXPECT_EQ(battle.FoundWeaksIds, (std::vector<int32_t>{7, 8}));
-}
-
 TEST_F(BattleDataTest, WavesComeInTheOrderOfTheEntry) {
     LoadQuest();
     BattleData battle(quest);

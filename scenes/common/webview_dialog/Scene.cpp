@@ -8,15 +8,18 @@
 
 namespace Ivra::Scenes::Common::WebViewDialog {
 
-View* View::Create(const std::string& title, float dlgFlame_height, bool is_close, bool is_wall) {
-    const auto setUp = [&](View& view) { view.Setup(title, dlgFlame_height, is_close, is_wall); };
+View* View::Create(const std::string& title, float dlgFlame_height, float webView_hight, bool is_close, bool is_wall) {
+    const auto setUp = [&](View& view) { view.Setup(title, dlgFlame_height, webView_hight, is_close, is_wall); };
     return CreateReady<View>("Prefabs/_Common/Dialog/webview_dialog", setUp, "WebViewDialog");
 }
 
-void View::Setup(const std::string& title, float dlgFlame_height, bool is_close, bool is_wall) {
+void View::Setup(const std::string& title, float dlgFlame_height, float webView_hight, bool is_close, bool is_wall) {
     Setup(title, "", {}, Dialog::Size::Default, true, is_close, {});
     if (dlgFlame_height != 0 && dlgFlame) dlgFlame->SetSize({dlgFlame->Size().x, dlgFlame_height});
     if (objCloseButton) objCloseButton->SetActive(is_close);
+    if (webView_hight != 0 && transformWebView) {
+        transformWebView->SetOffsets({transformWebView->OffsetMin().x, webView_hight}, transformWebView->OffsetMax());
+    }
     wall->SetWallEnable(is_wall);
     if (btnOpen) btnOpen->onClick = [this] { webView->OpenInBrowser(); };
     if (!btnQuit) return;
@@ -47,7 +50,7 @@ void View::HideWebView() {
 
 void Control::OnStart() {
     const Model& model = Own<Model>();
-    if (!view_) view_ = View::Create(model.title.value_or(""), 0, model.is_close, true);
+    if (!view_) view_ = View::Create(model.title.value_or(""), 0, 0, model.is_close, true);
     Setup();
 }
 

@@ -25,15 +25,17 @@ class View : public Dialog::View {
 public:
     Engine::OptionalRef<Engine::SceneObject> objCloseButton;
     Engine::Ref<IVKT::Common::WebView> webView;
+    Engine::OptionalRef<Engine::Transform> transformWebView;  // what the page would fill
     Engine::OptionalRef<Engine::Transform> Flame;
     Engine::OptionalRef<IVKT::Scene::UI::ButtonAnimation> btnOpen;  // in the browser, where that can show the page
     Engine::OptionalRef<IVKT::Scene::UI::ButtonAnimation> btnQuit;  // for a page that leads nowhere else
-    DERIVED_RECORD(View, Dialog::View, objCloseButton, webView, Flame, btnOpen, btnQuit)
+    DERIVED_RECORD(View, Dialog::View, objCloseButton, webView, transformWebView, Flame, btnOpen, btnQuit)
 
-    // A height of 0 is that of the template.
-    static View* Create(const std::string& title, float dlgFlame_height, bool is_close, bool is_wall);
+    // The open one, made if there is none. Heights of 0 are those of the template.
+    static View* Create(const std::string& title, float dlgFlame_height, float webView_hight, bool is_close,
+                        bool is_wall);
     using Dialog::View::Setup;
-    void Setup(const std::string& title, float dlgFlame_height, bool is_close, bool is_wall);
+    void Setup(const std::string& title, float dlgFlame_height, float webView_hight, bool is_close, bool is_wall);
 
     void PlayWebView(const std::string& url, std::function<void()> callback);
     void HideWebView();

@@ -41,6 +41,7 @@ private:
 class Control : public Common::Dialog::Control {
 public:
     void OnStart() override;
+    void StartControl() override;
     void OnBack() override;
     void OnClickClose() override;
     void OnOverrideDestroy() override;
