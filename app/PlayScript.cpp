@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cmath>
 #include <cstdlib>
+#include <random>
 #include <sstream>
 #include <thread>
 
@@ -30,6 +31,20 @@ namespace {
 constexpr float kFrame = 1 / 30.f;
 constexpr float kLongestWait = 1 / 250.f;
 
+// As on a slow line, when the variable LATE is set: every other answer comes up to three seconds late, and what is
+// loaded takes some frames. Its value is the seed of the chances.
+bool IsLineSlow() {
+    static const bool isSlow = [] {
+        const char* const seed = std::getenv("LATE");
+        if (!seed) return false;
+        ZLKIT::Http::Transfer::lateness = [dice = std::mt19937(std::atoi(seed))]() mutable {
+            return dice() % 2 ? 0 : std::uniform_real_distribution(0.3f, 3.f)(dice);
+        };
+        return true;
+    }();
+    return isSlow;
+}
+
 }  // namespace
 
 PlayScript::PlayScript(std::string_view text) : since_(Engine::Time::UnscaledNow()) {
@@ -54,7 +69,7 @@ std::string PlayScript::Run() {
 void PlayScript::StepFrame() {
     using Clock = std::chrono::steady_clock;
     static Clock::time_point last = Clock::now();
-    Engine::Resources::FinishLoading();
+    if (!IsLineSlow() || Engine::Time::FrameCount() % 20 == 0) Engine::Resources::FinishLoading();
     float seconds = kFrame;
     const bool isServerAsked = ZLKIT::Http::Transfer::IsAnyRunning();
     if (isServerAsked || ZLKIT::WebSocket::Socket::IsAnyInUse()) {

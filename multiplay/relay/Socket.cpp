@@ -12,6 +12,7 @@
 
 #include <deque>
 
+#include "engine/frame/Time.h"
 #include "framework/net/http/Transfer.h"
 
 namespace ZLKIT::WebSocket {
@@ -88,7 +89,7 @@ struct Socket::Line {
                 return Fail(error);
             }
             isOpen = true;
-            events.push_back({Event::Kind::Opened, ""});
+            Tell({Event::Kind::Opened, ""});
             Read();
             Write();
         });
@@ -98,7 +99,7 @@ struct Socket::Line {
         stream.async_read(received, [this](error_code error, size_t) {
             if (error) return Fail(error);
             const auto kind = stream.got_text() ? Event::Kind::Text : Event::Kind::Binary;
-            events.push_back({kind, beast::buffers_to_string(received.data())});
+            Tell({kind, beast::buffers_to_string(received.data())});
             received.clear();
             Read();
         });
@@ -123,12 +124,18 @@ struct Socket::Line {
         });
     }
 
+    // None overtakes another, however late that is.
+    void Tell(Event event) {
+        const double dueAt = Engine::Time::UnscaledNow() + Http::Transfer::lateness();
+        events.emplace_back(events.empty() ? dueAt : std::max(dueAt, events.back().first), std::move(event));
+    }
+
     void Fail(error_code error) { Fail(error.message()); }
     void Fail(const std::string& reason) {
         if (isOver) return;
         isOver = true;
         isOpen = false;
-        events.push_back({Event::Kind::Closed, reason, isRefused});
+        Tell({Event::Kind::Closed, reason, isRefused});
         Tcp().close();
     }
 
@@ -144,7 +151,7 @@ struct Socket::Line {
     beast::flat_buffer received;
     std::string host, port, target;
     std::deque<std::pair<bool, std::string>> toSend;  // the first is on its way
-    std::deque<Event> events;
+    std::deque<std::pair<double, Event>> events;      // not told before, on the unscaled clock
     bool isOpen = false, isWriting = false, isClosing = false, isOver = false, isRefused = false;
 };
 
@@ -159,9 +166,9 @@ Socket::~Socket() {
 }
 
 std::optional<Socket::Event> Socket::Next() {
-    if (line_->events.empty()) line_->context.poll();
-    if (line_->events.empty()) return std::nullopt;
-    Event event = std::move(line_->events.front());
+    line_->context.poll();
+    if (line_->events.empty() || line_->events.front().first > Engine::Time::UnscaledNow()) return std::nullopt;
+    Event event = std::move(line_->events.front().second);
     line_->events.pop_front();
     return event;
 }

@@ -77,6 +77,7 @@ ShopCatalogItem* View::CreateCell(const Common::ShopItemData& item, ShopAccordio
         if (self && self->onClickShopItem) self->onClickShopItem(chosen);
     });
     if (section) section->SetControlItem(cell, size);
+    if (section && item.IsNew) section->DispNewBadge(true);  // seen while it is closed
     return cell;
 }
 

@@ -11,13 +11,15 @@ class ShopAccordionItem : public Engine::Component {
 public:
     Engine::Ref<Engine::Button> btnSelectButton;
     Engine::Ref<Engine::Text> txtTitle;
+    Engine::Ref<Engine::SceneObject> objNew;
     Engine::Ref<Engine::Transform> trsArrow;
-    RECORD(ShopAccordionItem, btnSelectButton, txtTitle, trsArrow)
+    RECORD(ShopAccordionItem, btnSelectButton, txtTitle, objNew, trsArrow)
 
     static ShopAccordionItem* Create(Engine::Transform* root, const std::string& title);
 
     // Goods belong to it as long as it lives; they are hidden until it opens.
     void SetControlItem(ShopCatalogItem* cell, ShopCatalogItem::ShopItemType size);
+    void DispNewBadge(bool isShown) { objNew->SetActive(isShown); }
     bool IsEmpty() const { return controlItems.empty(); }
     // Opens or closes it, unless it is just doing so.
     void ExpandItemSize();

@@ -10,6 +10,7 @@
 #include <utility>
 
 #include "engine/base/Log.h"
+#include "engine/frame/Time.h"
 
 namespace ZLKIT::Http {
 
@@ -184,7 +185,8 @@ private:
 
 }  // namespace
 
-Transfer::Transfer(Order order) : job_(std::make_shared<Job>()) {
+Transfer::Transfer(Order order)
+    : job_(std::make_shared<Job>()), dueAt_(Engine::Time::UnscaledNow() + lateness()) {
     job_->order = std::move(order);
     job_->trustedFile = trustedFile;
     NetworkThread::Instance().Start(job_);
@@ -197,13 +199,13 @@ Transfer::~Transfer() {
 }
 
 bool Transfer::IsAnyRunning() {
-    return std::ranges::any_of(all_, [](const Transfer* transfer) { return !transfer->IsDone(); });
+    return std::ranges::any_of(all_, [](const Transfer* transfer) { return !transfer->job_->isDone; });
 }
 
 void Transfer::SetTrustedFile(const std::string& path) { trustedFile = path; }
 const std::string& Transfer::TrustedFile() { return trustedFile; }
 
-bool Transfer::IsDone() const { return job_->isDone; }
+bool Transfer::IsDone() const { return job_->isDone && Engine::Time::UnscaledNow() >= dueAt_; }
 size_t Transfer::Received() const { return job_->received; }
 const std::string& Transfer::Error() const { return job_->error; }
 bool Transfer::IsRefused() const { return job_->isRefused; }

@@ -32,6 +32,8 @@ public:
 
     // Whether anything is on its way: for scripts that run faster than the clock.
     static bool IsAnyRunning();
+    // How many seconds of game time the next answer keeps its owner waiting at least: for scripts whose server is near.
+    static inline std::function<float()> lateness = [] { return 0.f; };
 
     bool IsDone() const;
     // Bytes of the body that are there so far.
@@ -48,6 +50,7 @@ private:
     static inline std::vector<const Transfer*> all_;
 
     std::shared_ptr<Job> job_;
+    double dueAt_;  // not done before, on the unscaled clock
 };
 
 }  // namespace ZLKIT::Http

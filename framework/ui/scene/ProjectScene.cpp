@@ -62,7 +62,10 @@ void SceneBase::OnCreateScene(const std::string& nameSpace, const std::string& i
 void SceneBase::OnDestroyScene() {
     ZLKIT::GUI::Manager::ClearOwner(this);
     OnOverrideDestroyScene();
-    if (controlObj) Engine::SceneObject::Destroy(controlObj);
+    if (!controlObj) return;
+    // It lives to the end of this frame, but none of its steps and routines goes on without the views.
+    controlObj->SetActive(false);
+    Engine::SceneObject::Destroy(controlObj);
     controlObj = nullptr;
 }
 

@@ -16,7 +16,7 @@ void Control::OnCreate() {
 
 void Control::OnFrame() {
     mode_->proc();
-    // What opened in a wait takes its usual place afterwards.
+    // Also in front of the next scene, if that begins to be prepared now.
     if (isOnTop_ && view_ && !CommonServices::current.isLoadingShown()) view_->Raise();
     // The panel has gone while another overlay lay above it.
     if (isOnTop_ && view_ && view_->IsOut()) OnClosed(view_->buttonClickedIndex);

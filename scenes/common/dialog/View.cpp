@@ -245,6 +245,12 @@ void View::OnFirstFrame() {
     if (canvas && context && context->getCamera().size() > 1) canvas->camera = context->getCamera()[1];
 }
 
+// What opened in a wait takes its usual place afterwards, so that what opens next lies above it.
+void View::OnFrame() {
+    const bool isWaiting = CommonServices::current.isLoadingShown() || ZLKIT::Scene::Manager::IsWait();
+    if (canvas && canvas->sortingLayer == kAboveAll && !isWaiting) Lower();
+}
+
 }  // namespace Ivra::Scenes::Common::Dialog
 
 REGISTER_COMPONENT(Ivra::Scenes::Common::Dialog::View)

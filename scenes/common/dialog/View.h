@@ -84,6 +84,7 @@ public:
 
 protected:
     void OnFirstFrame() override;
+    void OnFrame() override;
 
     virtual void OnClosed();
     virtual void OnAnimetionEvent(int32_t param);

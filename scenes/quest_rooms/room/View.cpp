@@ -179,6 +179,7 @@ void View::DisplayStamp(int32_t stamp, int32_t index) {
 }
 
 void View::OnFrame() {
+    Common::Dialog::View::OnFrame();
     if (stampsUntil_ == 0 || Engine::Time::UnscaledNow() < stampsUntil_) return;
     stampsUntil_ = 0;
     for (const auto& seat : deckViews) seat->SetStamp("");
