@@ -4,6 +4,7 @@
 
 #include "api/base/Rules.h"
 #include "api/master/Card.h"
+#include "api/user/User.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/CardData.h"
 #include "data/context/Context.h"
