@@ -31,16 +31,32 @@ namespace {
 constexpr float kFrame = 1 / 30.f;
 constexpr float kLongestWait = 1 / 250.f;
 
-// As on a slow line, when the variable LATE is set: every other answer comes up to three seconds late, and what is
-// loaded takes some frames. Its value is the seed of the chances.
+// When an answer comes that is late by chance. Of those that follow each other closely, few are, or a large download
+// would take hours.
+class Lateness {
+public:
+    explicit Lateness(int seed) : dice_(seed) {}
+    float operator()() {
+        const double now = Engine::Time::UnscaledNow();
+        nextAt_ = std::min(nextAt_, now + 6);  // each start of the game begins a new clock
+        if (now < nextAt_ || dice_() % 3 == 0) return 0;
+        const float seconds = std::uniform_real_distribution(0.3f, 3.f)(dice_);
+        nextAt_ = now + std::uniform_real_distribution(0.f, 2 * seconds)(dice_);
+        return seconds;
+    }
+
+private:
+    std::mt19937 dice_;
+    double nextAt_ = 0;
+};
+
+// As on a slow line, when the variable LATE is set to a seed: answers come up to three seconds late, and what is loaded
+// takes some frames.
 bool IsLineSlow() {
     static const bool isSlow = [] {
         const char* const seed = std::getenv("LATE");
-        if (!seed) return false;
-        ZLKIT::Http::Transfer::lateness = [dice = std::mt19937(std::atoi(seed))]() mutable {
-            return dice() % 2 ? 0 : std::uniform_real_distribution(0.3f, 3.f)(dice);
-        };
-        return true;
+        if (seed) ZLKIT::Http::Transfer::lateness = Lateness(std::atoi(seed));
+        return seed != nullptr;
     }();
     return isSlow;
 }

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "api/base/Game.h"
+#include "api/tutorial/TutorialDef.h"
 #include "assets/sound/SePlayer.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Screen.h"
@@ -18,6 +19,7 @@
 #include "engine/ui/Text.h"
 #include "framework/ui/text/Manager.h"
 #include "server/rules/Cards.h"
+#include "server/rules/Clock.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Presents.h"
 #include "server/rules/Quests.h"
@@ -36,6 +38,7 @@ using Engine::SceneObject;
 class AnyTapTest : public Road {
 protected:
     AnyTapTest() : Road(Tutorial::IsOver) {}
+    ~AnyTapTest() override { Clock::Pass(-passed_); }
 
     // Home again as somebody who has seen and got everything.
     void ComeBackRich() {
@@ -58,6 +61,22 @@ protected:
         });
         Return();
         Play("scene Home\nwait 1");
+    }
+
+    // Home again, with this share of the quests behind him, and all lessons still before him.
+    void ComeBackUntaught(double share) {
+        ChangePlayer([share](Call& call, Player& player) {
+            player.exp = static_cast<int32_t>(1'000'000 * share * share);
+            const auto& quests = call.world.Table<Quests::QuestBase>("quests");
+            for (size_t i = 0; i < static_cast<size_t>(share * static_cast<double>(quests.size())); ++i)
+                player.cleared_quests.push_back(quests[i].quest_id);
+            Goods::Receipt receipt;
+            for (const auto& row : call.world.Table<Ivra::Http::Item::ItemBase>("items"))
+                Goods::Give(call, player, {Ivra::Server::Define::Game::PRIZE_TYPE_ITEM, row.item_id, 1 + static_cast<int32_t>(300 * share)}, receipt);
+            player.tutorial_step = Ivra::TutorialDef::TUTORIAL_ADDITIONAL_ASSET_DL;  // they come when it ends
+        });
+        Return();
+        TapUntil("Home", {"btnNextScene", "btnNext", "btn_m_blue", "btnVoiceAttension"});
     }
 
     // The guild list's first one lets everybody in.
@@ -89,6 +108,7 @@ protected:
     void TapButtons() {
         TapAround(300, [this] {
             if (isLineBad_ && dice_() % 4 == 0) ChangeLine();
+            if (isHasty_ && dice_() % 100 == 0) PassDay();
             const std::string scene = SceneName(), deed = DoSomething();
             CheckWayOut(scene, deed == "back");
             return deed;
@@ -96,11 +116,13 @@ protected:
     }
     // Something may happen meanwhile.
     void Look(double seconds = 0.6) {
+        if (isHasty_) seconds *= dice_() % 100 / 100.;
         Until([this] { return scenes_.insert(SceneName()).second && false; }, seconds);
     }
 
     std::mt19937 dice_;
     bool isLineBad_ = false;
+    bool isHasty_ = false;
 
 private:
     struct Button {
@@ -137,6 +159,11 @@ private:
             }
         }
         return reachable;
+    }
+
+    void PassDay() {
+        Clock::Pass(Clock::kDay);
+        passed_ += Clock::kDay;
     }
 
     void ChangeLine() {
@@ -298,6 +325,7 @@ private:
     std::map<std::string, Use> uses_;
     std::map<std::string, bool> needsBackKey_;  // the scenes that he has left
     std::set<std::string> scenes_;
+    int64_t passed_ = 0;
     int stay_ = 0;
     std::weak_ptr<ZLKIT::Scene::Base> lastScene_;
 };
@@ -325,6 +353,20 @@ TEST_F(AnyTapTest, NothingBreaksOnABadLine) {
     ArriveAtHome();
     ComeBackRich();
     isLineBad_ = true;
+    TapButtons();
+}
+
+// He presses on before anything has come, at any time of his first three months, with all lessons still due.
+TEST_F(AnyTapTest, NothingLocksOutWhoeverDoesntWait) {
+    ArriveAtHome();
+    const int seed = Wish("SEED", 1);
+    if (seed % 3 > 0) JoinGuild();
+    ShowBanners();
+    ShowBoard();
+    ShowCompetition();
+    TellStory();
+    ComeBackUntaught(seed % 8 / 7.);
+    isHasty_ = true;
     TapButtons();
 }
 
