@@ -47,6 +47,12 @@ const WordMaster::Param* Dictionary::Find(const std::filesystem::path& folder, i
     return found != words.end() && found->id == id ? &*found : nullptr;
 }
 
+int64_t Dictionary::PresentId(const std::filesystem::path& folder, int64_t id) {
+    const std::vector<Twin>& twins = Twins(folder);
+    const auto twin = std::ranges::find(twins, id, &Twin::id);
+    return twin == twins.end() ? id : twin->same_as;
+}
+
 void Dictionary::ReplaceTwins(const std::filesystem::path& folder, std::vector<int32_t>& ids) {
     for (const Twin& twin : Twins(folder)) {
         const auto place = std::ranges::lower_bound(ids, twin.id);

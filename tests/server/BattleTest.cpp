@@ -83,6 +83,10 @@ TEST_F(BattleTest, PlayersKeepTheWordsThatTheyHaveCollected) {
         EXPECT_EQ(answer["new_words"], Json::array());
         EXPECT_EQ(book(), std::pair(count, std::vector{kWord}));
     }
+    // A battle that began with the older dictionary.
+    player.words.clear();
+    EXPECT_EQ(Win(kFirst, "&words=6&words=8&words_count=1&words_count=1"), 0);
+    EXPECT_THAT(player.words, ElementsAre(kWord));
 }
 
 TEST_F(BattleTest, TellsStarsOfEarlierBattlesApart) {

@@ -18,8 +18,11 @@ FormedWords FormedWords::Of(const PlayerCall& call) {
     std::set<int64_t> seen;
     for (size_t i = 0; i < reported.size(); ++i) {
         if (counts[i] < 1 || !seen.insert(reported[i]).second) throw std::invalid_argument("words");
-        if (!Dictionary::Find(call.server.dictionary, reported[i])) continue;
-        words.ids.push_back(static_cast<int32_t>(reported[i]));
+        // A battle that was taken up again may have begun with an older dictionary.
+        const auto* const word =
+            Dictionary::Find(call.server.dictionary, Dictionary::PresentId(call.server.dictionary, reported[i]));
+        if (!word) continue;
+        if (std::ranges::find(words.ids, word->id) == words.ids.end()) words.ids.push_back(word->id);
         words.count += std::min(counts[i], most);
     }
     return words;
