@@ -30,6 +30,7 @@ namespace {
 
 constexpr float kFrame = 1 / 30.f;
 constexpr float kLongestWait = 1 / 250.f;
+constexpr float kLongestAnswer = 8;  // there are also downloads for which nobody waits
 
 // When an answer comes that is late by chance. Of those that follow each other closely, few are, or a large download
 // would take hours.
@@ -124,7 +125,9 @@ bool PlayScript::Try(const Line& line) {
     if (line.command == "see") return TrySee(line.subject, line.rest);
     if (line.command == "wait") {
         missing_ = "time";
-        return Engine::Time::UnscaledNow() - since_ >= std::atof(line.subject.c_str());
+        const double now = Engine::Time::UnscaledNow();
+        if (ZLKIT::Http::Transfer::IsAnyAwaited() && now - since_ < kLongestAnswer) askedAt_ = now;
+        return now - std::max(since_, askedAt_) >= std::atof(line.subject.c_str());
     }
     if (line.command == "idle") {
         for (float left = std::stof(line.subject); left > 0; left -= kFrame) Engine::Runtime::Instance().Step(kFrame);

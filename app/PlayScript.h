@@ -15,7 +15,7 @@
 //   type iFieldPass secret       tap the field, clear it, type, and leave it
 //   see txtName おり             wait until the text shows this
 //   gone Dialog                  wait until no such object is active
-//   wait 0.5                     game time in seconds
+//   wait 0.5                     game time in seconds, counted anew while the server is asked
 //   idle 50                      the same at once, even if others go by the clock
 //   open Map.Quest.Multi.Join    open an overlay that needs no argument
 //   go GachaList                 change to a scene that needs no argument, whatever is open
@@ -57,6 +57,7 @@ private:
     std::vector<Line> lines_;
     size_t next_ = 0;
     double since_;  // game time at which the present line began
+    double askedAt_ = 0;  // when an answer was last due
     int dragStep_ = 0;
     double secondTapAt_ = 0;
     std::string missing_;

@@ -7,6 +7,7 @@
 
 #include "engine/draw/View.h"
 #include "engine/frame/Runtime.h"
+#include "engine/frame/Screen.h"
 #include "engine/frame/Time.h"
 #include "engine/input/Input.h"
 #include "engine/ui/HitTest.h"
@@ -237,7 +238,10 @@ SceneObject* FindBelow(const std::vector<Transform*>& transforms, std::string_vi
 
 // Why a tap in the middle of the object would not reach it; empty when it would.
 std::string Obstacle(SceneObject& object) {
-    SceneObject* hit = EventSystem::ObjectAt(EventSystem::ScreenPoint(object));
+    const Vector2 point = EventSystem::ScreenPoint(object);
+    const Rect screen{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+    if (!screen.Contains(point)) return object.name + " is off the screen";
+    SceneObject* hit = EventSystem::ObjectAt(point);
     const bool isOnCanvas = object.GetComponentInParent<Canvas>();
     if (!hit) return isOnCanvas ? object.name + " takes no touches" : "";
     SceneObject* taker = EventSystem::FindHandler<PointerClickHandler>(hit);
@@ -246,7 +250,7 @@ std::string Obstacle(SceneObject& object) {
     if (!isReached) return object.name + " is covered by " + hit->name;
     const auto* selectable = object.GetComponent<Selectable>();
     if (selectable && !selectable->IsInteractable()) return object.name + " is switched off";
-    const bool isMeant = front.IsMeant(EventSystem::ScreenPoint(object));
+    const bool isMeant = front.IsMeant(point);
     return isMeant ? "" : object.name + " has only just come to the front";
 }
 

@@ -202,6 +202,10 @@ bool Transfer::IsAnyRunning() {
     return std::ranges::any_of(all_, [](const Transfer* transfer) { return !transfer->job_->isDone; });
 }
 
+bool Transfer::IsAnyAwaited() {
+    return std::ranges::any_of(all_, [](const Transfer* transfer) { return !transfer->IsDone(); });
+}
+
 void Transfer::SetTrustedFile(const std::string& path) { trustedFile = path; }
 const std::string& Transfer::TrustedFile() { return trustedFile; }
 

@@ -32,6 +32,8 @@ public:
 
     // Whether anything is on its way: for scripts that run faster than the clock.
     static bool IsAnyRunning();
+    // Whether anybody still waits for an answer.
+    static bool IsAnyAwaited();
     // How many seconds of game time the next answer keeps its owner waiting at least: for scripts whose server is near.
     static inline std::function<float()> lateness = [] { return 0.f; };
 
