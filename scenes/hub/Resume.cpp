@@ -69,10 +69,14 @@ void Control::Restart_Init() {
     if (hasAmulets && areAmuletsValid && Exists("Result.Amulet")) return RestartAmulet();
 
     if (!hasData) return hasKey ? BattleRetire() : mode_->set(State::MapEvent);
-    if (hasKey) return battle_result_json.empty() ? ConfirmBattleRestart() : RebuildWords();
+    // The key may be of another battle, which he has begun on another device.
+    const bool isOpen = hasKey && !Context::encrypter->Decrypt(battle_entry_json).empty();
+    if (isOpen) return battle_result_json.empty() ? ConfirmBattleRestart() : RebuildWords();
+    battle_entry_json.clear();
     OpenDialog("error_quest_data_update_title", "error_quest_data_update_msg", {Dialog::Button::Close()},
-               [self = Engine::Ref<Control>(this)](int32_t) {
-                   if (self) self->mode_->set(State::MapEvent);
+               [self = Engine::Ref<Control>(this), hasKey](int32_t) {
+                   if (!self) return;
+                   hasKey ? self->BattleRetire() : self->mode_->set(State::MapEvent);
                });
 }
 

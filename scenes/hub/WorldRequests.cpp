@@ -55,6 +55,7 @@ void TakeOverPlayer(IDataRepository& store, const Answer& answer) {
     if (!answer.cards.empty()) {
         store.InitUserCardData();
         store.UpdateUserCardDataList(answer.cards);
+        store.requestInformation.erase(IDataRepository::REQUEST::CARD_REQUEST);
     }
     if (!answer.decks.empty()) store.UpdateDeckData(answer.decks);
 }

@@ -114,6 +114,27 @@ protected:
             return deed;
         });
     }
+    // His account is opened on another device. He taps on until he needs the server, which tells him, and begins anew:
+    // whatever waited for an answer leads nowhere else.
+    void BeginAnewFromAnywhere() {
+        const auto isAtStart = [] { return SceneName() == "TitleSafety"; };
+        std::string way;
+        const auto tap = [this, &way] { way += "\n" + SceneName() + ": " + DoSomething(); };
+        for (int taps = 0; taps < 8; ++taps) tap();
+        Server().Fail("", "-6");
+        for (int taps = 0; taps < 60 && SceneName() != "Common.DialogError"; ++taps) tap();
+        Server().Fail("", "");
+        if (SceneName() != "Common.DialogError") return;  // a game that needs no server
+        const bool hasArrived = Until([&] {
+            if (SceneName() == "Common.DialogError") EventSystem::Tap("btn_m_brown");
+            return isAtStart();
+        }, 20);
+        ASSERT_TRUE(hasArrived) << SceneName() << way;
+        ASSERT_FALSE(Until([&] { return !isAtStart(); }, 5)) << SceneName() << way;
+        PassTitle();
+        TapUntil("Home", {"btn_m_brown", "btn_m_blue", "closeBtn", "closeButton", "btnClose", "btnNext", "btnSkip", "toggleHome"});
+    }
+
     // Something may happen meanwhile.
     void Look(double seconds = 0.6) {
         if (isHasty_) seconds *= dice_() % 100 / 100.;
@@ -368,6 +389,13 @@ TEST_F(AnyTapTest, NothingLocksOutWhoeverDoesntWait) {
     ComeBackUntaught(seed % 8 / 7.);
     isHasty_ = true;
     TapButtons();
+}
+
+TEST_F(AnyTapTest, WhoeverIsLoggedInElsewhereBeginsAnew) {
+    ArriveAtHome();
+    ComeBackRich();
+    dice_.seed(static_cast<unsigned>(Wish("SEED", 1)));
+    for (int round = 0; round < Wish("ROUNDS", 15) && !HasFailure(); ++round) BeginAnewFromAnywhere();
 }
 
 #ifdef ZLKIT_DEBUG_LOG

@@ -98,6 +98,57 @@ TEST_F(ShopTest, APlayerBuysCurrencyAndAPack) {
     EXPECT_EQ(Differences(Shown(), Booked()), "");
 }
 
+// Whatever he lacks leads him there. He may put the question off, and an answer that is refused can be given again.
+TEST_F(ShopTest, TheAgeIsAskedWhereverAPurchaseBegins) {
+    const char* const doors[] = {"tap toggleGacha\nscene GachaList\nwait 1\ntap lottery0\nwait 1\ntap btnGachaSingle\n"
+                                 "scene Common.PopupItemUseCommon\nwait 0.5\ntap btnExecute",
+                                 "tap btnBattlePass\nscene Home.BattlePass\nwait 1\ntap buttonBuyPass",
+                                 "tap btnNormal\nwait 1\ntap 0/button\nscene Map\nwait 2\ntap stage_cell\n"
+                                 "scene Map.Quest.Entry\ntap entrySingle/btnEntry\nscene Map.Quest.Entry.Stamina\nwait 0.5\n"
+                                 "picture age_stamina.png\ntap btns1"};
+    ArriveAtHome();
+    ComeBack([](Player& player) {
+        for (auto& item : player.items) item.num = 0;
+        player.ap_full_ts = Clock::Now() + 149 * Clock::kMinute;
+    });
+    const std::string ask = "scene Shop\nwait 0.5\ntap shop_cell_large\nscene Shop.ShopConfirm\nwait 0.5\ntap buttonBuy\n"
+                            "scene Common.Dialog\nwait 0.5\n";
+    for (const char* const door : doors) {
+        Play((std::string(door) + "\n" + ask + "picture age_asked.png\nback\n" + ask +
+              "tap btn_m_blue\nscene Common.RedistAge\nwait 0.5\nback\nscene Shop\nwait 0.5\ngo Home\nscene Home\nwait 1").c_str());
+    }
+    Play((std::string(doors[1]) + "\n" + ask).c_str());
+    Server().Fail("iap/UserAgeChangeExec.do", "101");
+    Play(R"(tap btn_m_blue
+            scene Common.RedistAge
+            type input_year 1990
+            type input_month 5
+            tap btnRedist
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_blue
+            wait 1
+            picture age_refused.png
+            tap btn_m_brown
+            scene Common.RedistAge
+            wait 0.5)");
+    Server().Fail("iap/UserAgeChangeExec.do", "");
+    Play(R"(tap btnRedist
+            scene Common.Dialog
+            wait 0.5
+            tap btn_m_blue
+            wait 1
+            picture age_told.png
+            tap btn_m_brown
+            scene Shop
+            wait 0.5
+            tap shop_cell_large
+            scene Shop.ShopConfirm
+            wait 0.5
+            tap buttonBuy
+            scene Shop.StoreSheet)");
+}
+
 TEST_F(ShopTest, WhatTheStoreDoesNotKnowIsLeftOut) {
     ArriveAtHome();
     HaveToldAge();
@@ -208,7 +259,6 @@ TEST_F(ShopTest, ALostBattleGoesOnWithWhatWasJustBought) {
     ComeBack([](Player& player) {
         for (auto& item : player.items) item.num = item.item_id == kCurrency ? 10 : item.num;
     });
-    HaveToldAge();
     EnterFirstBattle();
     using Ivra::Scenes::Battle::GameManager;
     const auto giveEnemies = [](int32_t hitPoints) {
@@ -236,6 +286,16 @@ TEST_F(ShopTest, ALostBattleGoesOnWithWhatWasJustBought) {
             scene Shop.CPShop
             wait 1
             picture continue_shop.png
+            tap shop_cell_cp_small
+            scene Common.Dialog
+            wait 0.5
+            back
+            scene Shop.CPShop
+            tap shop_cell_cp_small
+            scene Common.Dialog
+            wait 0.5)");
+    TellAge();
+    Play(R"(scene Shop.CPShop
             tap shop_cell_cp_small
             scene Shop.StoreSheet
             wait 0.5

@@ -51,6 +51,7 @@ void Manager::OnDestroy() {
     stackList_.clear();
     removeList_.clear();
     asyncUnload_ = nullptr;
+    anew_ = nullptr;
 }
 
 void Manager::OnFrame() {
@@ -133,6 +134,19 @@ void Manager::BootScene(const std::string& sceneId) {
     BackKey::Mount(Engine::Ref<IBackKey>(instance_.Get()));
 }
 
+void Manager::StartAnew(const std::string& sceneId) {
+    if (anew_) return;
+    anew_ = Attribute::NoReturn();
+    ++run_;
+    Start(StartAnewRoutine(CreateSceneID(sceneId)));
+}
+
+Routine Manager::StartAnewRoutine(SceneID id) {
+    co_await NextFrame{};
+    co_await ChangeRoutine(std::move(id), anew_, {});
+    if (!next_) anew_ = nullptr;  // there is no such scene
+}
+
 namespace {
 
 std::shared_ptr<Attribute> With(std::shared_ptr<Attribute> attr, Engine::Value arg,
@@ -171,12 +185,15 @@ void Manager::ChangeSceneAttribute(const std::string& sceneId, std::shared_ptr<A
 }
 
 void Manager::RequestChange(SceneID id, std::shared_ptr<Attribute> attr, Finished finished) {
+    if (anew_) return;
     attr->result->Set(id, nullptr);
     Start(ChangeRoutine(std::move(id), std::move(attr), std::move(finished)));
 }
 
 Routine Manager::ChangeRoutine(SceneID id, std::shared_ptr<Attribute> attr, Finished finished) {
+    const int run = run_;
     while (!IsDone()) co_await NextFrame{};
+    if (run != run_) co_return;
     const ScenePtr scene = CreateScene(id);
     if (!scene) co_return;
     scene->attr = attr;
@@ -274,6 +291,7 @@ void Manager::PrepareWait_Proc() {
 
 void Manager::Change_Init() {
     screen_ = changed_ = std::exchange(next_, nullptr);
+    if (changed_->attr == anew_) anew_ = nullptr;
     if (changed_->attr->clearStack) std::erase_if(stackList_, [](const Entry& entry) { return !entry->scene; });
     PutBeneathOverlays(changed_);
     if (changed_->state == Base::State::Init) ScenePtr(changed_)->OnStart();
@@ -335,7 +353,10 @@ void Manager::AddScene(const SceneClass& type, Engine::Value arg, Finished finis
 }
 
 Routine Manager::AddRoutine(SceneID id, Engine::Value arg, Finished finished, bool destroysExisting) {
+    if (anew_) co_return;
+    const int run = run_;
     while (!IsAddDone() || !IsWaitOrDone()) co_await NextFrame{};
+    if (run != run_) co_return;
     const ScenePtr scene = CreateScene(id);
     if (!scene) co_return;
     scene->attr = Attribute::NoReturnNoAnim();
@@ -472,7 +493,10 @@ Routine Manager::ReturnRoutine(Entry entry, bool hasResult, Engine::Value result
 }
 
 Routine Manager::RecreateRoutine(Entry entry, Finished finished) {
+    if (anew_) co_return;
+    const int run = run_;
     while (!IsDone()) co_await NextFrame{};
+    if (run != run_) co_return;
     const ScenePtr scene = CreateScene(entry->backID);
     if (!scene) co_return;
     scene->attr = entry;

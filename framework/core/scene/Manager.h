@@ -39,6 +39,9 @@ public:
     static void SetDefaultTransition(Engine::Ref<ITransition> transition);
 
     static void BootScene(const std::string& sceneId);
+    // The game begins anew with this scene, from the next frame on. What else was asked for comes to nothing, and so does
+    // all that is asked for until the scene is there: it belongs to what has ended.
+    static void StartAnew(const std::string& sceneId);
     static void ChangeScene(const std::string& sceneId, Engine::Value arg = {}, Finished finished = {});
     static void ChangeSceneNoReturn(const std::string& sceneId, Engine::Value arg = {}, Finished finished = {});
     static void ChangeSceneTransition(const std::string& sceneId, Engine::Value arg,
@@ -96,6 +99,7 @@ private:
     static ScenePtr CreateScene(const SceneID& id);
     static void Start(Engine::Routine routine);
 
+    static Engine::Routine StartAnewRoutine(SceneID id);
     static void RequestChange(SceneID id, std::shared_ptr<Attribute> attr, Finished finished);
     static Engine::Routine ChangeRoutine(SceneID id, std::shared_ptr<Attribute> attr, Finished finished);
     static Engine::Routine AddRoutine(SceneID id, Engine::Value arg, Finished finished, bool destroysExisting);
@@ -152,6 +156,8 @@ private:
     static inline Engine::LoadingHandle<bool> asyncUnload_;
     static inline Engine::Ref<ITransition> defaultTransition_;
     static inline std::string sceneNameSpace_;
+    static inline int run_ = 0;  // requests of an earlier one come to nothing
+    static inline Entry anew_;   // of the scene with which the game is about to begin anew
 };
 
 }  // namespace ZLKIT::Scene

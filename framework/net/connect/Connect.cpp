@@ -291,18 +291,14 @@ void Connect::ReturnToTitle(bool reloadsProgress, bool forgetsBattleKey) {
     Services().closeMenus();
     Indicator::Stop(true);
     Services().leaveEventMap(reloadsProgress);
-    InNextFrame([forgetsBattleKey] {
-        if (forgetsBattleKey) Services().forgetBattleKey();
-        SceneManager::ChangeSceneNoReturn("Boot");
-    });
+    SceneManager::StartAnew("Boot");
+    // Not before: the screen that goes may still use it.
+    if (forgetsBattleKey) ZLKIT::Http::Manager::Instance()->StartRoutine(ForgetBattleKey());
 }
 
-void Connect::InNextFrame(std::function<void()> action) {
-    // Not on the dialog that is closing, since that goes with it.
-    ZLKIT::Http::Manager::Instance()->StartRoutine([action = std::move(action)]() -> Engine::Routine {
-        co_await Engine::NextFrame{};
-        action();
-    });
+Engine::Routine Connect::ForgetBattleKey() {
+    co_await Engine::NextFrame{};
+    Services().forgetBattleKey();
 }
 
 }  // namespace IVKT::Common

@@ -74,15 +74,17 @@ void InAppPurchase::CallBackHttpRequest(
     });
 }
 
-void InAppPurchase::CreateErrorDialog() {
+void InAppPurchase::CreateErrorDialog(int32_t code, const std::string& message) {
     // The title doesn't go on: it comes anew.
     onStartInitializeCallBack = nullptr;
     if (ConnectServices::current.isFailureOpen()) return;
-    Connect::ErrorCommonDelegate(nullptr, CommonResCode::ERROR, TextOf("error_connect_msg"), {}, true);
+    const bool hasReason = code < 0 && !message.empty();
+    Connect::ErrorCommonDelegate(nullptr, hasReason ? code : CommonResCode::ERROR,
+                                 hasReason ? message : TextOf("error_connect_msg"), {}, true);
 }
 
 void InAppPurchase::TellRefusal(int32_t code, const std::string& message) {
-    if (code < 0 || onStartInitializeCallBack) return CreateErrorDialog();
+    if (code < 0 || onStartInitializeCallBack) return CreateErrorDialog(code, message);
     if (doneCallback) return;  // see PurchaseFailedCallback
     const bool isNoDate = code == ResCode::USER_BIRTHDAY_INVALID;
     const char* const title = isNoDate ? "shop_regist_age_year_confirm_title" : "shop_regist_age_error_title";
@@ -141,6 +143,10 @@ void InAppPurchase::PurchaseFailedCallback(int32_t error_code, const Manager::In
     if (exception.ErrorCode == Reason::ERRCODE_IAP_LIMITEDPURCHASE) {
         OpenNotice("shop_bought_error_title", TextOf("shop_limit_error"), Dialog::Size::MediumLarge, true,
                    {Dialog::Button::Close()});
+        error_code = 0;
+    }
+    if (exception.ErrorCode == Reason::ERRCODE_IAP_STARTPURCHASE && error_code < 0) {
+        CreateErrorDialog(error_code, exception.message);
         error_code = 0;
     }
     const bool isRefused = exception.ErrorCode == Reason::ERRCODE_IAP_STARTPURCHASE && error_code > 0;

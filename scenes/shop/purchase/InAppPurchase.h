@@ -26,8 +26,8 @@ public:
     static void InitializeIAP(std::function<void()> onNextAction);
     // Buys an offer of the catalogue with its product.
     static void SelectProduct(int32_t catalogId, const std::string& product_id, PurchaseDoneCallback done_callback);
-    // The connection is lost: the game starts anew.
-    static void CreateErrorDialog();
+    // The connection is lost, or the server has ended the session, and says why: the game starts anew.
+    static void CreateErrorDialog(int32_t code = 0, const std::string& message = "");
 
 private:
     static void CallBackHttpRequest(

@@ -162,6 +162,10 @@ void Manager::OnPurchasePending(const std::string& product_id) {
     if (manager && manager->productId_ == product_id) manager->Fail(0, Reason::ERRCODE_IAP_PENDING, "");
 }
 
+void Manager::OnSessionOver(int32_t code, const std::string& message) {
+    Instance()->Fail(code, Reason::ERRCODE_IAP_STARTPURCHASE, message);
+}
+
 // The goods
 
 void Manager::queuePurchasedReceipt(const QueueItem& item) {

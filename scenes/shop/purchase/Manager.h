@@ -88,6 +88,8 @@ public:
     // For the store.
     static void OnPurchaseAborted();
     static void OnPurchasePending(const std::string& product_id);
+    // Nobody is logged in any more who could pay, and the server has said why.
+    static void OnSessionOver(int32_t code, const std::string& message);
     void queuePurchasedReceipt(const QueueItem& item);
     void SetAndroidErrorTransactionInfo(int32_t resCode, const std::string& msg);
 

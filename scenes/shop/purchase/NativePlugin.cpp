@@ -137,6 +137,10 @@ Engine::Routine NativePlugin::ExecPurchase(std::string productID, std::string pa
         const Indicator::Shown busy;
         const AwaitedCall pay(StoreApi::BuyRequest::Create(productID, payload, static_cast<int32_t>(*answer->payment)));
         co_await pay.Wait();
+        if (pay.Code() < 0 && !pay.Message().empty()) {
+            SetResumeStop(false);
+            co_return Manager::OnSessionOver(pay.Code(), pay.Message());
+        }
         code = BillingResponseCode::SERVICE_DISCONNECTED;
         if (pay.Code() == 0) {
             code = pay.Answer<StoreApi::BuyRequest>().response_code;

@@ -283,6 +283,8 @@ void Control::TakeOver(const Http::LoginResponse& answer) const {
     data.isFriendInv = answer.is_friend_inv;
     if (agreesToTerms_ || !IsUserPolicyUpdate()) Context::SetClientUserPolicyVersion(data.UserPolicyVersion);
     data.user = answer.user;
+    using Data = Util::IDataRepository::REQUEST;  // another device may have changed it since it was last asked for
+    data.requestInformation.insert({Data::MAP_REQUEST, Data::GACHA_REQUEST, Data::CARD_REQUEST});
     Context::updateReadCardList(answer.card_base_id);
     Context::SetIsRedistAge(answer.is_age_regist > 0);
     Context::encrypter = answer.have_uncleard_quest && answer.enc_key ? std::make_shared<Util::Encrypter>(*answer.enc_key) : nullptr;

@@ -147,7 +147,7 @@ void Control::SayEmpty() {
     const auto restart = [](int32_t) {
         MainMenuView::Close();
         PlayerInfoManager::Close();
-        SceneManager::ChangeSceneNoReturn("Boot");
+        SceneManager::StartAnew("Boot");
         IVKT::Scene::UI::Indicator::Stop(true);
     };
     SceneManager::AddScene("Common.DialogError",
