@@ -450,6 +450,7 @@ private:
     void ChangeMover();
     void DestroyTurnTimer();
     void GiveUpWithHost();
+    void RetireAfter(const Engine::Ref<ContinueThinkingPopup>& popup);
     void AskToGoOnAlone();
     void GoOnAlone();
     void HideAllQuizAnswerStateBlockWord();

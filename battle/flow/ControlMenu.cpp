@@ -93,11 +93,17 @@ void Control::GuestContinue(bool isHostContinue) {
     if (isHostContinue) {
         if (popup) popup->Close(true, {});
         Game().RestartContinue();
-    } else if (popup) {
-        popup->Close(false, [this](int32_t) { RequestRetire(true); });
     } else {
-        RequestRetire(true);
+        RetireAfter(popup);
     }
+}
+
+// The popup tells him, and may go with the battle.
+void Control::RetireAfter(const Engine::Ref<ContinueThinkingPopup>& popup) {
+    if (!popup) return RequestRetire(true);
+    popup->Close(false, [self = Engine::Ref<Control>(this)](int32_t) {
+        if (self) self->RequestRetire(true);
+    });
 }
 
 void Control::OpenAfkPopup() {

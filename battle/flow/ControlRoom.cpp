@@ -148,14 +148,7 @@ void Control::LeaveRoom() {
 void Control::GiveUpWithHost() {
     Game().LeaveActions.clear();
     isPopupDisp = false;
-    const Engine::Ref<ContinueThinkingPopup> popup = std::exchange(continueThinkingPopup, nullptr);
-    const auto retire = [self = Engine::Ref<Control>(this)](int32_t) {
-        if (self) self->RequestRetire(true);
-    };
-    if (popup)
-        popup->Close(false, retire);
-    else
-        retire(0);
+    RetireAfter(std::exchange(continueThinkingPopup, nullptr));
 }
 
 // Nobody takes the host's place: each of the others goes on alone.

@@ -157,8 +157,11 @@ void Control::Term_Init() {
     const auto toWorld = [self = Engine::Ref<Control>(this)] {
         if (self) self->GoToWorld();
     };
+    const auto goOn = [self = Engine::Ref<Control>(this), toWorld] {
+        if (self) TutorialManager::ContinueFromHub(toWorld);
+    };
     WordLogic* const words = repository->WordLogicInstance();
-    words->StartRoutine(words->LeaveResumedBattle([toWorld] { TutorialManager::ContinueFromHub(toWorld); }));
+    words->StartRoutine(words->LeaveResumedBattle(goOn));
 }
 
 void Control::GoToWorld() {

@@ -181,9 +181,7 @@ void Control::Retry_Init() {
     const bool isIntruderNext = battle.extraEncountQuestId > 0 && model_->isWin_;
     view_->SetActiveSkipButton(false);
     if (battle.IsStoryOnly() || isIntruderNext || !model_->CheckRetryEnabled()) return mode_->set(State::Term);
-    Retry::Offer([self = Engine::Ref<Control>(this)] {
-        if (self) self->mode_->set(State::Term);
-    });
+    Retry::Offer(*this, [this] { mode_->set(State::Term); });
 }
 
 void Control::Term_Init() {

@@ -15,10 +15,13 @@
 #include "engine/ui/EventSystem.h"
 #include "framework/net/connect/Connect.h"
 #include "scenes/result/Arguments.h"
+#include "scenes/result/retry/Scene.h"
 #include "server/calls/battle/Amulets.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Goods.h"
 #include "tests/play/Road.h"
+#include "words/dictionary/WordDictionaryManager.h"
+#include "words/dictionary/WordDictionaryServices.h"
 
 using Ivra::Util::Context;
 
@@ -302,6 +305,17 @@ TEST_F(ResultTest, WhoeverIsTakenElsewhereStaysThere) {
     RetireTo("Result.Retry");
     leave();
     Context::DefeatRetry = false;
+}
+
+// After a battle that was taken up again, the words of the day are read before the next try is offered. By then the
+// player may be somewhere else.
+TEST_F(ResultTest, NothingIsOfferedToWhoeverHasLeft) {
+    ArriveAtHome();
+    Ivra::Util::WordDictionary::WordDictionaryServices::current.manager().SetIsSuspendResume(true);
+    auto* const screen = Engine::SceneObject::Create("screen")->AddComponent<Engine::Component>();
+    Ivra::Scenes::Result::Retry::Offer(*screen, [] { ADD_FAILURE() << "declined by nobody"; });
+    Engine::SceneObject::Destroy(screen->gameObject);
+    EXPECT_FALSE(Until([] { return SceneName() != "Home"; }, 20)) << SceneName();
 }
 
 // Who wants to is asked after a defeat, too. One tap is one battle, however quickly he taps.

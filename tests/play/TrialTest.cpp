@@ -300,3 +300,15 @@ TEST_F(TrialTest, AReservedTrialIsAnnounced) {
             picture trial_announced.png)");
     EXPECT_FALSE(PushScheduleDatas::RestorePushSchedule().Contains(start));
 }
+
+// The courses are on their way when the game starts anew. They don't open over the title.
+TEST_F(TrialTest, NothingIsAnsweredAfterANewStart) {
+    OpenTrials();
+    Server().Fail("GetTrialSchedule.do", "-3");
+    Play("tap btnTrialCycle\nscene Common.DialogError\nwait 0.5");
+    const auto usual = std::exchange(ZLKIT::Http::Transfer::lateness,
+                                     [isFirst = true]() mutable { return std::exchange(isFirst, false) ? 4.f : 0.f; });
+    Play("tap btn_m_brown\nscene TitleSafety");
+    EXPECT_FALSE(Until([] { return SceneName() != "TitleSafety"; }, 8)) << SceneName();
+    ZLKIT::Http::Transfer::lateness = usual;
+}

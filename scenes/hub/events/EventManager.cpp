@@ -63,7 +63,11 @@ void EventManager::Remove(EventBase* event) {
 void EventManager::RemoveAllEvent() {
     EventManager& manager = instance();
     for (Queue& queue : manager.queues_) {
-        for (const auto& event : queue) Engine::SceneObject::Destroy(event);
+        for (const auto& event : queue) {
+            if (!event) continue;
+            event->StopAllRoutines();  // it may wait for a window that has gone just now
+            Engine::SceneObject::Destroy(event);
+        }
         queue.clear();
     }
     manager.mode_->set(Event_State::Wait);

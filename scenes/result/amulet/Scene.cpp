@@ -164,9 +164,7 @@ void Control::Exchange_Init() {
 
 void Control::Retry_Init() {
     view_->objDialog->SetActive(false);
-    Retry::Offer([self = Engine::Ref<Control>(this)] {
-        if (self) self->mode_->set(State::Term);
-    });
+    Retry::Offer(*this, [this] { mode_->set(State::Term); });
 }
 
 void Control::Term_Init() {

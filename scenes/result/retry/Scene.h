@@ -20,8 +20,8 @@ struct ResultData;
 // Where nothing is to be offered it goes at once.
 namespace Ivra::Scenes::Result::Retry {
 
-// Opens it. `declined` comes when the player goes on to something else.
-void Offer(std::function<void()> declined);
+// Opens it over that screen, if it is still there by then. `declined` comes when the player goes on to something else.
+void Offer(Engine::Component& screen, std::function<void()> declined);
 
 class Model : public Common::Dialog::Model {
 public:

@@ -6,6 +6,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/input/Input.h"
 #include "engine/object/ClassRegistry.h"
+#include "framework/net/http/Manager.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "framework/ui/widgets/Indicator.h"
@@ -61,6 +62,9 @@ void Control::Oxbo_Init() {
 }
 
 void Scene::OnInitScene() { Engine::Input::SetMultiTouch(false); }
+
+// Whatever the screens that are gone have asked the server for would be answered over the first screens.
+void Scene::OnDestroyedPrevScene() { ZLKIT::Http::Manager::Clear(); }
 
 }  // namespace Ivra::Scenes::Boot
 

@@ -48,6 +48,7 @@ public:
     Engine::Ref<Control> control_;
 
     void OnInitScene() override;
+    void OnDestroyedPrevScene() override;
     void OnStartScene() override { control_->OnStart(); }
 };
 
