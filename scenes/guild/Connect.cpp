@@ -93,7 +93,7 @@ void Connect::SayRemoved() {
 
 void Connect::Restart() {
     Common::CommonServices::current.closeMenus();
-    ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot");
+    ZLKIT::Scene::Manager::StartAnew("Boot");
 }
 
 void Connect::RequestChatEntry() {

@@ -126,7 +126,7 @@ void RoomControl::ShowError(int32_t code, const std::string& title, const std::s
     CloseWhatIsAbove();
     const bool isFatal = code < 0;
     const auto closed = [self = Engine::Ref<RoomControl>(this), isFatal](int32_t) {
-        if (isFatal) return ZLKIT::Scene::Manager::ChangeSceneNoReturn("Boot");
+        if (isFatal) return ZLKIT::Scene::Manager::StartAnew("Boot");
         if (self) self->Close();
     };
     ZLKIT::Scene::Manager::AddScene(

@@ -50,6 +50,7 @@ void Manager::OnDestroy() {
     addList_.clear();
     stackList_.clear();
     removeList_.clear();
+    newStart_ = nullptr;
     asyncUnload_ = nullptr;
 }
 
@@ -170,13 +171,27 @@ void Manager::ChangeSceneAttribute(const std::string& sceneId, std::shared_ptr<A
     RequestChange(CreateSceneID(sceneId), std::move(attr), std::move(finished));
 }
 
+void Manager::StartAnew(const std::string& sceneId, Finished finished) {
+    ++starts_;
+    newStart_ = With(Attribute::NoReturn(), nullptr);
+    // A dialog may be closing just now, and has still to go.
+    const auto inNextFrame = [](SceneID id, std::shared_ptr<Attribute> attr, Finished finished) -> Routine {
+        co_await NextFrame{};
+        if (attr == newStart_) co_await ChangeRoutine(std::move(id), std::move(attr), std::move(finished));
+    };
+    Start(inNextFrame(CreateSceneID(sceneId), newStart_, std::move(finished)));
+}
+
 void Manager::RequestChange(SceneID id, std::shared_ptr<Attribute> attr, Finished finished) {
+    if (newStart_) return;
     attr->result->Set(id, nullptr);
     Start(ChangeRoutine(std::move(id), std::move(attr), std::move(finished)));
 }
 
 Routine Manager::ChangeRoutine(SceneID id, std::shared_ptr<Attribute> attr, Finished finished) {
+    const uint32_t start = starts_;
     while (!IsDone()) co_await NextFrame{};
+    if (start != starts_) co_return;
     const ScenePtr scene = CreateScene(id);
     if (!scene) co_return;
     scene->attr = attr;
@@ -264,6 +279,7 @@ void Manager::Unload_Proc() {
 }
 
 void Manager::PrepareWait_Init() {
+    if (next_->attr == newStart_) newStart_ = nullptr;
     ScenePtr(next_)->OnDestroyedPrevScene();
     PrepareWait_Proc();
 }
@@ -327,15 +343,21 @@ void Manager::Finish_Term() {
 // --- Overlays ---
 
 void Manager::AddScene(const std::string& sceneId, Engine::Value arg, Finished finished, bool isDestoryExistsScene) {
-    Start(AddRoutine(CreateSceneID(sceneId), std::move(arg), std::move(finished), isDestoryExistsScene));
+    RequestOverlay(CreateSceneID(sceneId), std::move(arg), std::move(finished), isDestoryExistsScene);
 }
 
 void Manager::AddScene(const SceneClass& type, Engine::Value arg, Finished finished) {
-    Start(AddRoutine(CreateSceneID(type), std::move(arg), std::move(finished), true));
+    RequestOverlay(CreateSceneID(type), std::move(arg), std::move(finished), true);
+}
+
+void Manager::RequestOverlay(SceneID id, Engine::Value arg, Finished finished, bool destroysExisting) {
+    if (!newStart_) Start(AddRoutine(std::move(id), std::move(arg), std::move(finished), destroysExisting));
 }
 
 Routine Manager::AddRoutine(SceneID id, Engine::Value arg, Finished finished, bool destroysExisting) {
+    const uint32_t start = starts_;
     while (!IsAddDone() || !IsWaitOrDone()) co_await NextFrame{};
+    if (start != starts_) co_return;
     const ScenePtr scene = CreateScene(id);
     if (!scene) co_return;
     scene->attr = Attribute::NoReturnNoAnim();

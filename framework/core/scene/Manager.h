@@ -47,6 +47,9 @@ public:
                                               Engine::Ref<ITransition> transition, Finished finished = {});
     static void ChangeSceneAttribute(const std::string& sceneId, std::shared_ptr<Attribute> attr,
                                      Finished finished = {});
+    // The game starts anew with this scene, from the next frame on. Until it has taken the old screens away, nothing else
+    // that is asked for comes, nor does what was asked for before: it belongs to them.
+    static void StartAnew(const std::string& sceneId, Finished finished = {});
     // With `isDestoryExistsScene`, an instance of the same id that lies beneath is destroyed first, with all above it.
     static void AddScene(const std::string& sceneId, Engine::Value arg = {}, Finished finished = {},
                          bool isDestoryExistsScene = true);
@@ -98,6 +101,7 @@ private:
 
     static void RequestChange(SceneID id, std::shared_ptr<Attribute> attr, Finished finished);
     static Engine::Routine ChangeRoutine(SceneID id, std::shared_ptr<Attribute> attr, Finished finished);
+    static void RequestOverlay(SceneID id, Engine::Value arg, Finished finished, bool destroysExisting);
     static Engine::Routine AddRoutine(SceneID id, Engine::Value arg, Finished finished, bool destroysExisting);
     static bool DestroyExistsScene(const std::string& name);
     static void Back(bool hasResult, Engine::Value result, Finished finished);
@@ -149,6 +153,8 @@ private:
     static inline std::vector<ScenePtr> addList_;  // overlays that were opened while a full change was waiting
     static inline std::vector<Entry> stackList_;
     static inline std::vector<Entry> removeList_;  // overlays' entries whose kept scenes the running change destroys
+    static inline std::shared_ptr<Attribute> newStart_;  // of the change that starts the game anew, until the old screens are gone
+    static inline uint32_t starts_ = 0;                  // so many; requests count for one
     static inline Engine::LoadingHandle<bool> asyncUnload_;
     static inline Engine::Ref<ITransition> defaultTransition_;
     static inline std::string sceneNameSpace_;

@@ -291,17 +291,8 @@ void Connect::ReturnToTitle(bool reloadsProgress, bool forgetsBattleKey) {
     Services().closeMenus();
     Indicator::Stop(true);
     Services().leaveEventMap(reloadsProgress);
-    InNextFrame([forgetsBattleKey] {
+    SceneManager::StartAnew("Boot", [forgetsBattleKey](const auto&) {
         if (forgetsBattleKey) Services().forgetBattleKey();
-        SceneManager::ChangeSceneNoReturn("Boot");
-    });
-}
-
-void Connect::InNextFrame(std::function<void()> action) {
-    // Not on the dialog that is closing, since that goes with it.
-    ZLKIT::Http::Manager::Instance()->StartRoutine([action = std::move(action)]() -> Engine::Routine {
-        co_await Engine::NextFrame{};
-        action();
     });
 }
 
