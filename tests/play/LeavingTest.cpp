@@ -35,3 +35,25 @@ TEST_F(LeavingTest, ANewStartLeadsNowhereElse) {
     Server().Fail("GachaExec.do", "");
     ExpectPeaceIn("TitleSafety");
 }
+
+// The back key waits like everything else.
+TEST_F(LeavingTest, NobodyGoesBackInAWait) {
+    ArriveAtHome();
+    Play("wait 1\ntap toggleGuild\nscene Guild.PreGuild\nwait 1");
+    AnswerAfter(0.3f);
+    Play("tap btnSearch\nscene Guild.GuildSearch\nwait 0.5\ntap btnSeach\nscene Guild.GuildList\nwait 1\ntap guildBtn\n"
+         "scene Guild\nwait 1\ntap btnMember\nwait 0.1\nback");
+    Play("wait 3");
+    EXPECT_EQ(SceneName(), "Guild.MemberList");
+    const auto below = ZLKIT::Scene::Manager::Peek();
+    EXPECT_EQ(below && below->scene ? below->scene->sceneId.name : "", "Guild");
+}
+
+TEST_F(LeavingTest, NobodyGoesBackInAWaitOfTheShop) {
+    ArriveAtHome();
+    AnswerAfter(0.3f);
+    Play("wait 1\ntap toggleShop\nscene Shop");
+    Until([] { return Ivra::Scenes::Common::CommonServices::current.isLoadingShown(); }, 5);
+    Play("back\nwait 3");
+    EXPECT_EQ(SceneName(), "Shop");
+}

@@ -454,6 +454,7 @@ void Manager::AddFinish_Init() {
 // --- Going back ---
 
 void Manager::OnBackKey() {
+    if (isKeptWaiting()) return;
     if (current_ && current_->enableBack && current_->state != Base::State::Destroy) ScenePtr(current_)->OnBackScene();
 }
 

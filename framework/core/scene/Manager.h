@@ -61,6 +61,8 @@ public:
     static void BackScene(Engine::Value result, Finished finished = {});
     static void BackSceneResultNothing(Finished finished = {});
     void OnBackKey() override;
+    // The player has asked for something that is on its way: the back key rests until it is there.
+    static inline std::function<bool()> isKeptWaiting = [] { return false; };
 
     // The back stack; the newest entry first.
     using Entry = std::shared_ptr<Attribute>;
