@@ -301,7 +301,8 @@ void Control::OnClickPickupChara(const PickupView::CardPtr& card) {
 void Control::ConfirmGachaExec(bool isSingle) {
     if (!IsFree()) return;
     view_->PickupDisp(false);
-    GachaExec::ConfirmGachaExec({.lottery = selectGacha,
+    GachaExec::ConfirmGachaExec({.screen = this,
+                                 .lottery = selectGacha,
                                  .isSingle = isSingle,
                                  .cancelled = ShowPickup(),
                                  .shown = [self = Engine::Ref<Control>(this)] {
