@@ -1,4 +1,5 @@
-#include "data/context/Context.h"
+#include "engine/input/Input.h"
+#include "framework/core/scene/Manager.h"
 #include "framework/net/http/Transfer.h"
 #include "scenes/common/CommonServices.h"
 #include "tests/play/LotteryRoad.h"
@@ -42,7 +43,8 @@ TEST_F(LeavingTest, NobodyGoesBackInAWait) {
     Play("wait 1\ntap toggleGuild\nscene Guild.PreGuild\nwait 1");
     AnswerAfter(0.3f);
     Play("tap btnSearch\nscene Guild.GuildSearch\nwait 0.5\ntap btnSeach\nscene Guild.GuildList\nwait 1\ntap guildBtn\n"
-         "scene Guild\nwait 1\ntap btnMember\nwait 0.1\nback");
+         "scene Guild\nwait 1\ntap btnMember\nwait 0.1");
+    Engine::Input::ReleaseBack();
     Play("wait 3");
     EXPECT_EQ(SceneName(), "Guild.MemberList");
     const auto below = ZLKIT::Scene::Manager::Peek();
@@ -54,6 +56,7 @@ TEST_F(LeavingTest, NobodyGoesBackInAWaitOfTheShop) {
     AnswerAfter(0.3f);
     Play("wait 1\ntap toggleShop\nscene Shop");
     Until([] { return Ivra::Scenes::Common::CommonServices::current.isLoadingShown(); }, 5);
-    Play("back\nwait 3");
+    Engine::Input::ReleaseBack();
+    Play("wait 3");
     EXPECT_EQ(SceneName(), "Shop");
 }
