@@ -146,6 +146,8 @@ bool PlayScript::Try(const Line& line) {
         return true;
     }
     if (line.command == "back") {
+        missing_ = "the game is loading";
+        if (ZLKIT::Scene::Manager::isKeptWaiting()) return false;
         Input::ReleaseBack();
         return true;
     }

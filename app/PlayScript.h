@@ -19,7 +19,7 @@
 //   idle 50                      the same at once, even if others go by the clock
 //   open Map.Quest.Multi.Join    open an overlay that needs no argument
 //   go GachaList                 change to a scene that needs no argument, whatever is open
-//   back                         the back key
+//   back                         the back key, once nothing is on its way any more
 //   picture title.png            below the pictures' folder
 //   patience 3000                from here on; what other players do takes their time
 //

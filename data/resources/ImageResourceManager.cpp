@@ -50,10 +50,11 @@ void ImageResourceManager::LoadFromAB(const std::string& path, Engine::Ref<Engin
         if (callback) callback();
         return;
     }
-    if (image) wanted_[key] = path;
-    LoadAbData(FindPicture(path), [path, image, key, callback = std::move(callback)] {
+    const uint64_t load = ++loads_;
+    if (image) wanted_[key] = load;
+    LoadAbData(FindPicture(path), [path, image, key, load, callback = std::move(callback)] {
         const auto wanted = wanted_.find(key);
-        if (wanted != wanted_.end() && wanted->second == path) {
+        if (wanted != wanted_.end() && wanted->second == load) {
             wanted_.erase(wanted);
             Show(image, path);
         }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -52,8 +53,10 @@ private:
 
     static inline std::vector<std::string> removeLoadedIcons;
     static inline TextureCache textureCache;
-    // What an image is to show once it is loaded; its list may ask for another picture before.
-    static inline std::unordered_map<const Engine::Image*, std::string> wanted_;
+    // The load that an image waits for. Its list may ask for another picture before, or be gone, and another image lie in
+    // its place.
+    static inline std::unordered_map<const Engine::Image*, uint64_t> wanted_;
+    static inline uint64_t loads_ = 0;
 };
 
 }  // namespace Ivra::Util

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/frame/Runtime.h"
@@ -129,6 +130,13 @@ void SceneObject::Destroy(Object* object) {
     Runtime::Instance().destroyRequests_.emplace_back(object);
 }
 
+// What runs just now may be one of their functions, so they are deleted later.
+void SceneObject::DestroyAtOnce(SceneObject* object) {
+    object->SetActive(false);
+    for (size_t i = 0; i < object->components_.size(); ++i) EndLife(*object->components_[i]);
+    Destroy(object);
+}
+
 void SceneObject::DestroyNow(SceneObject* object) {
     object->SetActive(false);
     object->EndLifeBelow();
@@ -145,7 +153,7 @@ void SceneObject::DestroyNow(Component* component) {
 
 void SceneObject::EndLife(Component& component) {
     Runtime::Instance().StopRoutines(&component);
-    if (component.isCreated_) {
+    if (std::exchange(component.isCreated_, false)) {
         component.OnDestroy();
         auto& running = Runtime::Instance().components_;
         std::replace(running.begin(), running.end(), &component, static_cast<Component*>(nullptr));

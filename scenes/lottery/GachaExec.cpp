@@ -111,7 +111,7 @@ void GachaExec::CallbackDownloadExeAsset(const DrawPtr& draw) {
 }
 
 void GachaExec::Leave(const DrawPtr& draw, std::string sceneId, Engine::Value argument) {
-    RoutineHostObj::GetRoutineHost()->StartRoutine(LateSceneChange(draw, std::move(sceneId), std::move(argument)));
+    if (draw->screen) draw->screen->StartRoutine(LateSceneChange(draw, std::move(sceneId), std::move(argument)));
 }
 
 // Once the dialog that has led to it is gone.

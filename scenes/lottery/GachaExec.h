@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/base/Value.h"
-#include "engine/object/Routine.h"
+#include "engine/object/Component.h"
 
 namespace Ivra::Http::Gacha {
 struct GachaExecResponse;
@@ -17,10 +17,11 @@ struct GachaTop;
 namespace Ivra::Scenes::GachaList {
 
 // The way from a draw button to the draw: asks the player, has the server draw, fetches the characters' files, and opens
-// what plays it. It lives as long as that takes, whatever becomes of the screen.
+// what plays it, if the screen that has asked for it is still there then.
 class GachaExec {
 public:
     struct Draw {
+        Engine::Ref<Engine::Component> screen;
         std::shared_ptr<Http::Gacha::GachaTop> lottery;
         bool isSingle = true;            // or as many at once as the lottery has
         std::vector<int32_t> picks;      // whom the player has picked, if it is a lottery for that

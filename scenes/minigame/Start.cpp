@@ -1,5 +1,7 @@
 #include "scenes/minigame/Start.h"
 
+#include <memory>
+
 #include "api/home/MiniGame.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
@@ -53,7 +55,7 @@ void Start::ForgetResults() {
 
 Engine::Routine Start::WaitWordMakingStart(InfoPtr info) {
     const std::vector<std::string> music{"bgm_story_01.acb", "bgm_story_01.awb"};
-    Indicator::Start();
+    auto shown = std::make_unique<Indicator::Shown>();
     const auto isDownloaded = std::make_shared<bool>(false);
     Util::SceneResourceContainer::DownloadNotExistAsset(music, [isDownloaded] { *isDownloaded = true; });
     while (!*isDownloaded) co_await Engine::NextFrame{};
@@ -65,7 +67,7 @@ Engine::Routine Start::WaitWordMakingStart(InfoPtr info) {
         words.CreateAxisWordDictionary(length, true, true);
         co_await Engine::NextFrame{};
     }
-    Indicator::Stop();
+    shown = nullptr;
     if (!words.IsReady()) co_return;  // the game starts anew
     Manager::AddScene("MiniGame.WordMaking.Game",
                       std::make_shared<WordMaking::Game::Argument>(info, WordModel::START_TIME));

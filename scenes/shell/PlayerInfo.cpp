@@ -65,6 +65,10 @@ void PlayerInfoManager::SetVisible(bool isVisible) {
     if (auto* const view = dynamic_cast<IPlayerInfoView*>(current_.Get())) view->SetVisible(isVisible);
 }
 
+void PlayerInfoManager::SetUIEvent(bool status) {
+    if (auto* const view = dynamic_cast<IPlayerInfoView*>(current_.Get())) view->SetUIEvent(status);
+}
+
 void PlayerInfoBase::Close() { Engine::SceneObject::Destroy(gameObject); }
 
 void PlayerInfoBase::Setup() {

@@ -32,6 +32,7 @@ public:
     static IPlayerInfoView* Show(Type type);
     static void Close();
     static void SetVisible(bool isVisible);
+    static void SetUIEvent(bool status);
 
 private:
     static inline Engine::Ref<Engine::Component> current_;

@@ -130,6 +130,8 @@ void Start() {
         if (shown) CardSort::SortTool::CreateCharaIconList(cards, shown->GetContents().checkCardList);
     };
 
+    Manager::isKeptWaiting = [] { return CommonServices::current.isLoadingShown(); };
+
     ConnectServices& connect = ConnectServices::current;
     connect.openFailure = &OpenFailure;
     connect.isFailureOpen = [] { return DialogError::View::GetInstance() != nullptr; };

@@ -111,6 +111,20 @@ TEST_F(SceneManagerTest, AChangeCallsTheHooksInOrderBehindTheFade) {
     EXPECT_EQ(Manager::BackSceneNum(), 1u);
 }
 
+// What the old screens have asked for, or ask for while they go, doesn't come any more; what the new one asks for does.
+TEST_F(SceneManagerTest, ANewStartForgetsWhatTheOldScreensWanted) {
+    Manager::ChangeScene("B");
+    Manager::AddScene("Dialog");  // waits
+    Manager::StartAnew("C");
+    Manager::ChangeScene("Other");
+    TestScene::actions["B.destroy"] = [](TestScene&) { Manager::AddScene("Other"); };
+    TestScene::actions["C.play"] = [](TestScene&) { Manager::AddScene("A"); };
+    Step(40);
+    EXPECT_EQ(Current(), "A");
+    EXPECT_EQ(Count("C.play"), 1);
+    EXPECT_EQ(Count("Dialog.init") + Count("Other.init"), 0);
+}
+
 TEST_F(SceneManagerTest, AnOverlayKeepsTheSceneBeneathAndReturnsItsResult) {
     Manager::AddScene("Dialog");
     EXPECT_THAT(calls, ElementsAre("Dialog.init", "A.stop", "A.prepareAdd", "A.end", "Dialog.start", "Dialog.play"));

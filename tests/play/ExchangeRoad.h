@@ -6,6 +6,7 @@
 #include "data/store/IDataRepository.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/ScrollView.h"
+#include "framework/core/scene/Manager.h"
 #include "scenes/exchange/shelf/ExchangeCellView.h"
 #include "tests/play/Road.h"
 
@@ -24,6 +25,7 @@ protected:
     // Scrolls to an offer.
     static Cell* FindOffer(const std::string& title) {
         using Engine::EventSystem;
+        Until([] { return !ZLKIT::Scene::Manager::isKeptWaiting(); });
         auto* const window = EventSystem::Find("_reuseScroll")->GetComponent<Engine::ScrollView>();
         for (float place = 1; place > -0.1f; place -= 0.125f) {
             window->SetVerticalNormalisedPosition(place);

@@ -50,8 +50,8 @@ void Manager::OnDestroy() {
     addList_.clear();
     stackList_.clear();
     removeList_.clear();
+    newStart_ = nullptr;
     asyncUnload_ = nullptr;
-    anew_ = nullptr;
 }
 
 void Manager::OnFrame() {
@@ -134,19 +134,6 @@ void Manager::BootScene(const std::string& sceneId) {
     BackKey::Mount(Engine::Ref<IBackKey>(instance_.Get()));
 }
 
-void Manager::StartAnew(const std::string& sceneId) {
-    if (anew_) return;
-    anew_ = Attribute::NoReturn();
-    ++run_;
-    Start(StartAnewRoutine(CreateSceneID(sceneId)));
-}
-
-Routine Manager::StartAnewRoutine(SceneID id) {
-    co_await NextFrame{};
-    co_await ChangeRoutine(std::move(id), anew_, {});
-    if (!next_) anew_ = nullptr;  // there is no such scene
-}
-
 namespace {
 
 std::shared_ptr<Attribute> With(std::shared_ptr<Attribute> attr, Engine::Value arg,
@@ -184,16 +171,27 @@ void Manager::ChangeSceneAttribute(const std::string& sceneId, std::shared_ptr<A
     RequestChange(CreateSceneID(sceneId), std::move(attr), std::move(finished));
 }
 
+void Manager::StartAnew(const std::string& sceneId, Finished finished) {
+    ++starts_;
+    newStart_ = With(Attribute::NoReturn(), nullptr);
+    // A dialog may be closing just now, and has still to go.
+    const auto inNextFrame = [](SceneID id, std::shared_ptr<Attribute> attr, Finished finished) -> Routine {
+        co_await NextFrame{};
+        if (attr == newStart_) co_await ChangeRoutine(std::move(id), std::move(attr), std::move(finished));
+    };
+    Start(inNextFrame(CreateSceneID(sceneId), newStart_, std::move(finished)));
+}
+
 void Manager::RequestChange(SceneID id, std::shared_ptr<Attribute> attr, Finished finished) {
-    if (anew_) return;
+    if (newStart_) return;
     attr->result->Set(id, nullptr);
     Start(ChangeRoutine(std::move(id), std::move(attr), std::move(finished)));
 }
 
 Routine Manager::ChangeRoutine(SceneID id, std::shared_ptr<Attribute> attr, Finished finished) {
-    const int run = run_;
+    const uint32_t start = starts_;
     while (!IsDone()) co_await NextFrame{};
-    if (run != run_) co_return;
+    if (start != starts_) co_return;
     const ScenePtr scene = CreateScene(id);
     if (!scene) co_return;
     scene->attr = attr;
@@ -281,6 +279,7 @@ void Manager::Unload_Proc() {
 }
 
 void Manager::PrepareWait_Init() {
+    if (next_->attr == newStart_) newStart_ = nullptr;
     ScenePtr(next_)->OnDestroyedPrevScene();
     PrepareWait_Proc();
 }
@@ -291,7 +290,6 @@ void Manager::PrepareWait_Proc() {
 
 void Manager::Change_Init() {
     screen_ = changed_ = std::exchange(next_, nullptr);
-    if (changed_->attr == anew_) anew_ = nullptr;
     if (changed_->attr->clearStack) std::erase_if(stackList_, [](const Entry& entry) { return !entry->scene; });
     PutBeneathOverlays(changed_);
     if (changed_->state == Base::State::Init) ScenePtr(changed_)->OnStart();
@@ -345,18 +343,21 @@ void Manager::Finish_Term() {
 // --- Overlays ---
 
 void Manager::AddScene(const std::string& sceneId, Engine::Value arg, Finished finished, bool isDestoryExistsScene) {
-    Start(AddRoutine(CreateSceneID(sceneId), std::move(arg), std::move(finished), isDestoryExistsScene));
+    RequestOverlay(CreateSceneID(sceneId), std::move(arg), std::move(finished), isDestoryExistsScene);
 }
 
 void Manager::AddScene(const SceneClass& type, Engine::Value arg, Finished finished) {
-    Start(AddRoutine(CreateSceneID(type), std::move(arg), std::move(finished), true));
+    RequestOverlay(CreateSceneID(type), std::move(arg), std::move(finished), true);
+}
+
+void Manager::RequestOverlay(SceneID id, Engine::Value arg, Finished finished, bool destroysExisting) {
+    if (!newStart_) Start(AddRoutine(std::move(id), std::move(arg), std::move(finished), destroysExisting));
 }
 
 Routine Manager::AddRoutine(SceneID id, Engine::Value arg, Finished finished, bool destroysExisting) {
-    if (anew_) co_return;
-    const int run = run_;
+    const uint32_t start = starts_;
     while (!IsAddDone() || !IsWaitOrDone()) co_await NextFrame{};
-    if (run != run_) co_return;
+    if (start != starts_) co_return;
     const ScenePtr scene = CreateScene(id);
     if (!scene) co_return;
     scene->attr = Attribute::NoReturnNoAnim();
@@ -453,6 +454,7 @@ void Manager::AddFinish_Init() {
 // --- Going back ---
 
 void Manager::OnBackKey() {
+    if (isKeptWaiting()) return;
     if (current_ && current_->enableBack && current_->state != Base::State::Destroy) ScenePtr(current_)->OnBackScene();
 }
 
@@ -493,10 +495,10 @@ Routine Manager::ReturnRoutine(Entry entry, bool hasResult, Engine::Value result
 }
 
 Routine Manager::RecreateRoutine(Entry entry, Finished finished) {
-    if (anew_) co_return;
-    const int run = run_;
+    if (newStart_) co_return;
+    const uint32_t start = starts_;
     while (!IsDone()) co_await NextFrame{};
-    if (run != run_) co_return;
+    if (start != starts_) co_return;
     const ScenePtr scene = CreateScene(entry->backID);
     if (!scene) co_return;
     scene->attr = entry;

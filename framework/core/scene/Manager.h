@@ -39,9 +39,6 @@ public:
     static void SetDefaultTransition(Engine::Ref<ITransition> transition);
 
     static void BootScene(const std::string& sceneId);
-    // The game begins anew with this scene, from the next frame on. What else was asked for comes to nothing, and so does
-    // all that is asked for until the scene is there: it belongs to what has ended.
-    static void StartAnew(const std::string& sceneId);
     static void ChangeScene(const std::string& sceneId, Engine::Value arg = {}, Finished finished = {});
     static void ChangeSceneNoReturn(const std::string& sceneId, Engine::Value arg = {}, Finished finished = {});
     static void ChangeSceneTransition(const std::string& sceneId, Engine::Value arg,
@@ -50,6 +47,9 @@ public:
                                               Engine::Ref<ITransition> transition, Finished finished = {});
     static void ChangeSceneAttribute(const std::string& sceneId, std::shared_ptr<Attribute> attr,
                                      Finished finished = {});
+    // The game starts anew with this scene, from the next frame on. Until it has taken the old screens away, nothing else
+    // that is asked for comes, nor does what was asked for before: it belongs to them.
+    static void StartAnew(const std::string& sceneId, Finished finished = {});
     // With `isDestoryExistsScene`, an instance of the same id that lies beneath is destroyed first, with all above it.
     static void AddScene(const std::string& sceneId, Engine::Value arg = {}, Finished finished = {},
                          bool isDestoryExistsScene = true);
@@ -61,6 +61,8 @@ public:
     static void BackScene(Engine::Value result, Finished finished = {});
     static void BackSceneResultNothing(Finished finished = {});
     void OnBackKey() override;
+    // The player has asked for something that is on its way: the back key rests until it is there.
+    static inline std::function<bool()> isKeptWaiting = [] { return false; };
 
     // The back stack; the newest entry first.
     using Entry = std::shared_ptr<Attribute>;
@@ -99,9 +101,9 @@ private:
     static ScenePtr CreateScene(const SceneID& id);
     static void Start(Engine::Routine routine);
 
-    static Engine::Routine StartAnewRoutine(SceneID id);
     static void RequestChange(SceneID id, std::shared_ptr<Attribute> attr, Finished finished);
     static Engine::Routine ChangeRoutine(SceneID id, std::shared_ptr<Attribute> attr, Finished finished);
+    static void RequestOverlay(SceneID id, Engine::Value arg, Finished finished, bool destroysExisting);
     static Engine::Routine AddRoutine(SceneID id, Engine::Value arg, Finished finished, bool destroysExisting);
     static bool DestroyExistsScene(const std::string& name);
     static void Back(bool hasResult, Engine::Value result, Finished finished);
@@ -153,11 +155,11 @@ private:
     static inline std::vector<ScenePtr> addList_;  // overlays that were opened while a full change was waiting
     static inline std::vector<Entry> stackList_;
     static inline std::vector<Entry> removeList_;  // overlays' entries whose kept scenes the running change destroys
+    static inline std::shared_ptr<Attribute> newStart_;  // of the change that starts the game anew, until the old screens are gone
+    static inline uint32_t starts_ = 0;                  // so many; requests count for one
     static inline Engine::LoadingHandle<bool> asyncUnload_;
     static inline Engine::Ref<ITransition> defaultTransition_;
     static inline std::string sceneNameSpace_;
-    static inline int run_ = 0;  // requests of an earlier one come to nothing
-    static inline Entry anew_;   // of the scene with which the game is about to begin anew
 };
 
 }  // namespace ZLKIT::Scene

@@ -291,14 +291,9 @@ void Connect::ReturnToTitle(bool reloadsProgress, bool forgetsBattleKey) {
     Services().closeMenus();
     Indicator::Stop(true);
     Services().leaveEventMap(reloadsProgress);
-    SceneManager::StartAnew("Boot");
-    // Not before: the screen that goes may still use it.
-    if (forgetsBattleKey) ZLKIT::Http::Manager::Instance()->StartRoutine(ForgetBattleKey());
-}
-
-Engine::Routine Connect::ForgetBattleKey() {
-    co_await Engine::NextFrame{};
-    Services().forgetBattleKey();
+    SceneManager::StartAnew("Boot", [forgetsBattleKey](const auto&) {
+        if (forgetsBattleKey) Services().forgetBattleKey();
+    });
 }
 
 }  // namespace IVKT::Common

@@ -103,7 +103,6 @@ private:
     static Engine::Routine OfferRestart(ConnectServices::Failure failure);
     // Starts the game anew from the next frame on. What still waits to be sent again belongs to screens that go.
     static void ReturnToTitle(bool reloadsProgress = false, bool forgetsBattleKey = false);
-    static Engine::Routine ForgetBattleKey();
 
     static inline ErrorStatus error_status = ErrorStatus::Maintenance;
     static inline std::vector<PausedRequest> retryRequests;

@@ -63,9 +63,8 @@ void SceneBase::OnDestroyScene() {
     ZLKIT::GUI::Manager::ClearOwner(this);
     OnOverrideDestroyScene();
     if (!controlObj) return;
-    // It lives to the end of this frame, but none of its steps and routines goes on without the views.
-    controlObj->SetActive(false);
-    Engine::SceneObject::Destroy(controlObj);
+    // Whatever still comes for the Control finds neither it nor its views.
+    Engine::SceneObject::DestroyAtOnce(controlObj);
     controlObj = nullptr;
 }
 

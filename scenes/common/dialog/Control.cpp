@@ -47,7 +47,7 @@ void Control::SetupButtons(bool on) {
 }
 
 void Control::OnBack() {
-    if (!CommonServices::current.isLoadingShown() && view_) view_->Close(-1);
+    if (view_) view_->Close(-1);
 }
 
 void Control::OnClickClose() {
@@ -66,8 +66,10 @@ void Control::OnOverrideDestroy() {
 }
 
 void Control::DestroyView() {
-    if (view_) Engine::SceneObject::Destroy(view_->gameObject);
-    view_ = nullptr;
+    const Engine::Ref<View> view = std::exchange(view_, nullptr);
+    if (!view) return;
+    view->gameObject->SetActive(false);  // its routines and animations report to this
+    Engine::SceneObject::Destroy(view->gameObject);
 }
 
 void Control::CloseAllPopUp(std::vector<std::string> sceneName) {

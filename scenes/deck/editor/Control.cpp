@@ -14,7 +14,6 @@
 #include "scenes/cards/SortTool.h"
 #include "scenes/cards/filter/Scene.h"
 #include "scenes/cards/sort/Scene.h"
-#include "scenes/common/CommonServices.h"
 #include "scenes/common/requests/Connect.h"
 #include "scenes/deck/Forms.h"
 #include "scenes/deck/editor/Scene.h"
@@ -303,7 +302,7 @@ void Control::OnClickCancel() {
 
 // The back key loses no more than the close button does.
 void Control::OnBack() {
-    if (TutorialManager::IsTutorialMainComplete() && !CommonServices::current.isLoadingShown()) OnClickCancel();
+    if (TutorialManager::IsTutorialMainComplete()) OnClickCancel();
 }
 
 bool Control::CheckDeckUpdate() const {

@@ -7,7 +7,6 @@
 #include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
-#include "scenes/common/CommonServices.h"
 
 namespace Ivra::Scenes::Common::Charadetail::Info {
 
@@ -137,7 +136,7 @@ void Control::OnClickMetamorphose() {
 }
 
 void Control::OnBack() {
-    if (!CommonServices::current.isLoadingShown() && view_) OnClickClose();
+    if (view_) OnClickClose();
 }
 
 void Control::OnClickClose() {

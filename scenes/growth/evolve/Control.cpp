@@ -145,7 +145,8 @@ void Control::CallbackRequestEvolveCard(std::shared_ptr<Http::Card::CardInfo> ev
         std::make_shared<CardData>(nullptr, targetCard->BaseMaster), repository->GetCardDataByBaseId(evolved->base_id));
     Connect::RequestDeck(
         0,
-        [argument, store = repository](const auto&) {
+        [self = Engine::Ref<Control>(this), argument, store = repository](const auto&) {
+            if (!self) return;
             // The screen below covers itself when it finds this, until the animation is there.
             store->SaveAppointmentScene("BringUp.EvolveEffect", argument);
             SceneManager::BackSceneResultNothing();

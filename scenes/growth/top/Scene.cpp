@@ -102,7 +102,7 @@ void Control::OnStart() {
 
 void Control::Setup() {
     MainMenuView::Create()->SetState(MainMenuView::State::BringUp);
-    playerInfoView = Map::PlayerInfoManager::Show(Map::PlayerInfoManager::Type::Simple);
+    Map::PlayerInfoManager::Show(Map::PlayerInfoManager::Type::Simple);
 
     const auto bind = [this](IVKT::Scene::UI::ButtonAnimation& button, void (Control::*handler)()) {
         button.onClick = [this, handler] {
@@ -204,7 +204,7 @@ void Control::UpdateCardinfo() {
 
 void Control::SetButtonStatus(bool isOn) {
     isReady_ = isOn;
-    if (playerInfoView) playerInfoView->SetUIEvent(isOn);
+    Map::PlayerInfoManager::SetUIEvent(isOn);
     MainMenuView::SetEnableMenus(isOn);
     if (DeckView* const decks = DeckView::GetInstance()) decks->SetDeckScrollEnable(isOn);
     if (!view_) return;

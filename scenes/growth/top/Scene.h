@@ -9,10 +9,6 @@
 #include "scenes/growth/CharaStage.h"
 #include "widgets/CharaAuraView.h"
 
-namespace Ivra::Scenes::Map {
-class IPlayerInfoView;
-}
-
 // The scene "BringUp", the tab of growth: the player's decks, and at large the card of the shown deck that was tapped
 // last. From here the ways lead to that card's growth, to the deck editor and to the list of all cards. Whoever was
 // sent to a card's growth finds it open; see scenes/growth/Arguments.h.
@@ -82,7 +78,6 @@ private:
     void OnDeckScrollStop();
 
     Engine::Ref<View> view_;
-    Map::IPlayerInfoView* playerInfoView = nullptr;
     size_t selectDeckIndex = 0;
     bool isReady_ = false;  // taps count
 };

@@ -63,7 +63,8 @@ void Control::OnStart() {
 }
 
 void Control::ConfirmGachaExec(bool isSingle) {
-    GachaExec::ConfirmGachaExec({.lottery = Arg().selectGacha, .isSingle = isSingle, .picks = PickedFamilies()});
+    GachaExec::ConfirmGachaExec(
+        {.screen = this, .lottery = Arg().selectGacha, .isSingle = isSingle, .picks = PickedFamilies()});
 }
 
 bool Control::IsComplete() const {

@@ -13,7 +13,6 @@
 #include "data/util/ItemUtil.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/CommonServices.h"
 #include "scenes/common/popup_item_use/Scene.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/detail/Argument.h"
@@ -232,7 +231,7 @@ void Control::SetCandidates(const Http::Gacha::AllSelectGachaCandidateResponse& 
 }
 
 void Control::OnBackScene() {
-    if (!TutorialManager::IsTutorialMainComplete() || Common::CommonServices::current.isLoadingShown()) return;
+    if (!TutorialManager::IsTutorialMainComplete()) return;
     if (selectGacha) return OnClickBack();
     IVKT::Scene::SceneBase::ChangeSceneTransition("Connection", {}, nullptr, {}, true);
 }
@@ -302,7 +301,8 @@ void Control::OnClickPickupChara(const PickupView::CardPtr& card) {
 void Control::ConfirmGachaExec(bool isSingle) {
     if (!IsFree()) return;
     view_->PickupDisp(false);
-    GachaExec::ConfirmGachaExec({.lottery = selectGacha,
+    GachaExec::ConfirmGachaExec({.screen = this,
+                                 .lottery = selectGacha,
                                  .isSingle = isSingle,
                                  .cancelled = ShowPickup(),
                                  .shown = [self = Engine::Ref<Control>(this)] {

@@ -16,6 +16,9 @@ namespace Ivra::Scenes::Gacha {
 
 using Util::Context;
 
+// The screens that play a draw take it away when they go.
+static constexpr const char* kGroup = "Gacha.GachaDropCapsule";
+
 namespace Summon {
 
 void DropCapsule::OnFrame() {
@@ -25,8 +28,8 @@ void DropCapsule::OnFrame() {
 
 GachaDrop* GachaDrop::Create(std::function<void()> endCallBack) {
     if (!endCallBack) return nullptr;
-    auto* const drop = ZLKIT::GUI::Manager::Create<GachaDrop>("Prefabs/Gacha/GachaDrop/gacha_drop_capsule", nullptr,
-                                                              "Gacha.GachaDropCapsule");
+    auto* const drop =
+        ZLKIT::GUI::Manager::Create<GachaDrop>("Prefabs/Gacha/GachaDrop/gacha_drop_capsule", nullptr, kGroup);
     drop->Setup(std::move(endCallBack));
     return drop;
 }
@@ -77,7 +80,7 @@ namespace OpenCapsule {
 
 itemView* itemView::Create(const Common::CapsuleView::Prize& prize) {
     auto* const view =
-        ZLKIT::GUI::Manager::Create<itemView>("Prefabs/Gacha/gacha_open_capsule", nullptr, "Result.Reward");
+        ZLKIT::GUI::Manager::Create<itemView>("Prefabs/Gacha/gacha_open_capsule", nullptr, kGroup);
     view->capsule_ = Common::CapsuleView::Create(prize, view->place);
     view->skipBtn->onClick.AddListener(view, [view] { view->isAnimEnd = true; });
     return view;

@@ -9,7 +9,6 @@
 #include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/CommonServices.h"
 #include "scenes/shell/Entrance.h"
 #include "scenes/stamps/editor/Connect.h"
 
@@ -207,9 +206,7 @@ void Control::Leave() {
 }
 
 // The back key loses no more than the close button does.
-void Control::OnBack() {
-    if (!CommonServices::current.isLoadingShown()) Leave();
-}
+void Control::OnBack() { Leave(); }
 
 void Control::Close() {
     if (isShopNext_) return IVKT::Scene::SceneBase::ChangeSceneTransition("Shop", {}, nullptr, {}, true);
