@@ -26,6 +26,8 @@ void Control::OnStart() {
     if (connect_) return;
     view_ = View::Create();
     connect_ = std::make_unique<Connect>();
+    // Whatever the old screens have asked the server for would be answered over the first ones.
+    ZLKIT::Http::Manager::Clear();
     // Screens that went in the middle of a wait have left it on; those that dialogs uncovered have opened the menu again.
     IVKT::Scene::UI::Indicator::Stop(true);
     Common::CommonServices::current.closeMenus();
@@ -62,9 +64,6 @@ void Control::Oxbo_Init() {
 }
 
 void Scene::OnInitScene() { Engine::Input::SetMultiTouch(false); }
-
-// Whatever the screens that are gone have asked the server for would be answered over the first screens.
-void Scene::OnDestroyedPrevScene() { ZLKIT::Http::Manager::Clear(); }
 
 }  // namespace Ivra::Scenes::Boot
 

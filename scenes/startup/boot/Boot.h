@@ -48,7 +48,6 @@ public:
     Engine::Ref<Control> control_;
 
     void OnInitScene() override;
-    void OnDestroyedPrevScene() override;
     void OnStartScene() override { control_->OnStart(); }
 };
 
