@@ -146,11 +146,14 @@ void Relay::Enter(Client& client, Place& place, const Json& order, bool isNew, b
                     .first;
     }
     Room& room = found->second;
-    const std::string guesser = std::to_string(place.user);
-    if (!isNew && !room.password.empty() && guesses_.MustWait(guesser)) return refuse(kWrongPassword);
-    if (room.password != password) {
-        guesses_.AddWrong(guesser, name + ' ' + password);
-        return refuse(kWrongPassword);
+    // Its host may have opened it since the player typed a password.
+    if (!isNew && !room.password.empty()) {
+        const std::string guesser = std::to_string(place.user);
+        if (guesses_.MustWait(guesser)) return refuse(kWrongPassword);
+        if (room.password != password) {
+            guesses_.AddWrong(guesser, name + ' ' + password);
+            return refuse(kWrongPassword);
+        }
     }
     if (room.players.size() >= room.most) return refuse(kIsFull);
     if (!room.isOpen) return refuse(kIsClosed);

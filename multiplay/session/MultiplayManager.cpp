@@ -249,6 +249,14 @@ bool MultiplayManager::Kick(int32_t index) {
 
 bool MultiplayManager::KickByUserNo(int32_t roomUserNo) { return reflector_->Kick(roomUserNo); }
 
+void MultiplayManager::KickLatecomers() {
+    reflector_->GetRoomInfo([this](const Define::GetRoomInfoRes& room) {
+        for (const UserInfo& member : room.roomInfo.memberInfo) {
+            if (SeatOf(member.roomUserNo) == 0) KickByUserNo(member.roomUserNo);
+        }
+    });
+}
+
 int32_t MultiplayManager::GetTotalActiveRooms() const { return reflector_->GetTotalActiveRooms(); }
 int32_t MultiplayManager::GetTotalActiveUsers() const { return reflector_->GetTotalActiveUsers(); }
 int32_t MultiplayManager::GetPlayerCount() const { return reflector_->GetPlayerCount(); }

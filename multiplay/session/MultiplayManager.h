@@ -78,6 +78,8 @@ public:
     // Only the host can. False when nobody has that seat.
     bool Kick(int32_t index);
     bool KickByUserNo(int32_t roomUserNo);
+    // Removes those whom the relay has let in, but who haven't told of themselves yet.
+    void KickLatecomers();
 
     const RoomInfo& roomInfo() const { return roomInfo_; }  // all 0 outside a room
     const UserInfo& myInfo() const { return roomInfo_.myInfo; }
@@ -129,6 +131,7 @@ public:
     // Whose call is being received: his number at the relay, which nobody can forge. 0 outside a call.
     int32_t Speaker() const;
     bool IsHostSpeaking() const;
+    bool IsMemberSpeaking() const { return SeatOf(Speaker()) > 0; }  // one who has told of himself
 
     // What happens to the room. Each has one handler; a new one takes the place of the old one, an empty one removes
     // it.

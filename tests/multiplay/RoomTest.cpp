@@ -166,6 +166,13 @@ TEST_F(RoomTest, MembersMeetTalkAndLeave) {
     EXPECT_EQ(fourth.room.myInfo.roomUserNo, 4);
     Take(host), Take(third), Take(fourth);
 
+    // Whoever has typed the password may enter all the same when nobody needs it any more.
+    third.client->Disconnect();
+    Settle();
+    relay->Unlock(std::to_string(kRoom));
+    EXPECT_EQ(Enter(third, false, "4711"), 0);
+    Take(host), Take(third), Take(fourth);
+
     host.client->Disconnect();
     EXPECT_THAT(Take(third), ElementsAre("host left 11", "new host"));
     EXPECT_THAT(Take(fourth), ElementsAre("host left 11", "new host"));

@@ -22,6 +22,7 @@ protected:
     bool Await(const std::function<bool()>& isSo) const { return guests_->Await(isSo); }
     bool HasEndedWell(int guest) { return guests_->HasEndedWell(guest); }
     void HaltGuest(int guest) { guests_->Halt(guest); }
+    void LetGuestGoOn(int guest) { guests_->GoOn(guest); }
     void KillGuest(int guest) { guests_->Kill(guest); }
 
 private:

@@ -120,6 +120,7 @@ void Control::SetEvent() {
 
 void Control::CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& me, int32_t code,
                                               const std::string& message) {
+    if (!IsIn(State::Entry)) return;  // he has lost it again, and reads why
     Indicator::Stop(true);
     if (code != 0) return Fail(code, message);
     const auto member = room_->SetUserProperty(me);

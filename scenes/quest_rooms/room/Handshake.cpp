@@ -57,10 +57,13 @@ void Control::SendPlayerData() {
     if (const auto me = Me()) room_->SyncPlayerData(*me, true);
 }
 
-// Until everybody pays, a member who tells of himself has files that are still coming.
+// Until everybody pays, a member who tells of himself has files that are still coming. Whoever does so for the first time
+// when the others are on their way doesn't come along: they would count him in their battle.
 void Control::ReceiveSyncPlayerData(const Battle::PlayerReplicationInfo& info) {
+    if (IsPutOut(info)) return PutOut(KickType::HostKick);
+    if (IsIn(State::BattleEntry) && !room_->IsMemberSpeaking()) return;
     if (!isBattleEntryRequest && entrySeconds_ < kLongestLoading) BearSilence();
-    IsPutOut(info) ? PutOut(KickType::HostKick) : ShowMember(room_->SetPlayerData(info));
+    ShowMember(room_->SetPlayerData(info));
 }
 
 // Releasing the ready state.
@@ -202,6 +205,7 @@ void Control::RequestBattleEntry() {
     const auto deck = repository->selectedUserDeck();
     if (!quest || !deck || isBattleEntryRequest) return;
     isBattleEntryRequest = connectingEntryRequest = true;
+    if (IsHost()) room_->KickLatecomers();
     const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
         if (!self) return;
         self->connectingEntryRequest = false;

@@ -122,8 +122,9 @@ void Control::PosChangeStatusOff() {
     SetOwnStatus(IsHost() ? Status::READY : Status::NONE, false);
 }
 
+// Also when the host has started before he hears it himself: the others have changed already.
 void Control::SendAll_PosChange(const PosChange::MultiPosChangeData& change) {
-    if (!room_->IsHostSpeaking() || IsIn(State::BattleEntry)) return;
+    if (!room_->IsHostSpeaking()) return;
     if (!view_ || change.IsErrorValidate() || Shown().IsErrorValidateDeckView(change)) {
         if (IsHost() && view_) Shown().ShowErrorToastPosChange();
         return;

@@ -203,6 +203,7 @@ void Control::SetSyncEvent() {
 
 void Control::CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& me, int32_t res_code,
                                               const std::string& errMsg) {
+    if (!IsIn(State::MultiRoomEntry)) return;  // he has lost it again, and reads why
     Indicator::Stop(true);
     if (res_code != 0) return Fail(res_code, errMsg);
     room_->Players()[me.roomUserIndex] = room_->SetUserProperty(me);

@@ -191,10 +191,12 @@ ANSWER("GetActRoomList.do", GetActRoomList)
 Json JoinActRoom(PlayerCall& call) {
     const ListedRoom& room = FindRoom(call);
     if (!room.IsOpenTo(call.player)) throw Refusal{kNoRoom, "この部屋は、ギルドのメンバーだけです。"};
-    if (room.pass != 0) CheckMayGuess(call);
-    if (room.pass != call.form.Number("pass")) {
-        NoteWrongPassword(call);
-        throw Refusal{kNoRoom, "パスワードがちがいます。"};
+    if (room.pass != 0) {
+        CheckMayGuess(call);
+        if (room.pass != call.form.Number("pass")) {
+            NoteWrongPassword(call);
+            throw Refusal{kNoRoom, "パスワードがちがいます。"};
+        }
     }
     MustBeAbleToComeAlong(call, room.info);
     JoinActRoomResponse answer;
