@@ -1,3 +1,7 @@
+#include <gmock/gmock.h>
+
+#include <set>
+
 #include "data/store/IDataRepository.h"
 #include "data/store/model/CompetitionData.h"
 #include "server/rules/Clock.h"
@@ -123,4 +127,16 @@ TEST_F(CompetitionTest, APlayerIsDrawnIntoATeamAndSeesHowItFares) {
             scene Home
             wait 2)");
     EXPECT_EQ(SceneName(), "Home") << "the draw isn't offered again";
+}
+
+// The draw finds his session over. He is led to the title, and nowhere else on the way.
+TEST_F(CompetitionTest, WhoseSessionEndsIsLedToTheTitleAtOnce) {
+    ArriveAtHome();
+    TapUntil("Competition.LotteryTeam", {"nextButton", "endButton"});
+    Play("wait 1\ntap vsNextButton\nwait 0.5");
+    Server().Fail("LotteryCompetitionTeam.do", "-3");
+    Play("tap startButton\nscene Common.DialogError\nwait 0.5\ntap btn_m_brown");
+    std::set<std::string> passed;
+    Until([&passed] { return passed.insert(SceneName()), SceneName() == "TitleSafety"; });
+    EXPECT_THAT(passed, testing::UnorderedElementsAre("Common.DialogError", "Competition.LotteryTeam", "Boot", "TitleSafety"));
 }
