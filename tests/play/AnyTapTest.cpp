@@ -34,7 +34,7 @@ using Engine::Input;
 using Engine::SceneObject;
 
 // Somebody taps without any plan. SEED and TAPS (how many) lead him other ways than the usual one. With TELL, every tap
-// is listed, no fault stops him, and in the end comes what deserves a look.
+// is listed with the calls that follow, no fault stops him, and in the end comes what deserves a look.
 class AnyTapTest : public Road {
 protected:
     AnyTapTest() : Road(Tutorial::IsOver) {}

@@ -68,6 +68,7 @@ protected:
         Play((std::string("tap ") + button + "\nwait 1").c_str());
         TapUntil(scene, {"closeBtn"});
         Look("wait 1");
+        TapUntil(scene, {"closeBtn"});
     }
 
     // Through all that lies over the place, and what may open there a moment later.

@@ -242,6 +242,7 @@ TEST_F(LotteryTest, ATicketBuysOneDraw) {
 TEST_F(LotteryTest, OddDrawsLeadBack) {
     using Ivra::Server::Define::Game;
     GoToLotteries();
+    Play("wait 1");  // the list is there
     const struct {
         std::vector<std::pair<int32_t, int32_t>> prizes;  // type and id
         const char* next;

@@ -77,7 +77,8 @@ protected:
                      .dictionary = DICTIONARY_FOLDER,
                      .secrets = SecretsOfClient(),
                      .skipsTutorial = tutorial == Tutorial::IsOver,
-                     .seed = 7};
+                     .seed = 7,
+                     .isLogged = std::getenv("TELL") != nullptr};
         server_ = std::make_unique<GameServer>(settings_);
         ZLKIT::Http::Transfer::SetTrustedFile(server_->CertificateFile());
     }
