@@ -177,7 +177,16 @@ TEST_F(MiniGameTest, AWordGameIsPutAsideAndReportedOnce) {
 TEST_F(MiniGameTest, AHundredTapsEndTheGame) {
     ArriveWithBalloons(1, Game::Hundred);
     const int32_t bells = Owned(kBell);
+    // Whoever goes back as soon as he has pressed Start is home again.
     Play(R"(tap btnMinigame
+            scene MiniGame.Info
+            wait 0.5
+            tap btnStart
+            wait 0.05
+            back
+            scene Home
+            wait 1
+            tap btnMinigame
             scene MiniGame.Info
             wait 0.5
             picture hundred_info.png

@@ -53,6 +53,8 @@ public:
 
     // Plays the panel out; `index` is what the listeners get. The first call counts, and no button works any more.
     virtual void Close(int32_t index);
+    // Until somebody closes it.
+    bool IsOpen() const { return phase_ == Phase::Open; }
     // The panel has been played out.
     bool IsOut() const { return phase_ == Phase::Out; }
 
@@ -97,7 +99,6 @@ protected:
     // The parts of the setup that dialogs without texts and buttons need, too.
     void SetupWall();
     void PlayEntry();
-    bool IsOpen() const { return phase_ == Phase::Open; }
 
 private:
     enum class Phase : uint8_t { Open, Closing, Out };

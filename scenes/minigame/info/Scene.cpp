@@ -61,6 +61,7 @@ Engine::Routine Control::AskForItem() {
     namespace Use = Common::PopupItemUseCommon;
     constexpr float kPressTime = 0.1f;  // the button is seen going down
     co_await Engine::Seconds{kPressTime};
+    if (!view_->IsOpen()) co_return;  // he has closed it meanwhile; hidden, it would never be gone
     view_->SetActive(false);
     const Engine::Ref<Control> self(this);
     const int32_t item = Own<Model>().entry.itemId;
