@@ -341,6 +341,7 @@ TEST_F(RoomTest, WhoHasPaidFightsWithoutTheHost) {
     ASSERT_TRUE(Await([] { return MultiplayManager::Instance().IsMultiplay(); }));
     Play("wait 1\ntap btnBattleStart");
     ASSERT_TRUE(Await([this] { return CountPaid() > 0; }));
+    EXPECT_TRUE(Until([] { return !ZLKIT::Http::Transfer::IsAnyAwaited(); }));
     // The guest enters while this client stands still, and never hears of him again.
     for (int frame = 0; frame < 10; ++frame) PlayScript::StepFrame();
     for (int tries = 0; tries < 2000 && CountPaid() < 2; ++tries) std::this_thread::sleep_for(std::chrono::milliseconds(50));
