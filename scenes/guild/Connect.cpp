@@ -160,7 +160,7 @@ void Connect::CallbackChatRequest(const std::shared_ptr<Http::Chat::ChatResponse
         Context::data().IsUpdateProfile |= isUpdateProfile;  // nobody has heard of it yet
         UpdateMainMenu({}, pause);
     }
-    if (code == NoLongerMember) {
+    if (code == NoLongerMember && !isWithdrawing) {
         Context::data().UpdateGuildId(0);
         if (MainMenuView::GetInstance()) Restart();  // a battle that has begun meanwhile goes on
     }

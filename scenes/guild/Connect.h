@@ -36,6 +36,9 @@ public:
     static constexpr int32_t NoLongerMember = 60000;
     static constexpr int32_t ChatNotAccepted = 60003;
 
+    // He is leaving the guild. The chat may tell that he is no member before the answer is here, and it is no news.
+    static inline bool isWithdrawing = false;
+
     static void RequestGuildData(Callback<Http::Guild::GuildTopResponse> callback);
     // Joins the chat and fetches all of it.
     static void RequestChatEntry();

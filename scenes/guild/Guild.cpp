@@ -120,6 +120,7 @@ void Control::Welcome() {
 }
 
 void Control::StartControl() {
+    Connect::isWithdrawing = false;
     MainMenuView::SetEnableMenus(true);
     isOnTop_ = true;
     SetupUI();
@@ -234,6 +235,7 @@ void Control::AskToWithdraw(const char* title, const char* message, const char* 
 }
 
 void Control::RequestWithdrawal() {
+    Connect::isWithdrawing = true;
     Request(Http::Guild::GuildWithdrawalRequest::Create(view_->GetGuildData()->guild_id), [this](const auto&) {
         Context::data().UpdateGuildId(0);
         MainMenuView* const menu = MainMenuView::Create();
