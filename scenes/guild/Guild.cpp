@@ -98,6 +98,7 @@ void Control::OnInit() {
 
 void Control::OnStart() {
     if (view_) return;
+    Connect::isWithdrawing = false;
     view_ = View::Create();
     MainMenuView* const menu = MainMenuView::Create();
     menu->SetState(MainMenuView::State::Guild);
@@ -120,7 +121,6 @@ void Control::Welcome() {
 }
 
 void Control::StartControl() {
-    Connect::isWithdrawing = false;
     MainMenuView::SetEnableMenus(true);
     isOnTop_ = true;
     SetupUI();
