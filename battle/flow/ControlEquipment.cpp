@@ -19,7 +19,8 @@ void Control::OnClickEquipActivateButton() {
     const GameManager& game = Game();
     const DispTimerController* timer = game.battleUIManager->TimerController;
     if (game.isAutoPlay || (game.isMultiplay && timer && timer->RemainTime() <= 0) || !game.IsInputTerm()) return;
-    if (!Party().ActivePlayer()->IsLocalPlayerMove) return;
+    const Battle::Player* player = Party().ActivePlayer();
+    if (!player || !player->IsLocalPlayerMove) return;  // also before the first turn
     const int32_t target = Enemies().GetTargetIndex();
     StartRoutine(ActivateEquipAbility(target));
     Room::SyncTargetEnemy(target);
