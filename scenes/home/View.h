@@ -94,6 +94,7 @@ protected:
     void OnFrame() override;
 
 private:
+    // `isTaken` does what the click is for. It answers false while nobody listens.
     void Click(const std::function<bool()>& isTaken);
     void Setup();
     void SetupMultiButton();

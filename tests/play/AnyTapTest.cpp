@@ -71,8 +71,9 @@ protected:
             for (size_t i = 0; i < static_cast<size_t>(share * static_cast<double>(quests.size())); ++i)
                 player.cleared_quests.push_back(quests[i].quest_id);
             Goods::Receipt receipt;
+            const int32_t many = 1 + static_cast<int32_t>(300 * share);
             for (const auto& row : call.world.Table<Ivra::Http::Item::ItemBase>("items"))
-                Goods::Give(call, player, {Ivra::Server::Define::Game::PRIZE_TYPE_ITEM, row.item_id, 1 + static_cast<int32_t>(300 * share)}, receipt);
+                Goods::Give(call, player, {Ivra::Server::Define::Game::PRIZE_TYPE_ITEM, row.item_id, many}, receipt);
             player.tutorial_step = Ivra::TutorialDef::TUTORIAL_ADDITIONAL_ASSET_DL;  // they come when it ends
         });
         Return();
@@ -322,7 +323,8 @@ private:
         stay_ = !hasLeft && lastScene_.lock() == now ? stay_ + 1 : 0;
         lastScene_ = now;
         if (hasLeft) needsBackKey_.try_emplace(scene, true).first->second &= isBackKey;
-        if (stay_ < 100) return;
+        // A download goes by the clock, not by his taps.
+        if (stay_ < 100 || ZLKIT::Http::Transfer::IsAnyRunning()) return;
         const auto buttons = Reachable();
         if (buttons.empty() && stay_ < 250) return;  // a game against the clock ends by itself
         if (std::ranges::all_of(buttons, [this](const Button& button) { return uses_[button.name].taps > 1; }))
