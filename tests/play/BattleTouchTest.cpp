@@ -8,6 +8,7 @@
 #include "battle/enemy/Enemy.h"
 #include "battle/enemy/EnemyImage.h"
 #include "battle/enemy/EnemyUI.h"
+#include "battle/flow/BattleServices.h"
 #include "battle/flow/View.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
@@ -53,6 +54,18 @@ TEST_F(BattleTouchTest, NobodyStopsACardOnItsWayIntoTheHand) {
     ASSERT_TRUE(Until([&card] { return card.IsAppearanceAnime; }, 5));
     Engine::Input::Release(above);
     EXPECT_TRUE(Until(IsOwnMove, 10));
+}
+
+// The lesson about equipment opens the hand before the first turn has begun, and a quick finger is there.
+TEST_F(BattleTouchTest, EquipmentRestsBeforeTheFirstTurn) {
+    TakeEquipment(3);
+    BattleServices::current.isTutorialPending = [](int32_t lesson) { return lesson == 52; };
+    Enter(100000101);
+    const auto isOpen = [] { return GameManager::Instance() && Game().IsInputTerm(); };
+    ASSERT_TRUE(Until(isOpen, 120));
+    ASSERT_FALSE(Party().ActivePlayer());
+    UiView().EquipActivateButton->OnClickActivateButton();
+    EXPECT_TRUE(Until([] { return Party().ActivePlayer(); }, 10));
 }
 
 // Another window comes to the front while he holds a card above a slot.
