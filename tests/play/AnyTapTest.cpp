@@ -4,6 +4,7 @@
 #include <optional>
 #include <random>
 #include <set>
+#include <utility>
 
 #include "api/base/Game.h"
 #include "api/tutorial/TutorialDef.h"
@@ -326,7 +327,9 @@ private:
         // A download goes by the clock, not by his taps.
         if (stay_ < 100 || ZLKIT::Http::Transfer::IsAnyRunning()) return;
         const auto buttons = Reachable();
-        if (buttons.empty() && stay_ < 250) return;  // a game against the clock ends by itself
+        // A game against the clock ends by itself, and has an end that he hasn't tried yet.
+        if (std::exchange(hadNothing_, buttons.empty()) && !buttons.empty()) stay_ = 0;
+        if (stay_ < (buttons.empty() ? 250 : 100)) return;
         if (std::ranges::all_of(buttons, [this](const Button& button) { return uses_[button.name].taps > 1; }))
             faults_.insert("There is no way out of " + scene);
     }
@@ -350,6 +353,7 @@ private:
     std::set<std::string> scenes_;
     int64_t passed_ = 0;
     int stay_ = 0;
+    bool hadNothing_ = false;  // to tap, when he looked last
     std::weak_ptr<ZLKIT::Scene::Base> lastScene_;
 };
 

@@ -78,7 +78,8 @@ void Control::RequestCard_Init() {
     Common::Connect::RequestCard(
         0,
         [self = Engine::Ref<Control>(this)](const auto& answer) {
-            if (!self || !answer) return;
+            if (!self) return;
+            if (!answer) return self->mode_->set(State::RequestDeck);  // he has read why; no other way leads on
             for (const auto& card : answer->cards) {
                 const auto data = Context::data().GetCardDataByBaseId(card->base_id);
                 if (!data) continue;
@@ -95,8 +96,8 @@ void Control::RequestCard_Init() {
 void Control::RequestDeck_Init() {
     Common::Connect::RequestDeck(
         0,
-        [self = Engine::Ref<Control>(this)](const auto& answer) {
-            if (self && answer) self->mode_->set(State::AssetBundle);
+        [self = Engine::Ref<Control>(this)](const auto&) {
+            if (self) self->mode_->set(State::AssetBundle);
         },
         true);
 }
