@@ -137,6 +137,17 @@ protected:
         TapUntil("Home", {"btn_m_brown", "btn_m_blue", "closeBtn", "closeButton", "btnClose", "btnNext", "btnSkip", "toggleHome"});
     }
 
+    // The game ends in the middle of something, as when the battery is empty. Whoever starts it again gets home.
+    void EndAnywhere() {
+        std::string way;
+        for (size_t taps = 1 + dice_() % 12; taps > 0; --taps) way += "\n" + SceneName() + ": " + DoSomething();
+        SCOPED_TRACE(way);
+        if (isTelling_) std::cout << "Ends:" << way << std::endl;
+        Return();
+        TapUntil("Home", {"btn_m_brown", "btn_m_blue", "closeBtn", "closeButton", "btnClose", "btnNext", "btnSkip", "btnNextScene",
+                          "toggleHome"});
+    }
+
     // Something may happen meanwhile.
     void Look(double seconds = 0.6) {
         if (isHasty_) seconds *= dice_() % 100 / 100.;
@@ -402,6 +413,14 @@ TEST_F(AnyTapTest, WhoeverIsLoggedInElsewhereBeginsAnew) {
     ComeBackRich();
     dice_.seed(static_cast<unsigned>(Wish("SEED", 1)));
     for (int round = 0; round < Wish("ROUNDS", 15) && !HasFailure(); ++round) BeginAnewFromAnywhere();
+}
+
+TEST_F(AnyTapTest, WhoeverIsCutOffGoesOn) {
+    ArriveAtHome();
+    ComeBackRich();
+    dice_.seed(static_cast<unsigned>(Wish("SEED", 1)));
+    isHasty_ = true;
+    for (int round = 0; round < Wish("ROUNDS", 8) && !HasFailure(); ++round) EndAnywhere();
 }
 
 #ifdef ZLKIT_DEBUG_LOG
