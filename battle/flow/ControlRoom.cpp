@@ -34,6 +34,15 @@ void Announce(const std::string& text) {
     if (auto* ticker = Common::InfoScrollView::Instance()) ticker->SetText(text);
 }
 
+// One may have opened another, as the menu does.
+void CloseAllDialogs() {
+    const auto& stack = SceneManager::StackList();
+    const auto battle = std::ranges::find_if(
+        stack, [](const auto& below) { return below->scene && below->scene->sceneId.name == "Battle"; });
+    if (battle == stack.end()) return;
+    for (auto dialogs = battle - stack.begin() + 1; dialogs > 0; --dialogs) SceneManager::BackSceneResultNothing();
+}
+
 // Nothing else is announced once the room is gone, and the line would lie over the enemies to the end.
 Engine::Routine TakeLastNoticeAway() {
     co_await Engine::Seconds{15};
@@ -220,9 +229,7 @@ void Control::AskToGoOnAlone() {
     game.TutorialCardDragDisableAll();
     view_->foreView->CloseDetailWindow();
     view_->foreView->DeckView->CloseWindow();
-    if (const auto& scene = SceneManager::CurrentScene(); scene && scene->sceneId.name != "Battle") {
-        SceneManager::BackSceneResultNothing();
-    }
+    CloseAllDialogs();
     auto argument = std::make_shared<Continue::Disconnect::Argument>();
     argument->execute = [self = Engine::Ref<Control>(this)] {
         if (self) self->GoOnAlone();

@@ -189,6 +189,7 @@ void MultiplayManager::JoinRoom(Finished finished, int32_t connectType, const st
 void MultiplayManager::OnEntered(const ConnectInfo& connectInfo, const Define::AcceptJoinRes& result,
                                  Finished finished) {
     if (const int32_t status = result.header.resStatus) {
+        RemoveDisconnectEvent();  // he has lost no room: `finished` tells why he isn't in one
         Disconnect(false);
         const auto report = [finished, status] { finished(kNobody, status, ""); };
         if (std::ranges::find(closeRoomErrorList, static_cast<Define::ErrorCode>(status)) == std::end(closeRoomErrorList))

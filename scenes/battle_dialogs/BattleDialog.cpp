@@ -1,5 +1,7 @@
 #include "scenes/battle_dialogs/BattleDialog.h"
 
+#include <utility>
+
 #include "battle/damage/Surroundings.h"
 #include "battle/dialogs/Arguments.h"
 #include "battle/flow/Connect.h"
@@ -20,11 +22,16 @@ void BattleDialog::CloseWindows() {
 
 void BattleDialog::AllowWindows() { Game().DisableSkillWindow = Game().DisableDeckWindow = false; }
 
+// Whoever loses his room while the server is asked has nothing more to decide about it, unless he stays.
 void BattleDialog::Retire(bool isMulti, std::function<void()> retired) {
     const int32_t quest = Util::Context::data().selectedBattleData->questData->master->quest_id;
-    const auto answered = [retired = std::move(retired)](const auto& answer, int32_t code, const std::string&) {
+    const bool wasProcessing = std::exchange(Game().isDisconnectActionProcessing, true);
+    const auto answered = [retired = std::move(retired), wasProcessing](const auto& answer, int32_t code,
+                                                                        const std::string&) {
         GameManager* game = GameManager::Instance();
-        if (!game || !Connect::IsRetired(answer != nullptr, code)) return;
+        if (!game) return;
+        game->isDisconnectActionProcessing = wasProcessing;
+        if (!Connect::IsRetired(answer != nullptr, code)) return;
         Room::StopEvents();
         game->DisconnectAction = nullptr;
         game->LeaveActions.clear();

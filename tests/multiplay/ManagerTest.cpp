@@ -148,9 +148,12 @@ TEST_F(ManagerTest, PlayersFindTheRoomAndKnowEachOther) {
                         rooms[0]->room_id + 1, "", true);
     });
     EXPECT_EQ(taken.code, 32759);
+    bool isLost = false;
+    guest->AddDisconnectEvent([&] { isLost = true; });
     const Entry refused = Join(*guest, *rooms[0], "1234");
     EXPECT_EQ(refused.me.roomUserNo, -1);
     EXPECT_NE(refused.code, 0);
+    EXPECT_FALSE(isLost) << "he would read that, and not why he was refused";
     const Entry joined = Join(*guest, *rooms[0], "4711");
     ASSERT_EQ(joined.code, 0);
     RoomScreen guestScreen(*guest);

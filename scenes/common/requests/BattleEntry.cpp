@@ -81,12 +81,13 @@ void ShowRefusal(int32_t code, const std::string& message, const std::function<v
 }
 
 // From here an interrupted battle goes on. The text is the server's own, and only the server's key opens it.
-void Store(const Http::Battle::BattleEntryResponse& answer, int32_t questId) {
+void Store(const Http::Battle::BattleEntryResponse& answer, int32_t questId, bool isMulti) {
     using Keys = PrefsManager::BattleResume;
     Context::encrypter = answer.enc_key ? std::make_shared<Util::Encrypter>(*answer.enc_key) : nullptr;
     Engine::Settings::Delete(Keys::ENTRY_DATA);
     PrefsManager::SetString(Keys::BATTLE_RESUME_VERSION, BuildTime::BUILD_VERSION);
     PrefsManager::SetInt(Keys::QUEST_ID, questId);
+    PrefsManager::SetBool("is_multi", isMulti);
     PrefsManager::SetString(Keys::ENTRY_DATA,
                             Context::encrypter ? Context::encrypter->Encrypt(answer.json_response) : "");
 }
@@ -150,7 +151,7 @@ void Connect::FillExtras(BattleData& battle, const Http::Battle::BattleEntryResp
 
 void Connect::TakeOver(const Http::Battle::BattleEntryResponse& answer, const EntryData& entry) {
     IDataRepository& store = Context::data();
-    Store(answer, entry.quest_id);
+    Store(answer, entry.quest_id, entry.is_multi);
     store.requestInformation.insert(IDataRepository::REQUEST::MAP_REQUEST);
     store.SetLastUsedDeckNo(store.selectedDeckNo());
     if (const auto battle = store.selectedBattleData) {
@@ -176,11 +177,11 @@ void Connect::RequestBattleEntryFromBattle(int32_t quest_id, int32_t deck_no, bo
     const auto request = Http::Battle::BattleEntryRequest::Create(
         quest_id, deck_no, is_multi, room_id, resume, MultiplayManager::Instance().GetTotalActiveRooms(),
         MultiplayManager::Instance().GetTotalActiveUsers(), disconnect, odds_type, h3_index);
-    const auto answered = [quest_id, callback = std::move(callback)](const EntryAnswer& answer, int32_t code,
-                                                                     const std::string& message) {
+    const auto answered = [quest_id, is_multi, callback = std::move(callback)](
+                              const EntryAnswer& answer, int32_t code, const std::string& message) {
         if (answer) {
             IDataRepository& store = Context::data();
-            Store(*answer, quest_id);
+            Store(*answer, quest_id, is_multi);
             store.resumeData().SealAnew();
             Engine::Settings::Flush();
             store.requestInformation.insert(IDataRepository::REQUEST::MAP_REQUEST);
