@@ -341,8 +341,9 @@ private:
         // A game against the clock ends by itself, and has an end that he hasn't tried yet.
         if (std::exchange(hadNothing_, buttons.empty()) && !buttons.empty()) stay_ = 0;
         if (stay_ < (buttons.empty() ? 250 : 100)) return;
-        if (std::ranges::all_of(buttons, [this](const Button& button) { return uses_[button.name].taps > 1; }))
-            faults_.insert("There is no way out of " + scene);
+        if (std::ranges::any_of(buttons, [this](const Button& button) { return uses_[button.name].taps < 2; })) return;
+        faults_.insert("There is no way out of " + scene);
+        TakePicture("no_way_out");
     }
 
     void Tell() const {

@@ -2,6 +2,7 @@
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/common/dialog_error/Scene.h"
 #include "scenes/common/dialog_error/View.h"
+#include "scenes/common/popup_item_use/Scene.h"
 #include "tests/scenes/SceneTest.h"
 
 using testing::ElementsAre;
@@ -134,6 +135,18 @@ TEST_F(DialogTest, SleepsBeneathAnother) {
     TapButton("common_close");
     EXPECT_EQ(Current(), "Empty");
     EXPECT_THAT(closed, ElementsAre(0, 1));
+}
+
+// He was asked whether to quit just before a window came that he had waited for.
+TEST_F(DialogTest, LiesBelowAWindowThatComesLater) {
+    Open("Common.Dialog", Question({Dialog::Button::Close()}));
+    Open("Common.PopupItemUseCommon", std::make_shared<PopupItemUseCommon::Argument>(PopupItemUseCommon::Use{}));
+    ASSERT_EQ(Current(), "Common.PopupItemUseCommon");
+    Show("dialog_covered");
+    TapButton("common_cancel");
+    ASSERT_EQ(Current(), "Common.Dialog");
+    TapButton("common_close");
+    EXPECT_THAT(closed, ElementsAre(0));
 }
 
 // Something always happens while a dialog is being played out: an answer comes, and another dialog with it.

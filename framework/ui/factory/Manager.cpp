@@ -87,6 +87,25 @@ SceneObject* Manager::Register(SceneObject* made, Transform* root, const std::st
     return made;
 }
 
+void Manager::Move(SceneObject& view, Layer layer) {
+    auto* const label = view.GetComponent<Group>();
+    if (!label || label->layer == Layer::None || label->layer == layer) return;
+    const int order = BandOf(layer).Current();
+    const auto move = [before = label->order, order](const auto& shown) {
+        for (auto* part : shown) {
+            if (part->sortingOrder == before) part->sortingOrder = order;
+        }
+    };
+    move(view.GetComponentsInChildren<Engine::Canvas>(true));
+    move(view.GetComponentsInChildren<Engine::Renderer>(true));
+    const void* const owner = label->owner;
+    RemoveGroupUI(label);
+    label->layer = layer;
+    label->order = order;
+    AddGroupUI(label, true);
+    label->owner = owner;
+}
+
 void Manager::AddGroupUI(Group* group, bool addOrder) {
     if (std::find(groupList.begin(), groupList.end(), group) != groupList.end()) return;
     if (group->layer != Layer::None && addOrder) BandOf(group->layer).Set(group->order + 1);

@@ -61,6 +61,9 @@ public:
                                        Engine::Ref<Engine::Transform> root = nullptr, std::string group = "",
                                        std::string name = "", Layer layer = Layer::UI);
 
+    // Gives a view the next free sorting order of another layer, above all views that are there now.
+    static void Move(Engine::SceneObject& view, Layer layer);
+
     static void ClearGroup(const std::string& group);
     // Asks for the destruction of everything directly below the UI root.
     static void Clear();

@@ -31,6 +31,7 @@ void Control::OnStart() {
 void Control::SetupButtons(bool on) {
     isOnTop_ = on;
     if (!view_) return;
+    view_->StandBehind(!on);
     if (on) {
         view_->onClosed = [this](int32_t index) { OnClosed(index); };
         view_->onClickClose = [this] { OnClickClose(); };

@@ -131,6 +131,12 @@ void View::Lower() {
     if (canvas) canvas->sortingLayer = kUsualLayer;
 }
 
+void View::StandBehind(bool on) {
+    if (std::exchange(isBehind_, on) == on) return;
+    if (on) layer_ = gameObject->GetComponent<ZLKIT::GUI::Group>()->layer;
+    ZLKIT::GUI::Manager::Move(*gameObject, on ? ZLKIT::GUI::Layer::UI : layer_);
+}
+
 void View::SetupSize(Size size, bool hasDeco) {
     const auto height = static_cast<float>(size);
     const auto setHeight = [height](Transform& panel) { panel.SetSize({panel.Size().x, height}); };

@@ -77,6 +77,9 @@ public:
     bool IsActiveSelf() const { return anim->gameObject->IsActiveSelf(); }
     void SetBaseDeco(bool on);
 
+    // While another overlay covers it: that one lies above this one, also when it comes from a lower layer.
+    void StandBehind(bool on);
+
     // Only the topmost dialog darkens what lies below it.
     void Darken(bool on);
 
@@ -109,7 +112,8 @@ private:
     void CallOnClickClose() const;
 
     Phase phase_ = Phase::Open;
-    bool isDark_ = false;
+    bool isDark_ = false, isBehind_ = false;
+    ZLKIT::GUI::Layer layer_ = ZLKIT::GUI::Layer::UI;  // that it was made in
     // By button: whether it was enabled. Both the widget and what makes it move are switched off.
     std::vector<std::pair<Engine::Ref<Engine::Component>, bool>> buttonStateBackup;
 };
