@@ -335,8 +335,8 @@ private:
         stay_ = !hasLeft && lastScene_.lock() == now ? stay_ + 1 : 0;
         lastScene_ = now;
         if (hasLeft) needsBackKey_.try_emplace(scene, true).first->second &= isBackKey;
-        // A download goes by the clock, not by his taps.
-        if (stay_ < 100 || ZLKIT::Http::Transfer::IsAnyRunning()) return;
+        // A download goes by the clock, not by his taps, and rests while the line is bad.
+        if (stay_ < (scene == "AssetBundle.Downloader" ? 1000 : 100)) return;
         const auto buttons = Reachable();
         // A game against the clock ends by itself, and has an end that he hasn't tried yet.
         if (std::exchange(hadNothing_, buttons.empty()) && !buttons.empty()) stay_ = 0;

@@ -20,6 +20,11 @@ protected:
         guests_->Start(guest, "scene TitleSafety\ntap btnStart\nscene Title\ntap btnStart\n" + script);
     }
     bool Await(const std::function<bool()>& isSo) const { return guests_->Await(isSo); }
+    // The clients' clocks don't run alike. A picture that he takes tells how far he has come.
+    bool AwaitPicture(int guest, const std::string& name) const {
+        const std::filesystem::path picture = guests_->PicturesOf(guest) / name;
+        return Await([&] { return exists(picture) && last_write_time(picture) > begun_; });
+    }
     bool HasEndedWell(int guest) { return guests_->HasEndedWell(guest); }
     void HaltGuest(int guest) { guests_->Halt(guest); }
     void LetGuestGoOn(int guest) { guests_->GoOn(guest); }
@@ -28,4 +33,5 @@ protected:
 private:
     std::optional<Guests> guests_;  // once the first has started; the server may have changed until then
     int started_ = 0;
+    const std::filesystem::file_time_type begun_ = std::filesystem::file_time_type::clock::now();
 };
