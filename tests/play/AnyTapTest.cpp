@@ -134,7 +134,7 @@ protected:
         ASSERT_TRUE(hasArrived) << SceneName() << way;
         ASSERT_FALSE(Until([&] { return !isAtStart(); }, 5)) << SceneName() << way;
         PassTitle();
-        TapUntil("Home", {"btn_m_brown", "btn_m_blue", "closeBtn", "closeButton", "btnClose", "btnNext", "btnSkip", "toggleHome"});
+        ReachHome();
     }
 
     // The game ends in the middle of something, as when the battery is empty. Whoever starts it again gets home.
@@ -144,6 +144,10 @@ protected:
         SCOPED_TRACE(way);
         if (isTelling_) std::cout << "Ends:" << way << std::endl;
         Return();
+        ReachHome();
+    }
+    // Whatever greets him on the way.
+    void ReachHome() {
         TapUntil("Home", {"btn_m_brown", "btn_m_blue", "closeBtn", "closeButton", "btnClose", "btnNext", "btnSkip", "btnNextScene",
                           "toggleHome"});
     }
