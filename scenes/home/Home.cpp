@@ -78,7 +78,6 @@ void Control::StartControl() {
         menu->footerMenu().SetEnableFooterMenu(false);
         menu->mapMenu().SetupBadge();
     }
-    view_->HoldClicks();
     QueueNotices();
     if (const auto leader = Leader()) {
         StartRoutine(LoadVoiceData(leader));
@@ -118,16 +117,15 @@ void Control::EventManager_Proc() {
     const bool isInFront = front && front->sceneId.name == "Home";
     const bool isTaught = isInFront && (TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_FIRST) ||
                                         TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_PANEL_MISSION));
-    if (isTaught) view_->DropClicks();
     mode_->set(isTaught ? State::None : State::AddScene);
 }
 
 void Control::AddScene_Init() {
+    if (!HasResevedScene()) {
+        MAP_STATUS& last = Context::data().SaveMapStatus;
+        ChangeScene(std::exchange(last, MAP_STATUS::TOP));
+    }
     mode_->set(State::None);
-    if (HasResevedScene()) return view_->DropClicks();
-    const MAP_STATUS last = std::exchange(Context::data().SaveMapStatus, MAP_STATUS::TOP);
-    ChangeScene(last);
-    last == MAP_STATUS::TOP ? view_->ReleaseClicks() : view_->DropClicks();
 }
 
 bool Control::HasResevedScene() {

@@ -47,29 +47,10 @@ View* View::Create() {
     return instance;
 }
 
-void View::Click(const std::function<bool()>& isTaken) {
-    if (!isTaken() && isHoldingClicks_) heldClick_ = isTaken;
-}
-
-void View::DropClicks() {
-    isHoldingClicks_ = false;
-    heldClick_ = nullptr;
-}
-
-void View::ReleaseClicks() {
-    const auto click = std::exchange(heldClick_, nullptr);
-    isHoldingClicks_ = false;
-    if (click) click();
-}
-
 void View::Setup() {
     const auto bind = [this](Engine::Button& button, std::function<void()> View::* action) {
         button.onClick.AddListener(this, [this, action] {
-            Click([this, action] {
-                const auto callback = this->*action;
-                if (callback) callback();
-                return callback != nullptr;
-            });
+            if (const auto callback = this->*action) callback();
         });
     };
     bind(*btnNormal, &View::onClickNormal);
@@ -89,11 +70,7 @@ void View::Setup() {
         entrance->button->onLongClickEnter = [press] { press(true); };
         entrance->button->onLongClickExit = [press] { press(false); };
         entrance->button->onClick.AddListener(this, [this, entrance] {
-            Click([this, entrance] {
-                const auto callback = onClickFunction;
-                if (callback) callback(*entrance);
-                return callback != nullptr;
-            });
+            if (const auto callback = onClickFunction) callback(*entrance);
         });
     }
     Entrance::Mark(btnMulti->gameObject, {"Map.Quest.Multi.Join"});

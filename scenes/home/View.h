@@ -71,11 +71,6 @@ public:
     static View* Create();
     static View* GetInstance() { return instance; }
 
-    // While home tells its news, it takes no clicks yet. The last of them counts afterwards, unless it is dropped.
-    void HoldClicks() { isHoldingClicks_ = true; }
-    void DropClicks();
-    void ReleaseClicks();
-
     // `ended` comes when the page is there. The first page of a visit comes without a movement.
     void ChangePage(int32_t pageNum, bool isAnimation, std::function<void()> ended = {}, bool isInit = false);
     bool GetPageActiveStatus(int32_t pageNum) const;
@@ -94,8 +89,6 @@ protected:
     void OnFrame() override;
 
 private:
-    // `isTaken` does what the click is for. It answers false while nobody listens.
-    void Click(const std::function<bool()>& isTaken);
     void Setup();
     void SetupMultiButton();
     void SetupTowerButton();
@@ -117,8 +110,6 @@ private:
     Engine::Routine CycleEvents(std::vector<std::shared_ptr<Http::Quest::QuestTicker>> events);
 
     static inline Engine::Ref<View> instance;
-    bool isHoldingClicks_ = false;
-    std::function<bool()> heldClick_;
     bool pageAnimationStatus = false;
     float scrollDeltaTime = 0;
     Engine::Vector3 targetPos, originalPos, originalPos_BG;

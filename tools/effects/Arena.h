@@ -67,15 +67,12 @@ private:
     void DealLetters(int32_t circumstance) const;
     bool RunToInput(int32_t circumstance);
     void PlaceCard(int32_t circumstance);
-    void FindRows();
-    const std::u16string& RowOf(int32_t circumstance, int32_t turn) const;
     const std::u16string& RowThatStands(int32_t circumstance) const;
 
     BattleTable table_;
     const std::vector<CardBase> cards_ = ReadTable<CardBase>("cards");
     const std::vector<Http::Battle::EnemyActionPatternBase> patterns_ =
         ReadTable<Http::Battle::EnemyActionPatternBase>("enemy_action_patterns");
-    std::vector<std::u16string> rows_;  // of letters, by theme: long words, then short ones
     int32_t luckySeed_ = 0;
 };
 
