@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <condition_variable>
 #include <filesystem>
 #include <map>
@@ -52,6 +53,10 @@ public:
     std::string Address() const { return "https://localhost:" + std::to_string(port_); }
     std::filesystem::path CertificateFile() const { return settings_.data / "certificate.pem"; }
 
+    // The system's error that keeps it from accepting any more connections, as when its table of files was full; 0 as
+    // long as it hears them. It doesn't recover.
+    int Deafness() const { return deafness_; }
+
     // From now on a call fails ("" for all of them), to see how the client takes it; an empty way mends it. A number is
     // a result code, and the call isn't carried out. The others carry it out and lose the answer: "http500", "empty",
     // "gzip" (damaged), "html", "cut" (half the text), "silence".
@@ -75,5 +80,6 @@ private:
     bool isStopping_ = false;                      // likewise
     std::condition_variable stopped_;
     std::unique_ptr<Relay> relay_;  // asks for the players' sessions from a thread of its own
+    std::atomic<int> deafness_ = 0;
     std::thread thread_;
 };

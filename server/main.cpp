@@ -1,6 +1,7 @@
 // orikotoba-server: the game's server, for players on this machine.
 
 #include <csignal>
+#include <cstring>
 #include <fstream>
 #include <iostream>
 
@@ -85,8 +86,11 @@ int main(int count, char** words) {
         GameServer server(settings);
         for (const auto& [call, way] : failures) server.Fail(call, way);
         std::cout << "The server listens at " << server.Address() << std::endl;
-        int signal = 0;
-        sigwait(&ends, &signal);
+        constexpr timespec kSecond{1, 0};
+        while (sigtimedwait(&ends, nullptr, &kSecond) < 0) {
+            if (const int error = server.Deafness())
+                throw std::runtime_error("The server can't accept connections any more: " + std::string(std::strerror(error)));
+        }
     } catch (const std::exception& error) {
         std::cerr << error.what() << std::endl;
         return 1;

@@ -1,4 +1,6 @@
 #include <gmock/gmock.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
 
 #include <algorithm>
 #include <boost/asio/io_context.hpp>
@@ -11,6 +13,7 @@
 #include <numeric>
 #include <random>
 #include <set>
+#include <thread>
 
 #include "api/user/UserCalls.h"
 #include "api/account/Account.h"
@@ -94,6 +97,10 @@ protected:
         Manager::AccountEncryptKey = account.account;
         return answer;
     }
+    uint16_t Port() const {
+        const std::string address = server->Address();
+        return static_cast<uint16_t>(std::stoi(address.substr(address.rfind(':') + 1)));
+    }
     void Register() {
         account = Ask(RegistAccountRequest::Create(2, ""));
         ASSERT_FALSE(account.account.empty());
@@ -120,23 +127,33 @@ protected:
 
 // Players of the one wouldn't meet those of the other, and two of them would get the same number.
 TEST_F(GameServerTest, SharesNeitherPortNorPlayersWithAnother) {
-    const std::string address = server->Address();
-    const int port = std::stoi(address.substr(address.rfind(':') + 1));
     const auto start = [&](const char* data, int port) {
         const GameServer second({.content = SOURCE_DIR "/content", .data = folder_ / data, .port = port});
     };
-    EXPECT_THROW(start("other", port), std::runtime_error);
+    EXPECT_THROW(start("other", Port()), std::runtime_error);
     EXPECT_THROW(start("data", 0), std::runtime_error);
     EXPECT_NO_THROW(start("other", 0));
+}
+
+// Whoever runs it can end it then; it would live on and hear nobody.
+TEST_F(GameServerTest, KnowsThatItCantAcceptConnectionsAnyMore) {
+    EXPECT_EQ(server->Deafness(), 0);
+    for (const auto& file : std::filesystem::directory_iterator("/proc/self/fd")) {
+        const int descriptor = std::stoi(file.path().filename());
+        sockaddr_in place{};
+        socklen_t length = sizeof place;
+        const bool hasPlace = getsockname(descriptor, reinterpret_cast<sockaddr*>(&place), &length) == 0;
+        if (hasPlace && ntohs(place.sin_port) == Port()) shutdown(descriptor, SHUT_RDWR);
+    }
+    for (int i = 0; i < 100 && !server->Deafness(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    EXPECT_EQ(server->Deafness(), EINVAL);
 }
 
 TEST_F(GameServerTest, AnswersBesideManyOpenConnections) {
     using boost::asio::ip::tcp;
     boost::asio::io_context context;
-    const std::string address = server->Address();
-    const auto port = static_cast<uint16_t>(std::stoi(address.substr(address.rfind(':') + 1)));
     std::vector<tcp::socket> silent;
-    for (int i = 0; i < 100; ++i) silent.emplace_back(context).connect({boost::asio::ip::address_v4::loopback(), port});
+    for (int i = 0; i < 100; ++i) silent.emplace_back(context).connect({boost::asio::ip::address_v4::loopback(), Port()});
     const auto start = std::chrono::steady_clock::now();
     EXPECT_EQ(Ask(UrlRequest::Create("1", 2, "")).status, 1);
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(4));  // silent ones are dropped after 5
@@ -310,15 +327,14 @@ TEST_F(GameServerTest, WhatIsRefusedSpoilsNoLaterRequest) {
     namespace asio = boost::asio;
     std::string noise(100'000, 0);
     std::ranges::generate(noise, std::minstd_rand());
-    const std::string address = server->Address(), packed = "Content-Encoding: gzip\r\n";
-    const auto port = static_cast<uint16_t>(std::stoi(address.substr(address.rfind(':') + 1)));
+    const std::string packed = "Content-Encoding: gzip\r\n";
     for (const auto& [path, header, form] :
          {std::tuple("/nowhere", std::string(), std::string(5000, 'a')), {"/nowhere", packed, Engine::Gzip(noise)},
           {"/game/common/Url.do", packed, Engine::Gzip(std::string(2'000'000, 'a') + noise)}}) {
         asio::io_context context;
         asio::ssl::context tls(asio::ssl::context::tls_client);
         asio::ssl::stream<asio::ip::tcp::socket> line(context, tls);
-        line.next_layer().connect({asio::ip::address_v4::loopback(), port});
+        line.next_layer().connect({asio::ip::address_v4::loopback(), Port()});
         line.handshake(asio::ssl::stream_base::client);
         const std::string length = "Content-Length: " + std::to_string(form.size()) + "\r\n\r\n";
         boost::system::error_code end;
