@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """Finds what leads nowhere: texts, web pages, pictures, sounds and goods that are asked for and don't exist, texts, sounds
-and parts of views that nobody asks for, and kinds of abilities and skills that promise what no rule knows of.
+and parts of views that nobody asks for, kinds of abilities and skills that promise what no rule knows of, and words of
+the lessons that the dictionary tells otherwise.
 
     references.py PROJECT
 
@@ -144,6 +145,18 @@ def table_faults(project, pictures):
             yield f"stages.json: {row['stage_id']} has no place on its map (content/art/world.py)"
 
 
+def word_faults(content):
+    """The words of the first lessons, which overrule the dictionary: they have to say the same."""
+    words = {}
+    for file in (content / "dictionary").glob("*/*.txt"):
+        for line in file.read_text(encoding="utf-8").splitlines():
+            reading, writing, number, frequency, meaning = line.split(" ", 4)
+            words[int(number)] = [reading, writing, int(frequency), *meaning.split(" #")[1:]]
+    for row in json.loads((content / "master/words.json").read_text(encoding="utf-8")):
+        if words.get(row["uniq_id"]) != [row["word"], row["display_text"], row["frequency"], *row.get("theme", [])]:
+            yield f"words.json: {row['uniq_id']} {row['word']} isn't what content/dictionary says"
+
+
 def kind_faults(project):
     """What an ability or a skill does is told by a number, which has a name in one of these lists; a rule that does it
     calls it by that name."""
@@ -192,6 +205,7 @@ def find_faults(project):
     yield from sound_faults(project)
     yield from table_faults(project, pictures)
     yield from kind_faults(project)
+    yield from word_faults(content)
     yield from goods_faults(project)
 
 
