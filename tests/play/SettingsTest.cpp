@@ -18,7 +18,8 @@ protected:
     void ArriveWithWords() {
         ArriveAtHome();
         ComeBack([](Player& player) {
-            const auto& words = Dictionary::Words(DICTIONARY_FOLDER);
+            const std::filesystem::path folder = DICTIONARY_FOLDER;
+            const auto& words = Dictionary::Words(folder);
             for (size_t i = 0; i < words.size(); i += 10) player.words.push_back(words[i].id);
         });
     }
