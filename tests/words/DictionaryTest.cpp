@@ -228,6 +228,23 @@ TEST_F(DictionaryManagerTest, FetchesOnlyWhatHasChanged) {
     EXPECT_EQ(dialogs, 0);
 }
 
+// The game ends while a new dictionary arrives, and the former version is played again.
+TEST_F(DictionaryManagerTest, HalfOfANewDictionaryIsNotTakenForTheFormerOne) {
+    EXPECT_EQ(Run(), 3);
+    const auto former = std::pair(listed, files);
+    const std::string newer = Pack({{.id = 20000003, .text = "とり"}});
+    Offer(1, newer);
+    Offer(2, Pack({{.id = 30000003, .text = "ことり"}}));
+    manager.CheckWordMaster();
+    while (manager.IsExecute() && Engine::Files::ReadWhole(PathOf("1.bin")) != newer) StepFrames(1);
+    ASSERT_TRUE(manager.IsExecute());
+    manager.Dispose();
+
+    std::tie(listed, files) = former;
+    EXPECT_EQ(Run(), 3);
+    EXPECT_EQ(manager.GetWordMasterParamForce(20000003), nullptr);
+}
+
 TEST_F(DictionaryManagerTest, ADamagedFileIsFetchedAgain) {
     const std::string good = files["1.bin"];
     for (const std::string& damaged : {good.substr(0, good.size() / 2), std::string(good.size(), '\0')}) {

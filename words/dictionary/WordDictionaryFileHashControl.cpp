@@ -102,32 +102,34 @@ void WordDictionaryFileHashControl::ResponseGetDictionaryList(const std::filesys
     }
     List downloads;
     if (response.dictionary_list) {
-        DeleteUnlisted(folder, *response.dictionary_list);
-        for (WordDictionaryHashData entry : *response.dictionary_list) {
-            entry.CalcDisableFlag(_dictionaryTime);
-            const WordDictionaryHashData* local = nullptr;
-            if (_localHashDatas) {
-                const auto found = FindById(*_localHashDatas, entry.id);
-                if (found != _localHashDatas->end()) local = &*found;
-            }
-            const bool isCurrent = local && entry.IsEqualsData(*local);
-            if (local && !isCurrent) DeleteFile(folder, *local);
-            if (!isCurrent || !HasFile(folder, *local)) AddHashData(downloads, entry);
+        List offered = *response.dictionary_list;
+        for (WordDictionaryHashData& entry : offered) entry.CalcDisableFlag(_dictionaryTime);
+        DeleteOutdated(folder, offered);
+        const List kept = _localHashDatas.value_or(List());
+        for (const WordDictionaryHashData& entry : offered) {
+            const auto local = FindById(kept, entry.id);
+            if (local == kept.end() || !HasFile(folder, *local)) AddHashData(downloads, entry);
         }
     }
     finished(std::move(downloads));
 }
 
-void WordDictionaryFileHashControl::DeleteUnlisted(const std::filesystem::path& folder, const List& serverEntries) {
+// The hash list forgets them at once: if the game ends before all new files are there, these must not be taken for the
+// former ones.
+void WordDictionaryFileHashControl::DeleteOutdated(const std::filesystem::path& folder, const List& offered) {
     if (!_localHashDatas) return;
     const size_t deleted = std::erase_if(*_localHashDatas, [&](const WordDictionaryHashData& local) {
-        const bool isUnlisted = FindById(serverEntries, local.id) == serverEntries.end();
-        if (isUnlisted) DeleteFile(folder, local);
-        return isUnlisted;
+        const auto entry = FindById(offered, local.id);
+        const bool isOutdated = entry == offered.end() || !entry->IsEqualsData(local);
+        if (isOutdated) DeleteFile(folder, local);
+        return isOutdated;
     });
     if (deleted == 0) return;
     _savehashDatas = *_localHashDatas;
-    SaveLocalFile(folder);
+    if (!_savehashDatas.empty()) return SaveLocalFile(folder);
+    std::error_code error;
+    std::filesystem::remove(folder / FILE_NAME, error);
+    if (error) Engine::Log::Fault("can't delete the list of dictionaries: " + error.message());
 }
 
 void WordDictionaryFileHashControl::Dispose() {

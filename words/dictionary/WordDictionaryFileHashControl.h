@@ -36,7 +36,7 @@ public:
 private:
     void ResponseGetDictionaryList(const std::filesystem::path& folder,
                                    const WordDictionaryServices::ListAnswer& response);
-    void DeleteUnlisted(const std::filesystem::path& folder, const List& serverEntries);
+    void DeleteOutdated(const std::filesystem::path& folder, const List& offered);
 
     std::optional<List> _localHashDatas;
     List _savehashDatas;
