@@ -13,10 +13,10 @@ namespace Dictionary {
 const std::vector<WordMaster::Param>& Words(const std::filesystem::path& folder);
 // nullptr when there is no such word.
 const WordMaster::Param* Find(const std::filesystem::path& folder, int64_t id);
-// Of the word that stands for this one: its own, unless the dictionary has only another that says the same.
+// Of the word that stands for this one: its own, unless the dictionary has lost it and names another in its place.
 int64_t PresentId(const std::filesystem::path& folder, int64_t id);
-// Of words that say the same the dictionary has one. Who has collected another has that one in its place; who has both
-// keeps both, so that nobody's count falls. The ids are in their order.
+// Whoever has collected words that the dictionary has lost gets those that it names in their place. Who has both keeps
+// both, so that nobody's count falls. The ids are in their order.
 void ReplaceTwins(const std::filesystem::path& folder, std::vector<int32_t>& ids);
 
 }  // namespace Dictionary
