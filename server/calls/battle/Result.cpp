@@ -74,6 +74,13 @@ void LearnWords(PlayerCall& call, const FormedWords& words, BattleResultResponse
     Goods::Give(call, call.player, {Server::Define::Game::PRIZE_TYPE_ITEM, Goods::kCurrency, answer.add_cp}, crystals);
 }
 
+// The answer that he has had before, or lost. The dictionary may have changed since.
+Json Repeat(const PlayerCall& call, const BattleTicket& battle) {
+    Json answer = Json::parse(battle.answer);
+    for (Json& word : answer["new_words"]) word = Dictionary::PresentId(call.server.dictionary, word);
+    return answer;
+}
+
 void RankUp(PlayerCall& call, BattleResultResponse& answer) {
     constexpr int32_t kOpening[] = {10, 15, 20, 60};  // ranks that open an entrance at home
     Player& player = call.player;
@@ -98,7 +105,7 @@ Json BattleResult(PlayerCall& call) {
     Player& player = call.player;
     const std::string report = ReportOf(call.form);
     if (const auto& last = call.Mine<BattleTicket>(); !last.is_open && !last.answer.empty() && last.report == report)
-        return Json::parse(last.answer);
+        return Repeat(call, last);
     BattleTicket& battle = BattleTicket::Open(call);
     const FormedWords words = FormedWords::Of(call);
     const QuestBase* quest = call.world.Quest(battle.quest_id);
