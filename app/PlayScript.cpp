@@ -221,6 +221,7 @@ bool PlayScript::TryType(const std::string& path, const std::string& text) {
     }
     // Texts come before keys within a frame.
     if (const size_t length = field->GetText().size(); length > 0) {
+        Input::Type(Engine::EditKey::End);
         for (size_t i = 0; i < length; ++i) Input::Type(Engine::EditKey::Backspace);
         return false;
     }

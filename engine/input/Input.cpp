@@ -57,10 +57,10 @@ void TakeKey(const SDL_KeyboardEvent& key) {
     if (!isEditing) return;
     isEscapeTaken = isBack;
     static constexpr std::pair<SDL_Keycode, EditKey> kKeys[] = {
-        {SDLK_BACKSPACE, EditKey::Backspace}, {SDLK_DELETE, EditKey::Delete},  {SDLK_LEFT, EditKey::Left},
-        {SDLK_RIGHT, EditKey::Right},         {SDLK_HOME, EditKey::Home},      {SDLK_END, EditKey::End},
-        {SDLK_RETURN, EditKey::Enter},        {SDLK_KP_ENTER, EditKey::Enter}, {SDLK_ESCAPE, EditKey::Escape},
-        {SDLK_AC_BACK, EditKey::Escape}};
+        {SDLK_BACKSPACE, EditKey::Backspace}, {SDLK_DELETE, EditKey::Delete}, {SDLK_LEFT, EditKey::Left},
+        {SDLK_RIGHT, EditKey::Right},         {SDLK_UP, EditKey::Up},         {SDLK_DOWN, EditKey::Down},
+        {SDLK_HOME, EditKey::Home},           {SDLK_END, EditKey::End},       {SDLK_RETURN, EditKey::Enter},
+        {SDLK_KP_ENTER, EditKey::Enter},      {SDLK_ESCAPE, EditKey::Escape}, {SDLK_AC_BACK, EditKey::Escape}};
     for (const auto& [sdlKey, editKey] : kKeys) {
         if (code == sdlKey) Input::Type(editKey);
     }

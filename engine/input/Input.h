@@ -21,7 +21,7 @@ struct Touch {
 };
 
 // Keys that matter for editing a text.
-enum class EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Escape, Paste };
+enum class EditKey { Backspace, Delete, Left, Right, Up, Down, Home, End, Enter, Escape, Paste };
 
 // What the player does, as of this frame. It comes from the window, or from code that plays by itself:
 //

@@ -37,6 +37,102 @@ char16_t Narrowed(char16_t unit) { return unit >= u'！' && unit <= u'～' ? uni
 bool IsDigit(char16_t unit) { return unit >= u'0' && unit <= u'9'; }
 bool IsLatinLetter(char16_t unit) { return (unit >= u'A' && unit <= u'Z') || (unit >= u'a' && unit <= u'z'); }
 
+// A text as a field of several lines sets it. Carets count in UTF-16 units, and x and y are the text component's own.
+class Lines {
+public:
+    struct Spot {
+        int line;
+        float x;
+    };
+
+    Lines(const Text& place, const std::u16string& text)
+        : text_(text), style_(place.Style()), area_(place.transform->GetRect()) {
+        const std::string plain = ToUtf8(text);
+        size_ = style_.fitsBest ? std::min(style_.smallest, style_.size) : style_.size;
+        layout_.Set(plain, style_, size_, area_.width);
+        const int room = place.RoomForLines(size_);
+        if (Count() <= room) {
+            size_ = place.FittedSize(plain);
+        } else {  // the largest letters of which as many lines fit
+            while (size_ < style_.size && place.RoomForLines(size_ + 1) == room) ++size_;
+        }
+        layout_.Set(plain, style_, size_, area_.width);
+        countInSight_ = std::min(Count(), room);
+        carets_.push_back(0);
+        for (const TextLayout::Letter& letter : layout_.Letters()) carets_.push_back(carets_.back() + letter.units);
+    }
+
+    int Count() const { return static_cast<int>(layout_.Lines().size()); }
+    int CountInSight() const { return countInSight_; }
+    int LetterSize() const { return size_; }
+
+    // What the text component shows when this line is its first. It breaks no line by itself.
+    std::u16string TextFrom(int first) const {
+        if (countInSight_ == Count()) return text_;
+        std::u16string shown;
+        for (int i = first; i < first + countInSight_; ++i) {
+            const TextLayout::Line& line = layout_.Lines()[i];
+            if (i > first) shown += u'\n';
+            shown.append(text_, carets_[line.begin], carets_[line.end] - carets_[line.begin]);
+            if (line.end > line.begin && shown.back() == u'\n') shown.pop_back();
+        }
+        return shown;
+    }
+
+    // Where a line was too long, the caret stands at the beginning of the next one, not at its end.
+    Spot Find(size_t caret) const {
+        const size_t letter = std::ranges::lower_bound(carets_, caret) - carets_.begin();
+        int line = 0;
+        while (line + 1 < Count() && layout_.Lines()[line + 1].begin <= letter) ++line;
+        const bool isAtBeginning = letter == layout_.Lines()[line].begin;
+        return {line, Left(line) + (isAtBeginning ? 0 : RightOf(letter - 1))};
+    }
+    // Below the last line lies the end of the text.
+    size_t CaretAt(Spot spot) const {
+        if (spot.line >= Count()) return text_.size();
+        const TextLayout::Line& line = layout_.Lines()[spot.line];
+        const size_t last = spot.line + 1 < Count() ? line.end - 1 : line.end;
+        size_t letter = line.begin;
+        const auto middle = [&] { return Left(spot.line) + (layout_.Letters()[letter].x + RightOf(letter)) / 2; };
+        while (letter < last && middle() < spot.x) ++letter;
+        return carets_[letter];
+    }
+
+    // The upper end of a line, counted from the first in sight; and the one that lies at some height.
+    float TopOf(int row) const {
+        const float spare = area_.height - HeightOf(countInSight_);
+        return area_.Top() - spare * static_cast<float>(static_cast<int>(style_.anchor) / 3) / 2 - HeightOf(row);
+    }
+    int RowAt(float y) const {
+        int row = 0;
+        while (row < countInSight_ && y < TopOf(row + 1)) ++row;
+        return row;
+    }
+
+private:
+    float Left(int line) const {
+        const float spare = area_.width - layout_.Lines()[line].width;
+        return area_.x + spare * static_cast<float>(static_cast<int>(style_.anchor) % 3) / 2;
+    }
+    float RightOf(size_t index) const {
+        const TextLayout::Letter& letter = layout_.Letters()[index];
+        Font& font = style_.font ? *style_.font : *Font::Default();
+        return letter.x + font.Advance(letter.code, letter.size, letter.isBold);
+    }
+    float HeightOf(int lines) const {
+        float height = 0;
+        for (int i = 0; i < lines; ++i) height += layout_.Lines()[i].height;
+        return height;
+    }
+
+    const std::u16string& text_;
+    const TextStyle& style_;
+    const Rect area_;
+    TextLayout layout_;
+    int size_ = 0, countInSight_ = 0;
+    std::vector<size_t> carets_;  // before each letter, and after the last
+};
+
 }  // namespace
 
 void InputField::SetText(const std::string& text) {
@@ -67,7 +163,6 @@ void InputField::BeginEdit() {
     const Vector2 size = transform->Size() * Canvas::PlainView().scale;
     const Vector2 corner = EventSystem::ScreenPoint(*gameObject) - size / 2;
     Input::StartText({corner.x, corner.y, size.x, size.y});
-    Show();
 }
 
 void InputField::EndEdit() {
@@ -84,7 +179,15 @@ void InputField::EndEdit() {
 }
 
 void InputField::OnPointerClick(PointerEvent& event) {
-    if (IsInteractable()) BeginEdit();
+    if (!IsInteractable()) return;
+    BeginEdit();
+    // What an input method hasn't finished yet keeps its place.
+    if (!hasLines_ || !textComponent_ || !Input::UnfinishedText().empty()) return;
+    Vector2 point;
+    ScreenToLocal(*textComponent_->transform, event.position, event.camera, point);
+    const std::u16string units = ToUtf16(text_);
+    const Lines lines(*textComponent_, units);
+    caret_ = lines.CaretAt({firstLine_ + lines.RowAt(point.y), point.x});
 }
 
 void InputField::OnEnable() {
@@ -158,6 +261,15 @@ void InputField::Press(EditKey key) {
         case EditKey::Right:
             caret_ = After(units, caret_);
             break;
+        case EditKey::Up:
+        case EditKey::Down: {
+            if (!hasLines_ || !textComponent_) break;
+            const Lines lines(*textComponent_, units);
+            const auto [line, x] = lines.Find(caret_);
+            const int next = line + (key == EditKey::Up ? -1 : 1);
+            caret_ = lines.CaretAt({std::clamp(next, 0, lines.Count() - 1), x});
+            break;
+        }
         case EditKey::Home:
             caret_ = 0;
             break;
@@ -198,7 +310,7 @@ void InputField::Show() {
         style.wraps = hasLines_;
         textComponent_->SetStyle(style);
     }
-    if (hasLines_) return ShowLines(ToUtf8(units), caret);
+    if (hasLines_) return ShowLines(units, caret);
     // Of a text that is too long the part before the caret shows, or its beginning.
     const float width = textComponent_->transform->Size().x;
     const auto fits = [&](size_t from, size_t to) {
@@ -212,28 +324,18 @@ void InputField::Show() {
     PlaceCaret(shown, ToUtf8(std::u16string_view(units).substr(from, caret - from)));
 }
 
-void InputField::ShowLines(const std::string& text, size_t caret) {
-    if (text != textComponent_->GetText()) textComponent_->SetText(text);
-    const Rect area = textComponent_->transform->GetRect();
-    const TextStyle& style = textComponent_->Style();
-    const int size = textComponent_->FittedSize();
-    static TextLayout layout;
-    layout.Set(text, style, size, area.width);
-    const int anchor = static_cast<int>(style.anchor);
-    Vector2 corner{0, area.Top() - (area.height - layout.Height()) * static_cast<float>(anchor / 3) / 2};
-    size_t units = 0;
-    for (const TextLayout::Line& line : layout.Lines()) {
-        const bool isLast = &line == &layout.Lines().back();
-        corner.x = area.x + (area.width - line.width) * static_cast<float>(anchor % 3) / 2;
-        size_t letter = line.begin;
-        while (letter < line.end && units < caret) units += layout.Letters()[letter++].units;
-        if (letter < line.end || isLast) {
-            corner.x += letter < line.end ? layout.Letters()[letter].x : line.width;
-            break;
-        }
-        corner.y -= line.height;
-    }
-    ShowCaret(corner, static_cast<float>(size));
+void InputField::ShowLines(const std::u16string& text, size_t caret) {
+    const Lines lines(*textComponent_, text);
+    const auto [line, x] = lines.Find(caret);
+    // The lines beside the caret's are in sight, too: so a finger gets to all of them.
+    const int inSight = lines.CountInSight(), beside = inSight > 2 ? 1 : 0;
+    firstLine_ = std::clamp(firstLine_, line + beside + 1 - inSight, line - beside);
+    firstLine_ = std::clamp(firstLine_, 0, lines.Count() - inSight);
+    const std::string shown = ToUtf8(lines.TextFrom(firstLine_));
+    if (shown != textComponent_->GetText()) textComponent_->SetText(shown);
+    const int row = line - firstLine_;
+    const float middle = (lines.TopOf(row) + lines.TopOf(row + 1)) / 2, height = static_cast<float>(lines.LetterSize());
+    ShowCaret({x, middle + height / 2}, height);
 }
 
 void InputField::PlaceCaret(const std::string& shown, const std::string& before) {

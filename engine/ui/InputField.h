@@ -10,7 +10,8 @@
 namespace Engine {
 
 // A text that the player types. A tap begins editing; Enter, Escape or a touch elsewhere ends it. In a field of several
-// lines, Enter begins the next one.
+// lines, Enter begins the next one, and a tap puts the caret where it hits. Those for which there is no room come into
+// sight with the caret.
 class InputField : public Selectable, public PointerClickHandler {
 public:
     MEMBER_ENUM(ContentType, Standard, Integer, Alphanumeric, Password)
@@ -41,6 +42,7 @@ protected:
     void OnDisable() override;
     void OnFieldsSet() override;
     void OnFrame() override;
+    void OnResize() override { Show(); }  // there may be room for more
 
     Ref<Text> textComponent_;
     OptionalRef<Graphic> placeholder_;  // shown while there is no text
@@ -60,13 +62,14 @@ private:
     bool IsAllowed(char16_t unit, size_t place) const;
     bool IsTouchedElsewhere() const;
     void Show();
-    void ShowLines(const std::string& text, size_t caret);
+    void ShowLines(const std::u16string& text, size_t caret);
     void PlaceCaret(const std::string& shown, const std::string& before);
     // `corner` is its upper end, from the middle of the text component.
     void ShowCaret(Vector2 corner, float height);
 
     bool isEditing_ = false;
     size_t caret_ = 0;
+    int firstLine_ = 0;  // in sight
     Ref<Graphic> caretMark_;
 };
 

@@ -48,11 +48,11 @@ float Text::PreferredHeight(const std::string& text, float width) const {
     return Measure(text, style_, style_.wraps ? width : 0).y;
 }
 
-int Text::FittedSize() const {
+int Text::FittedSize(const std::string& text) const {
     if (!style_.fitsBest) return style_.size;
     const Vector2 room = transform->Size();
     const auto fits = [&](int size) {
-        Layout().Set(text_, style_, size, style_.wraps ? room.x : 0);
+        Layout().Set(text, style_, size, style_.wraps ? room.x : 0);
         return Layout().Width() <= room.x + 0.01f && FitsHeight(Layout().Height(), room.y, GetFont(), size);
     };
     int fitting = std::min(style_.smallest, style_.size), tooLarge = style_.size + 1;
@@ -71,6 +71,13 @@ int Text::FittedSize() const {
         if (fits(size)) return size;
     }
     return fitting;
+}
+
+int Text::RoomForLines(int size) const {
+    const float first = GetFont().LineHeight(size), next = first * style_.lineSpacing, room = transform->Size().y;
+    int count = 1;
+    for (float height = first + next; FitsHeight(height, room, GetFont(), size); height += next) ++count;
+    return count;
 }
 
 TextureAsset Text::MainTexture() const { return GetFont().Atlas(); }

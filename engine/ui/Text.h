@@ -42,7 +42,10 @@ public:
     // The widest line and the height of a text in some style, wrapped at `width` when that is above 0.
     static Vector2 Measure(const std::string& text, const TextStyle& style, float width);
     // The size of its letters: that of the style, unless a smaller one fits best.
-    int FittedSize() const;
+    int FittedSize() const { return FittedSize(text_); }
+    int FittedSize(const std::string& text) const;
+    // How many lines of letters of this size its height has room for; never none.
+    int RoomForLines(int size) const;
 
     bool IsMeshStale() const override { return Graphic::IsMeshStale() || arrangement_ != Font::Arrangement(); }
     bool SnapsToPixels() const override { return true; }

@@ -26,7 +26,7 @@ void View::SetContents(Type type, const std::string& kickMsg) {
     btnOk->gameObject->SetActive(!isInput);
     commentInput->onValidateInput = &Util::OnValidate;
     commentInput->gameObject->SetActive(isInput);
-    commentTxt->gameObject->SetActive(!isInput);
+    scroll->gameObject->SetActive(!isInput);
     commentTxt->SetText(kickMsg);
 }
 

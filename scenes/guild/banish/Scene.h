@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/guild/banish/Argument.h"
 
@@ -19,8 +20,9 @@ class View : public Dialog::View {
 public:
     Engine::Ref<Engine::InputField> commentInput;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnBack, btnSend, btnOk;
-    Engine::Ref<Engine::Text> commentTxt;  // what the member reads
-    DERIVED_RECORD(View, Dialog::View, commentInput, btnBack, btnSend, btnOk, commentTxt)
+    Engine::Ref<Engine::Text> commentTxt;    // what the member reads
+    Engine::Ref<Engine::ScrollView> scroll;  // around it
+    DERIVED_RECORD(View, Dialog::View, commentInput, btnBack, btnSend, btnOk, commentTxt, scroll)
 
     void SetContents(Type type, const std::string& kickMsg);
 };
