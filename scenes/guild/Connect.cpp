@@ -50,6 +50,14 @@ Engine::Routine ExitInNextFrame(std::shared_ptr<ZLKIT::Http::Request> request) {
     request->Exit();
 }
 
+// The main menu takes the news and asks for more. Whoever comes from the title or a battle enters the chat before there
+// is one.
+Engine::Routine FollowChat() {
+    while (!MainMenuView::GetInstance()) co_await Engine::NextFrame{};
+    Connect::RequestChatLog(Connect::ChatLogRequestType::All);
+    SetAutoUpdate(true);
+}
+
 // For a call that the player hasn't asked for. Whatever goes wrong, no dialog tells it.
 template <class Call>
 void SendQuietly(const std::shared_ptr<Call>& call,
@@ -106,8 +114,9 @@ void Connect::RequestChatEntry() {
 void Connect::RequestChatStart(const std::string& key) {
     SendQuietly(Http::Chat::ChatStartRequest::Create(key), [](const auto& answer, int32_t) {
         if (!answer) return;
-        RequestChatLog(ChatLogRequestType::All);
-        SetAutoUpdate(true);
+        static Engine::RoutineHandle following;
+        following.Stop();
+        following = ZLKIT::Http::Manager::Instance()->StartRoutine(FollowChat());
     });
 }
 
@@ -160,7 +169,7 @@ void Connect::CallbackChatRequest(const std::shared_ptr<Http::Chat::ChatResponse
         Context::data().IsUpdateProfile |= isUpdateProfile;  // nobody has heard of it yet
         UpdateMainMenu({}, pause);
     }
-    if (code == NoLongerMember && !isWithdrawing) {
+    if (code == NoLongerMember && GuildId() > 0 && withdrawal.expired()) {
         Context::data().UpdateGuildId(0);
         if (MainMenuView::GetInstance()) Restart();  // a battle that has begun meanwhile goes on
     }

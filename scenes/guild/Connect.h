@@ -18,6 +18,9 @@ namespace Guild {
 struct GuildTopResponse;
 }
 }  // namespace Ivra::Http
+namespace ZLKIT::Http {
+class Request;
+}
 
 namespace Ivra::Scenes::Guild {
 
@@ -36,8 +39,9 @@ public:
     static constexpr int32_t NoLongerMember = 60000;
     static constexpr int32_t ChatNotAccepted = 60003;
 
-    // He is leaving the guild. The chat may tell that he is no member before the answer is here, and it is no news.
-    static inline bool isWithdrawing = false;
+    // By which he leaves the guild, until it has ended in one way or another. The chat may tell that he is no member
+    // before its answer is here, and it is no news.
+    static inline std::weak_ptr<ZLKIT::Http::Request> withdrawal;
 
     static void RequestGuildData(Callback<Http::Guild::GuildTopResponse> callback);
     // Joins the chat and fetches all of it.

@@ -98,7 +98,6 @@ void Control::OnInit() {
 
 void Control::OnStart() {
     if (view_) return;
-    Connect::isWithdrawing = false;
     view_ = View::Create();
     MainMenuView* const menu = MainMenuView::Create();
     menu->SetState(MainMenuView::State::Guild);
@@ -235,8 +234,9 @@ void Control::AskToWithdraw(const char* title, const char* message, const char* 
 }
 
 void Control::RequestWithdrawal() {
-    Connect::isWithdrawing = true;
-    Request(Http::Guild::GuildWithdrawalRequest::Create(view_->GetGuildData()->guild_id), [this](const auto&) {
+    const auto call = Http::Guild::GuildWithdrawalRequest::Create(view_->GetGuildData()->guild_id);
+    Connect::withdrawal = call;
+    Request(call, [this](const auto&) {
         Context::data().UpdateGuildId(0);
         MainMenuView* const menu = MainMenuView::Create();
         menu->SetAutoUpdateChat(false);
