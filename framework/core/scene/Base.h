@@ -38,6 +38,7 @@ public:
     SceneID prevSceneId;
     std::shared_ptr<Attribute> attr;
     bool enableBack = false;  // whether the back key reaches this scene
+    bool isMereWait = false;  // whoever presses as it comes or goes means what he sees beneath it
     Engine::Ref<Engine::Transform> parentTransform;
     State state = State::None;
     std::vector<std::function<void(State)>> onChangeState;

@@ -309,6 +309,8 @@ void Manager::PutBeneathOverlays(const ScenePtr& scene) {
 
 void Manager::BringToFront(const ScenePtr& scene) {
     current_ = scene;
+    if (scene->isMereWait || seen_.lock() == scene) return;
+    seen_ = scene;
     Engine::EventSystem::NoteNewFront();
 }
 

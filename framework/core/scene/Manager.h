@@ -148,6 +148,7 @@ private:
     static inline std::unique_ptr<Common::Mode> modeAdd_;
     static inline Engine::Ref<Engine::Transform> trs;
     static inline ScenePtr current_;
+    static inline std::weak_ptr<Base> seen_;  // the last one that came to the front and was no mere wait
     static inline ScenePtr next_;
     static inline ScenePtr nextAdd_;
     static inline ScenePtr screen_;   // that the last full change brought in, wherever it stands now

@@ -360,6 +360,11 @@ void Control::NextScene_Proc() {
     ZLKIT::Scene::Manager::BackSceneResultNothing();
 }
 
+void Scene::ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) {
+    model_->argument = std::move(argument);
+    isMereWait = IsVoiceAnswered();
+}
+
 }  // namespace Ivra::Scenes::AssetBundle::Downloader
 
 REGISTER_COMPONENT(Ivra::Scenes::AssetBundle::Downloader::View)

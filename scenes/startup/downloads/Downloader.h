@@ -162,7 +162,7 @@ public:
     void OnOverrideDestroyScene() override { control_->OnOverrideDestroy(); }
 
     RECEIVES_ARGUMENTS(Argument)
-    void ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) { model_->argument = std::move(argument); }
+    void ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument);
 };
 
 }  // namespace Ivra::Scenes::AssetBundle::Downloader
