@@ -29,7 +29,7 @@ using AddPosition = EnemyDamageTextView::AddPosition;
 constexpr int64_t DAMAGE_RANGE_S = 1000, DAMAGE_RANGE_M = 10000, DAMAGE_RANGE_L = 100000;
 constexpr float kAboveNumber = 58;
 constexpr float kNumberSeconds = 1.5f;
-constexpr float kHalfScreen = 310, kHalfDigit = 20;
+constexpr float kHalfScreen = 310, kHalfDigit = 20, kLeastAboveAnchor = 20;
 
 std::string SizeName(SpriteSize size, int64_t damage) {
     const bool isSmall = size == SpriteSize::S;
@@ -105,7 +105,10 @@ EnemyDamageTextView* BattleUIView::InstantiateEnemyDamage(int32_t enemyIndex, in
     // The longest ones need all the room that there is.
     const float room = kHalfScreen - kHalfDigit * static_cast<float>(number->DamageValue().size());
     const float x = std::clamp(place.x + spread(frame / 2 % 40), -room, room);
-    number->transform->SetPosition({x, place.y + spread(frame % 30) + 50, place.z});
+    // Further down, its labels would lie on the life bar and the name.
+    const float lowest = Enemies().GetDamageSpritePosition(enemyIndex, 0, false).y + kLeastAboveAnchor;
+    const float y = std::max(place.y + spread(frame % 30) + 50, lowest);
+    number->transform->SetPosition({x, y, place.z});
     return number;
 }
 

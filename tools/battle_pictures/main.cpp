@@ -108,6 +108,43 @@ public:
         }
     }
 
+    // Blows that meet weak points, one after the other and all at once: among one to four enemies, and a boss with
+    // another enemy.
+    void WeakPoints() {
+        Util::IDataRepository& store = Util::Context::data();
+        Util::LoadMasterTable(store, "enemies", R"([
+            {"base_id": 10011, "card_id": 3000001, "hp": 90000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 1}],
+             "ability_condition": [{"ability_id": 1}]},
+            {"base_id": 10012, "card_id": 3000011, "hp": 90000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 1}],
+             "ability_condition": [{"ability_id": 4}]},
+            {"base_id": 10013, "card_id": 3000021, "hp": 90000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 1}],
+             "ability_condition": [{"ability_id": 3}]}])");
+        const std::pair<const char*, const char*> waves[] = {
+            {"1", R"({"enemy_id": 10011}])"},
+            {"2", R"({"enemy_id": 10011}, {"enemy_id": 10012}])"},
+            {"3", R"({"enemy_id": 10011}, {"enemy_id": 10012}, {"enemy_id": 10011}])"},
+            {"4", R"({"enemy_id": 10011}, {"enemy_id": 10012}, {"enemy_id": 10011}, {"enemy_id": 10012}])"},
+            {"boss", R"({"enemy_id": 10011}, {"enemy_id": 10013}], "boss_enemy_id": 10013)"}};
+        for (const auto& [title, enemies] : waves) {
+            Util::LoadMasterTable(store, "waves", std::string(R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
+                "dungeon_words_id": 21, "wave_enemies": [)") + enemies + "}]");
+            table_.Begin(kQuest, 1);
+            table_.RunToInput();
+            const std::string name = std::string("weak_") + title;
+            const auto strike = [](const Enemy* enemy, int64_t damage, bool isAll) {
+                UiView().PlayEnemyAtackDamage(nullptr, enemy->Index(), {.damage = damage, .elementComp = 1, .isWeakHit = true}, isAll);
+            };
+            for (const Enemy* enemy : Enemies().AliveEnemies()) {
+                strike(enemy, 1234, false);
+                Film(name + "_enemy" + std::to_string(enemy->Index()), 2, 0.4);
+                Wait(1.5);
+            }
+            for (const Enemy* enemy : Enemies().AliveEnemies()) strike(enemy, 12345, true);
+            Film(name + "_all", 2, 0.4);
+            table_.Kill();
+        }
+    }
+
     void WhatCardsGrow() {
         for (const char* core : {"191000", "192000", "193000"}) {
             GiveCardsAbility(std::string(R"("core_limit": 2, "core_value": 500, "type": )") + core);
@@ -459,6 +496,7 @@ int main(int argc, char** argv) {
         {"what_lies_on_the_row", &Photographer::WhatLiesOnTheRow},
         {"what_cards_suffer", &Photographer::WhatCardsSuffer},
         {"what_enemies_do", &Photographer::WhatEnemiesDo},
+        {"weak_points", &Photographer::WeakPoints},
         {"what_cards_grow", &Photographer::WhatCardsGrow},
         {"what_skills_are_set_off", &Photographer::WhatSkillsAreSetOff},
         {"new_letters", &Photographer::NewLetters},

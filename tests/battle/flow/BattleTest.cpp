@@ -20,6 +20,7 @@
 #include "battle/dialogs/BattlePopups.h"
 #include "battle/dialogs/SkillWindowView.h"
 #include "battle/enemy/Enemy.h"
+#include "battle/enemy/EnemyDamageTextView.h"
 #include "battle/enemy/EnemyUI.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
@@ -361,6 +362,37 @@ TEST_F(BattleTest, EnemiesHaveTheirPlatesAboveThemFromTheFirstFrameOn) {
         }
         return Enemies().EnemyNum() > 1 && Game().IsInputTerm();
     }));
+}
+
+// Wherever its number appears, and however many are struck at once.
+TEST_F(BattleTest, TheSignOfAWeakPointCoversNothingToRead) {
+    Util::LoadMasterTable(Util::Context::data(), "waves", R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
+        "dungeon_words_id": 21, "wave_enemies": [{"enemy_id": 10011}, {"enemy_id": 10012}, {"enemy_id": 10011}]}])");
+    table.Begin(kFirstQuest, 1);
+    ASSERT_TRUE(table.RunToInput());
+    const auto placeOf = [](const Engine::Transform& part) {
+        const Engine::Rect own = part.GetRect();
+        const Engine::Vector3 at = part.Position(), scale = part.WorldScale();
+        return Engine::Rect{at.x + own.x * scale.x, at.y + own.y * scale.y, own.width * scale.x, own.height * scale.y};
+    };
+    // Numbers have thirty heights, by the frame, and have risen to them after so many frames.
+    constexpr int32_t kHeights = 30, kFramesToRise = 23;
+    for (int32_t blow = 0; blow < kHeights; ++blow) {
+        for (const Enemy* enemy : Enemies().AliveEnemies()) {
+            UiView().PlayEnemyAtackDamage(nullptr, enemy->Index(), {.damage = 12345, .elementComp = 1, .isWeakHit = true}, true);
+        }
+        for (int32_t frame = 0; frame < kFramesToRise; ++frame) table.Step();
+        const auto labels = UiView().gameObject->GetComponentsInChildren<EnemyDamageAddTextView>();
+        ASSERT_GE(labels.size(), Enemies().AliveEnemies().size());
+        for (const Enemy* enemy : Enemies().AliveEnemies()) {
+            for (const char* part : {"uiRoot/objHpBar/enemyNameText", "uiRoot/objHpBar/enemyHpBarImage", "detailRoot"}) {
+                const Engine::Rect toRead = placeOf(*enemy->UI()->transform->Find(part));
+                for (const auto* label : labels) {
+                    EXPECT_FALSE(placeOf(*label->WeakHit->transform).Overlaps(toRead)) << part << " of " << enemy->Name();
+                }
+            }
+        }
+    }
 }
 
 // The host's record takes the place of what an enemy had here.
