@@ -6,17 +6,13 @@
 #include "data/store/model/CompetitionData.h"
 #include "server/rules/Clock.h"
 #include "tests/play/Road.h"
-#include "tests/server/Waiting.h"
 
 using Ivra::Util::Context;
 
 // The competition of two teams, from its introduction to the end of a round.
 class CompetitionTest : public Road {
 protected:
-    CompetitionTest() : Road(Tutorial::IsOver) {
-        ShowCompetition();
-        WaitUntilTuesday();  // in the middle of the first round
-    }
+    CompetitionTest() : Road(Tutorial::IsOver) { ShowCompetition(); }
 };
 
 // He had no part in the round that is over, and hears nothing of it.

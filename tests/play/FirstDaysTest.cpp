@@ -4,7 +4,6 @@
 #include "battle/party/PlayerManager.h"
 #include "engine/ui/EventSystem.h"
 #include "tests/play/TutorialRoad.h"
-#include "tests/server/Waiting.h"
 
 using Ivra::Util::Context;
 
@@ -19,7 +18,6 @@ protected:
         ShowCompetition();
         ShowBoard();
         TellStory();
-        WaitUntilTuesday();
     }
 
     void PassTutorial() {

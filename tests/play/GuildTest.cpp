@@ -10,15 +10,12 @@
 #include "server/rules/GuildTalk.h"
 #include "server/rules/Guilds.h"
 #include "tests/play/GuestRoad.h"
-#include "tests/server/Waiting.h"
 
 using Ivra::Util::Context;
 
 // Guilds, as their players see them.
 class GuildTest : public GuestRoad {
 protected:
-    // Then each new client is drawn into a team of the competition first.
-    GuildTest() { WaitUntilTuesday(); }
     size_t PeopleInGuild() {
         return WithRecords([](Records& records) { return records.Get<GuildState>(kGuild).people.size(); });
     }

@@ -15,7 +15,6 @@
 #include "scenes/map/select/next/Scene.h"
 #include "server/rules/ClearedDecks.h"
 #include "tests/play/Road.h"
-#include "tests/server/Waiting.h"
 
 using Ivra::Util::Context;
 

@@ -33,6 +33,7 @@
 #include "server/Records.h"
 #include "tests/play/BattleStage.h"
 #include "tests/play/Ledger.h"
+#include "tests/server/Waiting.h"
 
 // The real client and the real server, from the first start on.
 class Road : public BattleStage {
@@ -79,6 +80,7 @@ protected:
                      .skipsTutorial = tutorial == Tutorial::IsOver,
                      .seed = 7,
                      .isLogged = std::getenv("TELL") != nullptr};
+        BeginOnATuesday();
         server_ = std::make_unique<GameServer>(settings_);
         ZLKIT::Http::Transfer::SetTrustedFile(server_->CertificateFile());
     }

@@ -12,7 +12,6 @@
 #include "server/calls/battle/Ticket.h"
 #include "tests/play/GuestRoad.h"
 #include "tests/play/Stranger.h"
-#include "tests/server/Waiting.h"
 
 using Ivra::MultiplayManager;
 using Ivra::Util::Context;
@@ -403,7 +402,6 @@ TEST_F(RoomTest, AllInARoomMeetTheSameBoss) {
         player.cleared_quests = {100000101, 100000201, 100001101, 100001201,
                                  100001301, 110100101, 300100101, 300100201};
     };
-    WaitUntilHour(12);
     ArriveAtHome();
     ComeBack(openIsland);
     StartGuest("");

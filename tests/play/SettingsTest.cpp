@@ -7,7 +7,6 @@
 #include "server/rules/Clock.h"
 #include "server/rules/Dictionary.h"
 #include "tests/play/Road.h"
-#include "tests/server/Waiting.h"
 
 // The last tab: a player's word dictionary.
 class SettingsTest : public Road {
@@ -249,7 +248,6 @@ TEST_F(SettingsTest, EveryEntryOfTheMenuOpens) {
 
 // He is told when his stamina is full again, but neither of the tree nor of events, of which he doesn't want to know.
 TEST_F(SettingsTest, APlayerIsToldOfWhatHeWantsToKnow) {
-    WaitUntilHour(12);  // no new day begins meanwhile
     ArriveAtHome();
     const auto isEventPlanned = [] {
         return Engine::Settings::GetString("LOCAL_PUSHES").find(R"("pushId":3)") != std::string::npos;

@@ -16,7 +16,6 @@
 #include "scenes/map/select/QuestRules.h"
 #include "server/rules/Clock.h"
 #include "tests/play/Road.h"
-#include "tests/server/Waiting.h"
 
 using Ivra::Util::Context;
 

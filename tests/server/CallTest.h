@@ -7,11 +7,15 @@
 #include <string>
 
 #include "server/Call.h"
+#include "tests/server/Waiting.h"
 
 // Single calls of one player, answered without a network: quick enough for a table of cases.
 class CallTest : public testing::Test {
 protected:
-    CallTest() { player.user_id = 1; }
+    CallTest() {
+        BeginOnATuesday();
+        player.user_id = 1;
+    }
     ~CallTest() override { std::filesystem::remove_all(folder); }
 
     // Of a call that isn't refused.

@@ -12,7 +12,6 @@
 #include "server/rules/Towers.h"
 #include "server/rules/Users.h"
 #include "tests/server/CallTest.h"
-#include "tests/server/Waiting.h"
 
 namespace {
 

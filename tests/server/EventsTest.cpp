@@ -9,7 +9,6 @@
 #include "server/rules/Scores.h"
 #include "server/rules/Users.h"
 #include "tests/server/CallTest.h"
-#include "tests/server/Waiting.h"
 
 namespace {
 

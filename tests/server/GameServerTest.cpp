@@ -35,6 +35,7 @@
 #include "server/calls/lottery/Lotteries.h"
 #include "server/rules/Clock.h"
 #include "tests/framework_net/StepUntil.h"
+#include "tests/server/Waiting.h"
 
 namespace {
 
@@ -50,6 +51,7 @@ constexpr int32_t kQuest = 100000101;
 class GameServerTest : public testing::Test {
 protected:
     GameServerTest() {
+        BeginOnATuesday();
         Engine::SceneObject::Create("http")->AddComponent<Manager>();
         Manager::DefaultEncryptKey = "Or1g@mi";
         Connection::SealText = "ORIGAMIKAMIS";

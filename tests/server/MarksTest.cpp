@@ -1,7 +1,6 @@
 #include "server/rules/Clock.h"
 #include "server/rules/Missions.h"
 #include "tests/server/CallTest.h"
-#include "tests/server/Waiting.h"
 
 namespace {
 
