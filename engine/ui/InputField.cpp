@@ -346,7 +346,9 @@ void InputField::PlaceCaret(const std::string& shown, const std::string& before)
     const float row = static_cast<float>(static_cast<int>(style.anchor) / 3) / 2;
     const float height = static_cast<float>(style.size);
     const float start = area.x + (area.width - textComponent_->PreferredWidth(shown)) * column;
-    ShowCaret({start + textComponent_->PreferredWidth(before), area.Top() - (area.height - height) * row}, height);
+    // Spaces count only when something follows them.
+    const float way = textComponent_->PreferredWidth(before + '|') - textComponent_->PreferredWidth("|");
+    ShowCaret({start + way, area.Top() - (area.height - height) * row}, height);
 }
 
 void InputField::ShowCaret(Vector2 corner, float height) {
@@ -359,7 +361,8 @@ void InputField::ShowCaret(Vector2 corner, float height) {
         caretMark_->isTouchTarget = false;
     }
     caretMark_->transform->SetSizeDelta({2, height});
-    caretMark_->transform->SetLocalPosition({corner.x, corner.y - height / 2});
+    const float x = std::min(corner.x, textComponent_->transform->GetRect().Right());  // spaces may go on beyond it
+    caretMark_->transform->SetLocalPosition({x, corner.y - height / 2});
     caretMark_->SetColor(textComponent_->GetColor());
     caretMark_->SetEnabled(std::fmod(Time::UnscaledNow(), 1.) < 0.5);
 }
