@@ -143,6 +143,7 @@ void InputField::SetText(const std::string& text) {
     }
     const std::string before = std::exchange(text_, ToUtf8(units));
     caret_ = std::min(caret_, units.size());
+    if (caret_ < units.size() && IsSecondHalf(units[caret_])) --caret_;
     Show();
     if (text_ == before) return;
     const std::string given = text_;  // a listener may set another text

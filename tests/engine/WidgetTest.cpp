@@ -383,6 +383,16 @@ TEST_F(WidgetTest, AnInputFieldKeepsToItsLimitAndRules) {
     EXPECT_EQ(log.back(), "end -190");
 }
 
+TEST_F(WidgetTest, ACaretNeverSplitsALetterThatComesFromElsewhere) {
+    auto* field = Add("field", canvas->transform, {200, 60})->AddComponent<InputField>();
+    field->SetText("a");
+    field->BeginEdit();
+    field->SetText("𠮷");
+    Input::Type("b");
+    Step();
+    EXPECT_EQ(field->GetText(), "b𠮷");
+}
+
 TEST_F(WidgetTest, ACaretFollowsSpacesToTheFieldsEnd) {
     for (const bool hasLines : {false, true}) {
         SCOPED_TRACE(hasLines);
