@@ -10,7 +10,7 @@
 namespace Engine {
 
 // A text that the player types. A tap begins editing; Enter, Escape or a touch elsewhere ends it. In a field of several
-// lines, Enter begins the next one, and a tap puts the caret where it hits. Those for which there is no room come into
+// lines, Enter begins the next one, and a tap puts the caret where it hits. Lines for which there is no room come into
 // sight with the caret.
 class InputField : public Selectable, public PointerClickHandler {
 public:
