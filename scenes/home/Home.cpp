@@ -80,7 +80,8 @@ void Control::StartControl() {
     }
     QueueNotices();
     if (const auto leader = Leader()) {
-        StartRoutine(LoadVoiceData(leader));
+        // Home may be in front again since the files are there for which it waits.
+        if (!arrival_.IsRunning()) arrival_ = StartRoutine(LoadVoiceData(leader));
     } else {
         mode_->set(State::EventManager);
     }

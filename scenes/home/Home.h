@@ -84,7 +84,7 @@ private:
     Engine::Ref<HomeTapInfoView> tapInfoView;
     std::deque<Common::CardData::VoiceMessage> serifQueue;
     int32_t currentCardBaseId = 0;
-    bool isLeaderComing_ = false;
+    Engine::RoutineHandle arrival_;  // of the leader, with his voice
     bool isActiveChara = true;
     std::vector<std::shared_ptr<IVKT::Sound::SoundResource>> voiceResources;
 };

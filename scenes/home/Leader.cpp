@@ -43,9 +43,7 @@ void AskForVoices(std::function<void()> answered) {
 
 // Then the arrival's events begin.
 Engine::Routine Control::LoadVoiceData(std::shared_ptr<Common::CardData> card) {
-    if (isLeaderComing_) co_return;  // home is in front again, since his files are there
     if (card->baseId() != currentCardBaseId) {
-        isLeaderComing_ = true;
         currentCardBaseId = card->baseId();
         VoicePlayer::Stop();
         view_->charactorView->StopLipSync();
@@ -68,7 +66,6 @@ Engine::Routine Control::LoadVoiceData(std::shared_ptr<Common::CardData> card) {
         for (size_t i = 0; i < voiceResources.size(); ++i) {
             while (!voiceResources[i]->IsDone()) co_await Engine::NextFrame{};
         }
-        isLeaderComing_ = false;
     }
     view_->charactorView->Awaken();
     mode_->set(State::EventManager);
