@@ -32,6 +32,7 @@ std::vector<int64_t> fingers;  // who is behind each of the touches
 std::vector<Change> changes;   // not seen by any frame yet
 Keys keys, nextKeys;
 std::string unfinishedText;
+std::string leftText;  // was unfinished when its field was left
 Vector2 pointer;
 int lastTouchId = 0;
 bool isMultiTouch = true;
@@ -55,6 +56,7 @@ void TakeKey(const SDL_KeyboardEvent& key) {
         return;
     }
     if (!isEditing) return;
+    leftText.clear();
     isEscapeTaken = isBack;
     static constexpr std::pair<SDL_Keycode, EditKey> kKeys[] = {
         {SDLK_BACKSPACE, EditKey::Backspace}, {SDLK_DELETE, EditKey::Delete}, {SDLK_LEFT, EditKey::Left},
@@ -65,6 +67,23 @@ void TakeKey(const SDL_KeyboardEvent& key) {
         if (code == sdlKey) Input::Type(editKey);
     }
     if (code == SDLK_v && key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) Input::Type(EditKey::Paste);
+}
+
+void ShowUnfinished(const char* text) {
+    unfinishedText = text;
+    if (!unfinishedText.empty()) leftText.clear();
+}
+
+// Some input methods hand over what was unfinished when its field was left, maybe in pieces. SDL tells it only once the
+// next field is edited, which has nothing to do with it. What the player writes there begins with a key or with
+// unfinished letters.
+void TakeText(std::string_view text) {
+    unfinishedText.clear();
+    if (leftText.starts_with(text)) {
+        leftText.erase(0, text.size());
+    } else {
+        Input::Type(text);
+    }
 }
 
 // Nobody tells any more when a finger leaves, or a button is let go.
@@ -110,14 +129,13 @@ void TakeEvent(const SDL_Event& event) {
             TakeKey(event.key);
             break;
         case SDL_TEXTINPUT:
-            unfinishedText.clear();
-            Input::Type(event.text.text);
+            TakeText(event.text.text);
             break;
         case SDL_TEXTEDITING:
-            unfinishedText = event.edit.text;
+            ShowUnfinished(event.edit.text);
             break;
         case SDL_TEXTEDITING_EXT:  // a longer one
-            unfinishedText = event.editExt.text;
+            ShowUnfinished(event.editExt.text);
             SDL_free(event.editExt.text);
             break;
         case SDL_DROPFILE:
@@ -203,7 +221,7 @@ void Input::StartText(const Rect& place) {
 
 void Input::StopText() {
     isEditing = false;
-    unfinishedText.clear();
+    if (!unfinishedText.empty()) leftText = std::exchange(unfinishedText, {});
     if (Window::IsOpen()) SDL_StopTextInput();
 }
 
@@ -242,6 +260,7 @@ void Input::Reset() {
     changes.clear();
     keys = nextKeys = {};
     unfinishedText.clear();
+    leftText.clear();
     isEditing = isEscapeTaken = false;
     isMultiTouch = true;
 }
