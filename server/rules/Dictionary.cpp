@@ -11,18 +11,18 @@
 
 namespace {
 
-struct Twin {
-    int32_t id{}, same_as{};
-    RECORD(Twin, id, same_as)
+struct GoneWord {
+    int32_t id{}, successor{};
+    RECORD(GoneWord, id, successor)
 };
 
-const std::vector<Twin>& Twins(const std::filesystem::path& folder) {
-    static std::map<std::filesystem::path, std::vector<Twin>> known;  // one call at a time reads here
-    const auto [twins, isNew] = known.try_emplace(folder);
-    if (!isNew) return twins->second;
-    if (const auto table = Engine::Files::ReadWhole(folder / "twins.json"))
-        twins->second = ZLKIT::Common::Json::ReadRows<Twin>(*table);
-    return twins->second;
+const std::vector<GoneWord>& GoneWords(const std::filesystem::path& folder) {
+    static std::map<std::filesystem::path, std::vector<GoneWord>> known;  // one call at a time reads here
+    const auto [words, isNew] = known.try_emplace(folder);
+    if (!isNew) return words->second;
+    if (const auto table = Engine::Files::ReadWhole(folder / "gone.json"))
+        words->second = ZLKIT::Common::Json::ReadRows<GoneWord>(*table);
+    return words->second;
 }
 
 }  // namespace
@@ -48,16 +48,16 @@ const WordMaster::Param* Dictionary::Find(const std::filesystem::path& folder, i
 }
 
 int64_t Dictionary::PresentId(const std::filesystem::path& folder, int64_t id) {
-    const std::vector<Twin>& twins = Twins(folder);
-    const auto twin = std::ranges::find(twins, id, &Twin::id);
-    return twin == twins.end() ? id : twin->same_as;
+    const std::vector<GoneWord>& gone = GoneWords(folder);
+    const auto word = std::ranges::find(gone, id, &GoneWord::id);
+    return word == gone.end() ? id : word->successor;
 }
 
-void Dictionary::ReplaceTwins(const std::filesystem::path& folder, std::vector<int32_t>& ids) {
-    for (const Twin& twin : Twins(folder)) {
-        const auto place = std::ranges::lower_bound(ids, twin.id);
-        if (place == ids.end() || *place != twin.id || std::ranges::binary_search(ids, twin.same_as)) continue;
-        *place = twin.same_as;
+void Dictionary::ReplaceGoneWords(const std::filesystem::path& folder, std::vector<int32_t>& ids) {
+    for (const GoneWord& word : GoneWords(folder)) {
+        const auto place = std::ranges::lower_bound(ids, word.id);
+        if (place == ids.end() || *place != word.id || std::ranges::binary_search(ids, word.successor)) continue;
+        *place = word.successor;
         std::ranges::sort(ids);
     }
 }

@@ -17,6 +17,6 @@ const WordMaster::Param* Find(const std::filesystem::path& folder, int64_t id);
 int64_t PresentId(const std::filesystem::path& folder, int64_t id);
 // Whoever has collected words that the dictionary has lost gets those that it names in their place. Who has both keeps
 // both, so that nobody's count falls. The ids are in their order.
-void ReplaceTwins(const std::filesystem::path& folder, std::vector<int32_t>& ids);
+void ReplaceGoneWords(const std::filesystem::path& folder, std::vector<int32_t>& ids);
 
 }  // namespace Dictionary

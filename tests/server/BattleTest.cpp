@@ -40,7 +40,7 @@ protected:
             Ivra::Util::WordDictionary::WordMessageFormatter::Serialize(words, &word);
         }
         std::ofstream(folder / "words_2.msgpack") << words;
-        std::ofstream(folder / "twins.json") << R"([{"id": 6, "same_as": 5}, {"id": 8, "same_as": 5}])";
+        std::ofstream(folder / "gone.json") << R"([{"id": 6, "successor": 5}, {"id": 8, "successor": 5}])";
         surroundings.dictionary = folder;
     }
 

@@ -62,7 +62,7 @@ const bool isNoted = Calls::AddNote(&NoteThatBattleIsOver);
 
 void LearnWords(PlayerCall& call, const FormedWords& words, BattleResultResponse& answer) {
     auto& known = call.player.words;
-    Dictionary::ReplaceTwins(call.server.dictionary, known);
+    Dictionary::ReplaceGoneWords(call.server.dictionary, known);
     for (const int32_t word : words.ids) {
         const auto place = std::ranges::lower_bound(known, word);
         if (place != known.end() && *place == word) continue;

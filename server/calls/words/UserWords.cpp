@@ -35,7 +35,7 @@ Json GetUserWordList(PlayerCall& call) {
         return wanted.empty() || std::ranges::find(wanted, value) != wanted.end();
     };
 
-    Dictionary::ReplaceTwins(call.server.dictionary, call.player.words);
+    Dictionary::ReplaceGoneWords(call.server.dictionary, call.player.words);
     Http::Setting::GetUserWordListResponse answer;
     answer.total_released_count = static_cast<int32_t>(call.player.words.size());
     for (const int32_t id : call.player.words) {
