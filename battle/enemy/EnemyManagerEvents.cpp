@@ -101,7 +101,8 @@ Routine EnemyManager::PlayEnemyBgm() {
 
 void EnemyManager::OnTurnStart() {
     if (BattleLog::IsOn()) BattleLog::Turn();
-    for (Enemy* enemy : AliveEnemies()) enemy->AbilityController().OnTurnStart();
+    // Also those that have fallen: they may get up again in this turn.
+    for (Enemy* enemy : allEnemies) enemy->AbilityController().OnTurnStart();
 }
 
 void EnemyManager::OnCheckWord(const WordResults& results) {
