@@ -100,8 +100,7 @@ public:
 
     // The upper end of a line, counted from the first in sight; and the one that lies at some height.
     float TopOf(int row) const {
-        const float spare = area_.height - HeightOf(countInSight_);
-        return area_.Top() - spare * static_cast<float>(static_cast<int>(style_.anchor) / 3) / 2 - HeightOf(row);
+        return area_.Top() - (area_.height - HeightOf(countInSight_)) * style_.Row() - HeightOf(row);
     }
     int RowAt(float y) const {
         int row = 0;
@@ -111,8 +110,7 @@ public:
 
 private:
     float Left(int line) const {
-        const float spare = area_.width - layout_.Lines()[line].width;
-        return area_.x + spare * static_cast<float>(static_cast<int>(style_.anchor) % 3) / 2;
+        return area_.x + (area_.width - layout_.Lines()[line].width) * style_.Column();
     }
     float RightOf(size_t index) const {
         const TextLayout::Letter& letter = layout_.Letters()[index];
@@ -343,14 +341,11 @@ void InputField::ShowLines(const std::u16string& text, size_t caret) {
 void InputField::PlaceCaret(const std::string& shown, const std::string& before) {
     const Rect area = textComponent_->transform->GetRect();
     const TextStyle& style = textComponent_->Style();
-    // Anchors count through the columns, then the rows.
-    const float column = static_cast<float>(static_cast<int>(style.anchor) % 3) / 2;
-    const float row = static_cast<float>(static_cast<int>(style.anchor) / 3) / 2;
     const float height = static_cast<float>(style.size);
-    const float start = area.x + (area.width - textComponent_->PreferredWidth(shown)) * column;
+    const float start = area.x + (area.width - textComponent_->PreferredWidth(shown)) * style.Column();
     // Spaces count only when something follows them.
     const float way = textComponent_->PreferredWidth(before + '|') - textComponent_->PreferredWidth("|");
-    ShowCaret({start + way, area.Top() - (area.height - height) * row}, height);
+    ShowCaret({start + way, area.Top() - (area.height - height) * style.Row()}, height);
 }
 
 void InputField::ShowCaret(Vector2 corner, float height) {

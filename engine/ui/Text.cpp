@@ -94,9 +94,7 @@ void Text::BuildMesh(MeshBuffer& mesh) {
     while (style_.isCut && lineCount > 1 && !FitsHeight(height, room.height, GetFont(), size))
         height -= layout.Lines()[--lineCount].height;
 
-    const int anchor = static_cast<int>(style_.anchor);
-    const float column = static_cast<float>(anchor % 3) / 2, row = static_cast<float>(anchor / 3) / 2;
-    float top = room.Top() - (room.height - height) * row;
+    float top = room.Top() - (room.height - height) * style_.Row();
 
     const float pixelsPerUnit = Screen::PixelsPerUnit();
     const auto toPixel = [pixelsPerUnit](float units) { return std::round(units * pixelsPerUnit) / pixelsPerUnit; };
@@ -104,7 +102,7 @@ void Text::BuildMesh(MeshBuffer& mesh) {
     const Color32 color(color_);
     for (size_t l = 0; l < layout.Lines().size(); ++l) {
         const TextLayout::Line& line = layout.Lines()[l];
-        const float left = room.x + (room.width - line.width) * column;
+        const float left = room.x + (room.width - line.width) * style_.Column();
         const float baseLine = toPixel(top - line.ascent);
         for (size_t i = line.begin; i < line.end; ++i) {
             const TextLayout::Letter& letter = layout.Letters()[i];

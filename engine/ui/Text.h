@@ -22,6 +22,11 @@ struct TextStyle {
     bool isCut = false;     // lines that don't fit the height are left out, but never the first
     bool fitsBest = false;  // the largest size between `smallest` and `size` at which the text fits
     int smallest = 10;
+
+    // How much of the room that a line, or the whole text, leaves free lies before it: from 0 to 1.
+    float Column() const { return static_cast<float>(static_cast<int>(anchor) % 3) / 2; }
+    float Row() const { return static_cast<float>(static_cast<int>(anchor) / 3) / 2; }
+
     RECORD(TextStyle, font, size, isBold, lineSpacing, anchor, isRich, wraps, isCut, fitsBest, smallest)
 };
 

@@ -25,6 +25,29 @@ protected:
         });
     }
 
+    void BeginToBanish() {
+        Play(R"(tap btnMember
+            scene Guild.MemberList
+            wait 1
+            tap 1/memberBtn
+            scene Guild.MemberInfo
+            wait 1
+            tap banishBtn
+            scene Guild.Banish
+            wait 1)");
+    }
+    // From now on the first player is the one who was put out, and reads why.
+    GuildNews TakeThePlaceOfTheBanished() {
+        return WithRecords([](Records& records) {
+            GuildNews& own = records.Get<GuildNews>(kFounder);
+            own = records.Get<GuildNews>(kOther);
+            records.Get<GuildState>(kGuild).people.clear();
+            records.Get<Player>(kFounder).guild_id = 0;
+            records.Save(nullptr);
+            return own;
+        });
+    }
+
     // The first player's place in a guild, and that of somebody else, who may have written its comment.
     void PutIntoGuild(int32_t position, int32_t others, const std::string& comment = "のんびり") {
         WithRecords([&](Records& records) {
@@ -387,17 +410,9 @@ TEST_F(GuildTest, AMasterLetsPeopleInAndRemovesThem) {
             tap btn_m_brown
             scene Guild
             wait 1
-            see memberNumTxt 2/30
-            tap btnMember
-            scene Guild.MemberList
-            wait 1
-            tap 1/memberBtn
-            scene Guild.MemberInfo
-            wait 1
-            tap banishBtn
-            scene Guild.Banish
-            wait 1
-            type commentInput また あそぼう
+            see memberNumTxt 2/30)");
+    BeginToBanish();
+    Play(R"(type commentInput また あそぼう
             picture guild_banish.png
             tap btnSend
             scene Common.Dialog
@@ -409,16 +424,7 @@ TEST_F(GuildTest, AMasterLetsPeopleInAndRemovesThem) {
             scene Guild
             wait 1
             see memberNumTxt 1/30)");
-    const auto news = WithRecords([](Records& records) {
-        GuildNews& own = records.Get<GuildNews>(kFounder);
-        own = records.Get<GuildNews>(kOther);
-        records.Get<GuildState>(kGuild).people.clear();
-        records.Get<Player>(kFounder).guild_id = 0;
-        records.Save(nullptr);
-        return own;
-    });
-    EXPECT_EQ(news.kick_msg, "また あそぼう");
-    // Now he is in the other's place.
+    EXPECT_EQ(TakeThePlaceOfTheBanished().kick_msg, "また あそぼう");
     PassTitle();
     Play(R"(scene Home
             wait 1
@@ -465,27 +471,14 @@ TEST_F(GuildTest, ManyLinesStayWhereTheyBelong) {
             picture guild_long_message.png
             tap btnClose
             scene Guild
-            wait 1
-            tap btnMember
-            scene Guild.MemberList
-            wait 1
-            tap 1/memberBtn
-            scene Guild.MemberInfo
-            wait 1
-            tap banishBtn
-            scene Guild.Banish
             wait 1)");
+    BeginToBanish();
     type("commentInput");
     Play(R"(picture guild_long_farewell_typed.png
             tap btnSend
             scene Common.Dialog
             wait 0.5)");
-    WithRecords([](Records& records) {
-        records.Get<GuildNews>(kFounder) = records.Get<GuildNews>(kOther);
-        records.Get<GuildState>(kGuild).people.clear();
-        records.Get<Player>(kFounder).guild_id = 0;
-        records.Save(nullptr);
-    });
+    TakeThePlaceOfTheBanished();
     Return();
     Play(R"(scene Home
             wait 1

@@ -53,7 +53,7 @@ void GUITextUniqLayout::modify(std::vector<Vertex>& _UIVertex) {
     cc = 1 - CheckTime;
     const size_t letters = _UIVertex.size() / QuadEffect::kCorners, length = Length();
     // The text keeps the edge or the middle that it is aligned to.
-    const float pivot = _text ? static_cast<float>(static_cast<int>(_text->Style().anchor) % 3) / 2 : 0;
+    const float pivot = _text ? _text->Style().Column() : 0;
     const float back = _LetterSpacing * static_cast<float>(letters) * pivot;
     static const TextStatus kPlain;
     for (size_t letter = 0; letter < letters; ++letter) {
