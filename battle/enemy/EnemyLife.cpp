@@ -110,6 +110,7 @@ void Enemy::Stand() {
     ResetRemainTurn();
     if (image) image->PlayRevived();
     UiView().SetEnemyUIActive(enemyIndex, true);
+    abilityController->SetEnemyWeak();
 }
 
 Routine Enemy::PlayRevive(int64_t heal, SpriteSize size) {

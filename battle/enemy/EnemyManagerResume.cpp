@@ -39,6 +39,7 @@ Routine EnemyManager::AddResumeEnemy(int32_t index, EnemyData data) {
     if (saved) Restore(*enemy, *saved);
     if (enemy->IsAlive()) {
         Show(*enemy);
+        enemy->AbilityController().SetEnemyWeak();
     } else {
         UiView().SetEnemyUIActive(index, false);
         ActiveEnemy(index, false);
@@ -70,7 +71,6 @@ void EnemyManager::Restore(Enemy& enemy, const Util::EnemyResumeData& saved) {
         thought.InitCoolTime();
         return;
     }
-    enemy.AbilityController().SetEnemyWeak();
     for (const Common::BuffStatus& buff : saved.buffStatus) {
         enemy.Data()->buffList.AddBuff(buff.category, buff.value, buff.turn, 0, buff.range, buff.count, buff.subCategory);
         UpdateBuffIcon(enemy.Index(), buff.category, true, true);

@@ -52,10 +52,10 @@ void CardSkillTrigger::SetTriggerTexts(std::vector<std::string> list, bool isFev
     triggerTextList = std::move(list);
     for (std::string& text : triggerTextList) BreakAtTheme(text);
     triggerText_->gameObject->SetActive(!triggerTextList.empty());
+    SetActiveMultiSkillCondition(triggerTextList.size() >= 2);
     if (triggerTextList.empty()) return;
     objSkillAttention->SetActive(isFever);
     triggerText_->SetText(triggerTextList.front());
-    SetActiveMultiSkillCondition(triggerTextList.size() >= 2);
 }
 
 void CardSkillTrigger::SetSkillIcon(const Skill& skill, const Skill& superSkill) {
