@@ -27,6 +27,12 @@ protected:
                 scene Title
                 wait 1
                 picture title_terms.png
+                tap btnTermsOfServiceView
+                scene Common.WebViewDialog
+                wait 0.5
+                back
+                scene Title
+                wait 0.5
                 tap btnTermsOfServiceAgree
                 scene PerformanceCheck.PerformanceDialog)");
     }

@@ -98,6 +98,7 @@ private:
     CardPtr targetCard;
     bool isReady_ = false;   // taps count
     bool isAsking_ = false;  // the server has still to answer
+    bool hasAskedGuide_ = false;
 };
 
 class Scene : public Dialog::Scene {

@@ -19,8 +19,8 @@ constexpr float kPatience = 3;  // seconds until a scene begins without its musi
 
 std::string BundleOf(const std::string& file, const std::string& ending) {
     std::string name = std::filesystem::path(file).filename().string();
-    if (!name.ends_with(ending)) name += ending;
     std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    if (!name.ends_with(ending)) name += ending;
     return name;
 }
 
