@@ -117,6 +117,7 @@ int main(int count, char** words) {
     if (lock.IsTaken())
         return Refuse(*options, "The game is already open.\nA second player needs a folder of his own: --data FOLDER");
     if (const std::string reason = FindStorageFault(); !reason.empty()) return Refuse(*options, reason);
+    Engine::Files::RemoveUnfinished();
     bool hasWindow = false;
     try {
         hasWindow = !options->isHeadless && Engine::Window::Open(kTitle);

@@ -66,7 +66,7 @@ bool Replace(const fs::path& path, std::string_view bytes, mode_t mode, bool isF
     fs::path beside = path;
     beside += "." + std::to_string(getpid()) + "-" + std::to_string(++count) + ".new";
 
-    unlink(beside.c_str());  // of a client that crashed
+    unlink(beside.c_str());  // of a program that crashed and had the same number
     File file(beside, O_WRONLY | O_CREAT | O_EXCL, mode);
     if (!file) return ReportUnwritten(path, errno);
     const bool isWritten = WriteAll(file, bytes) && (!isFlushed || file.Flush());
@@ -80,6 +80,12 @@ bool Replace(const fs::path& path, std::string_view bytes, mode_t mode, bool isF
     const File folder(path.has_parent_path() ? path.parent_path() : fs::path("."), O_RDONLY | O_DIRECTORY);
     if (folder) folder.Flush();
     return true;
+}
+
+// Whether Replace gave the file its name, and hasn't come to rename it.
+bool IsUnfinished(const fs::path& path) {
+    const std::string number = path.stem().extension().string();
+    return path.extension() == ".new" && number.size() > 1 && number.find_first_not_of("0123456789-", 1) == number.npos;
 }
 
 fs::path Home() {
@@ -143,6 +149,15 @@ bool Files::WritePrivate(const fs::path& path, std::string_view bytes) {
     if (mkdir(folder.c_str(), 0700) != 0 && (errno != EEXIST || chmod(folder.c_str(), 0700) != 0))
         return ReportUnwritten(path, errno);
     return Replace(path, bytes, 0600);
+}
+
+void Files::RemoveUnfinished() {
+    for (const fs::path& folder : {DataFolder(), CacheFolder(), TemporaryFolder()}) {
+        std::error_code error, ignored;
+        for (fs::recursive_directory_iterator at(folder, error), end; !error && at != end; at.increment(error)) {
+            if (IsUnfinished(at->path())) fs::remove(at->path(), ignored);
+        }
+    }
 }
 
 std::optional<fs::path> Files::Below(const fs::path& folder, std::string_view name) {

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 #include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <csignal>
 #include <fstream>
@@ -72,6 +74,25 @@ TEST_F(FilesTest, AFailedWriteLeavesTheOldFile) {
     EXPECT_EQ(FilesIn(file.parent_path()), 1u);
     EXPECT_FALSE(Files::ReadWhole(file.parent_path()));
     EXPECT_FALSE(Files::WriteWhole(file / "below a file", "x"));
+}
+
+TEST_F(FilesTest, WhatAKilledGameLeavesIsRemoved) {
+    const fs::path file = Files::CacheFolder() / "words" / "file";
+    ASSERT_TRUE(Files::WriteWhole(file, "old"));
+    const pid_t game = fork();
+    if (game == 0) {
+        const FullDisk full;
+        std::signal(SIGXFSZ, SIG_DFL);  // ends it in the middle
+        Files::WriteWhole(file, std::string(100, 'x'));
+        _exit(0);
+    }
+    int status = 0;
+    waitpid(game, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status));
+    ASSERT_EQ(FilesIn(file.parent_path()), 2u);
+    Files::RemoveUnfinished();
+    EXPECT_EQ(FilesIn(file.parent_path()), 1u);
+    EXPECT_EQ(Files::ReadWhole(file), "old");
 }
 
 TEST_F(FilesTest, NamesFromOutsideStayInTheFolder) {
