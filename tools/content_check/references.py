@@ -146,7 +146,8 @@ def table_faults(project, pictures):
 
 
 def word_faults(content):
-    """The words of the first lessons, which overrule the dictionary: they have to say the same."""
+    """The words of the first lessons, which overrule the dictionary: they have to say the same. And those that riddles,
+    missions, skills and enemies ask for: nobody could form one that the dictionary has lost."""
     words = {}
     for file in (content / "dictionary").glob("*/*.txt"):
         for line in file.read_text(encoding="utf-8").splitlines():
@@ -155,6 +156,12 @@ def word_faults(content):
     for row in json.loads((content / "master/words.json").read_text(encoding="utf-8")):
         if words.get(row["uniq_id"]) != [row["word"], row["display_text"], row["frequency"], *row.get("theme", [])]:
             yield f"words.json: {row['uniq_id']} {row['word']} isn't what content/dictionary says"
+    readings = {word[0] for word in words.values()}
+    for file in (*(content / "master").glob("*.json"), content / "server/riddles.json"):
+        asked = r'"(?:answer|word|specific_word|particular_word|effect)": "([ぁ-ん]{2,})"'
+        for word in re.findall(asked, file.read_text(encoding="utf-8")):
+            if word not in readings:
+                yield f"{file.name}: {word} isn't in content/dictionary"
 
 
 def kind_faults(project):
