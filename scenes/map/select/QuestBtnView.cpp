@@ -86,6 +86,8 @@ void QuestBtnView::Setup() {
     } else if (trial) {
         SetupTrial(*trial);
     }
+    if (!questLockPanel.panel->IsActiveSelf()) return;
+    for (const auto& mark : {isClearObj, isNewObj}) mark->SetActive(false);  // the lock has their place
 }
 
 void QuestBtnView::SetupQuest(const Common::QuestData& quest) {
@@ -109,7 +111,7 @@ void QuestBtnView::SetupQuest(const Common::QuestData& quest) {
     txtCondition->SetText(row.quest_free_text);
     SetupStars(quest);
     SetupLock(quest);
-    isNewObj->SetActive(IsMapStageList && !isClear && !questLockPanel.panel->IsActiveSelf());  // the lock has its place
+    isNewObj->SetActive(IsMapStageList && !isClear);
 }
 
 void QuestBtnView::SetupStars(const Common::QuestData& quest) {

@@ -143,6 +143,11 @@ void Control::OnStart() {
     }
 }
 
+void Control::StartControl() {
+    Dialog::Control::StartControl();
+    if (Result::Model::Evolvable(*repository).empty()) Dialog::Control::OnClickClose();  // all have evolved there
+}
+
 }  // namespace List
 }  // namespace Ivra::Scenes::Result::BringUp
 

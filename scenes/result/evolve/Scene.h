@@ -98,6 +98,7 @@ public:
 class Control : public Asking {
 public:
     void OnStart() override;
+    void StartControl() override;
 };
 
 }  // namespace List
