@@ -3,6 +3,7 @@
 #include "api/tutorial/TutorialDef.h"
 #include "assets/sound/BgmPlayer.h"
 #include "data/context/Context.h"
+#include "data/settings/GuildNews.h"
 #include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
@@ -40,19 +41,19 @@ void Control::Setup() {
     Map::PlayerInfoManager::Show(Map::PlayerInfoManager::Type::Simple);
     // Whoever comes back from the guilds that he has found goes on searching.
     if (Context::data().AddAppointmentScene("Guild.GuildSearch")) return;
-    if (Context::data().guildKickType == Removed) OpenKickDialog();
-    if (Context::data().guildKickType == Dissolved) OpenDissolutionDialog();
+    const int32_t news = std::exchange(Context::data().guildKickType, 0);
+    if (news != 0) Setting::GuildNews{}.Store();
+    if (news == Removed) OpenKickDialog();
+    if (news == Dissolved) OpenDissolutionDialog();
 }
 
 void Control::OpenKickDialog() {
-    Context::data().guildKickType = 0;
     const std::string message = std::exchange(Context::data().guildKickMsg, "");
     if (Util::IsNullString(message)) return Util::OpenDialog("guild_confirm_banished_title", "guild_confirm_banished");
     SceneManager::AddScene("Guild.Banish", std::make_shared<Banish::Argument>(message));
 }
 
 void Control::OpenDissolutionDialog() {
-    Context::data().guildKickType = 0;
     Util::OpenDialog("guild_confirm_dissolution_title", "guild_confirm_dissolution", {}, {},
                      {Common::Dialog::Button::Close()}, Common::Dialog::Size::Medium);
 }
