@@ -168,3 +168,27 @@ TEST_F(EvolveGuideTest, ATrialThatIsOverOpensFromTheLibrary) {
             back
             scene Map.EvolveInfoDialog.Method)");
 }
+
+// The player reads once why a page stays empty. When he looks at it again, it is there.
+TEST_F(EvolveGuideTest, ARefusedPageIsAskedForAgainLater) {
+    ArriveAtHome();
+    ComeBack([](Player& player) { player.lessons.clear(); });
+    const auto refuseOnce = [this](const char* call, const std::string& way, const char* page) {
+        Server().Fail(call, "10001");
+        Play((way + "\nscene Common.DialogError\nwait 0.5\ntap btn_m_brown\nwait 1").c_str());
+        EXPECT_EQ(SceneName(), page);
+        Server().Fail(call, "");
+    };
+    refuseOnce("EvolveNavi.do", "open Map.EvolveInfoDialog", "Map.EvolveInfoDialog");
+    Play("tap tab1\nwait 0.5\ntap tab0\nwait 0.5");
+    refuseOnce("EvolveMaterialList.do", "tap 0/btnChara", "Map.EvolveInfoDialog.Condition");
+    Play("back\nscene Map.EvolveInfoDialog\nwait 0.5\ntap 0/btnChara\nscene Map.EvolveInfoDialog.Condition\nwait 0.5");
+    refuseOnce("EvolveMaterialPlaceList.do", "tap btnChallenge", "Map.EvolveInfoDialog.Method");
+    Play(R"(back
+            scene Map.EvolveInfoDialog.Condition
+            wait 0.5
+            tap btnChallenge
+            scene Map.EvolveInfoDialog.Method
+            wait 0.5
+            tap btnExecute)");
+}
