@@ -36,6 +36,7 @@ void View::StartEvolveAnimation() {
         rise->gameObject->SetActive(true);
         rise->SetTrigger("entry");
     }
+    txtLuckPlus->gameObject->SetActive(false);  // the rise has its place
 }
 
 // The card as it was.
@@ -132,6 +133,7 @@ void View::EndEvolveAnimation() {
     lvUpAnim->onEvent = nullptr;
     anmLvUp->gameObject->SetActive(false);
     anmLukUp->gameObject->SetActive(false);
+    txtLuckPlus->gameObject->SetActive(true);
     leaderAbilityView->AddEvent(nullptr);
     for (const auto& row : abilityViewList) row->AddEvent(nullptr);
 }
