@@ -106,6 +106,8 @@ std::vector<std::string> Model::GetAssetNames() {
     const auto background =
         std::ranges::find_if(store.TickerList, [](const auto& ticker) { return ticker->type == kBackground; });
     if (background != store.TickerList.end()) names.Add((*background)->banner_name);
+    const auto& competitions = store.CompetitionRepository();
+    if (competitions.IsAvailableCompetitionBG()) names.Add(competitions.GetAvailableCompetitionBG());
     if (Tutorial::TutorialManager::IsTutorialMainComplete()) AddNews(names, store);
     return names.Take();
 }
