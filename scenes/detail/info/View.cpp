@@ -102,12 +102,15 @@ Engine::Routine View::Load(CardPtr card, std::function<void(CardPtr card)> compl
 }
 
 void View::SetMetamorphoseLabel(bool isMetamorphose) {
+    metamorphoseLabel->SetText(
+        TextTable::GetText(isMetamorphose ? "chara_detail_before_change" : "chara_detail_after_change"));
     leftArrow->SetActive(isMetamorphose);
     rightArrow->SetActive(!isMetamorphose);
 }
 
 void View::SetInteractableTab(bool before, bool after) {
     TabObj->SetActive(before || after);
+    skinText->gameObject->SetActive(before || after);
     beforeTab->SetInteractable(before);
     afterTab->SetInteractable(after);
     objOnDark->SetActive(!after);

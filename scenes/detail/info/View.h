@@ -45,11 +45,12 @@ public:
     Engine::Ref<Engine::Transform> charaIllust, charaAuraPos;
     Engine::Ref<Engine::Button> btnCharaIllust;
     Engine::Ref<IVKT::Scene::UI::ButtonAnimation> btnMetamorphose;
+    Engine::Ref<Engine::Text> metamorphoseLabel;  // which form the button leads to
     Engine::Ref<Engine::SceneObject> leftArrow, rightArrow;
     DERIVED_RECORD(View, Dialog::View, txtCharaName, txtCharaYomi, txtCharaDesc, txtFukidashi, cvText, skinText,
                    textHyphenation, objFukidashi, cvObj, imgRarities, kanaFrame, imgCharaBase, TabObj, objOnDark,
                    beforeTab, afterTab, beforeCheck, afterCheck, charaIllust, charaAuraPos, btnCharaIllust,
-                   btnMetamorphose, leftArrow, rightArrow)
+                   btnMetamorphose, metamorphoseLabel, leftArrow, rightArrow)
 
     static View* Create();
     using Dialog::View::Setup;
@@ -59,7 +60,7 @@ public:
     void SetCardData(CardPtr card, std::function<void(CardPtr card)> completed);
     void SetEnableMetamorphoseButton(bool isShown) { btnMetamorphose->gameObject->SetActive(isShown); }
     void SetMetamorphoseLabel(bool isMetamorphose);
-    // Which tabs can be used; without any, there are none.
+    // Which tabs can be used; without any, there are none, and nothing is said of them.
     void SetInteractableTab(bool before, bool after);
     void SetEnableTab(bool isEnabled);
     void SelectTab(bool isAfter);
