@@ -11,6 +11,7 @@
 #include "assets/sound/SePlayer.h"
 #include "data/context/Context.h"
 #include "data/resources/SceneResourceContainer.h"
+#include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
 #include "data/util/IvraCommon.h"
@@ -42,6 +43,7 @@ void Connect::RequestSwitchUnisonCard(int64_t cardId, int32_t baseId, std::funct
         if (answer) {
             Util::Context::data().UpdateUserCardDataList(answer->cards);
             Util::IvraCommon::SetCollectionData();
+            Setting::PrefsManager::SetBool(Setting::PrefsManager::FAVORITE_CHARA_UPDATE, true);  // home may show it
         }
         callback(answer != nullptr);
     };

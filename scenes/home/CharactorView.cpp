@@ -9,15 +9,15 @@
 
 namespace Ivra::Scenes::Home {
 
-void CharactorView::SetCardData(std::shared_ptr<Common::CardData> card) {
-    const bool isSame = card_data && card_data->modelId() == card->modelId() && card_data->baseId() == card->baseId();
-    card_data = std::move(card);
-    if (isSame) return;
+void CharactorView::SetCardData(const Common::CardData& card) {
+    if (modelId_ == card.modelId() && baseId_ == card.baseId()) return;
+    modelId_ = card.modelId();
+    baseId_ = card.baseId();
     if (bone2DModel) bone2DModel->Delete();
     bone2DModel = nullptr;
     charaIllust->SetEnabled(true);
-    charaIllust->SetTexture(Engine::Resources::LoadTexture("chara/" + std::to_string(card_data->modelId())));
-    const int32_t rarity = card_data->BaseMaster ? card_data->BaseMaster->rarity : 1;
+    charaIllust->SetTexture(Engine::Resources::LoadTexture("chara/" + std::to_string(modelId_)));
+    const int32_t rarity = card.BaseMaster ? card.BaseMaster->rarity : 1;
     imgCharaBase->SetSprite(
         Engine::Resources::LoadSprite(Engine::Format("Sprites/Pedestal/spr_chara_bgrare_{0:000000}", {rarity - 1})));
     SetFukidashi("");
@@ -31,11 +31,11 @@ void CharactorView::SetFukidashi(const std::string& text) {
 }
 
 void CharactorView::Awaken() {
-    if (bone2DModel || !card_data) return;
-    const int32_t id = card_data->modelId();
+    if (bone2DModel || modelId_ == 0) return;
+    const int32_t id = modelId_;
     Common::Bone2DModel::ShowIn(*this, bone2DRootPos, id, [self = Engine::Ref<CharactorView>(this), id](auto* model) {
         if (!self || !model) return;
-        if (self->bone2DModel || self->card_data->modelId() != id) return model->Delete();  // he has given way to another
+        if (self->bone2DModel || self->modelId_ != id) return model->Delete();  // he has given way to another
         self->bone2DModel = model;
         self->charaIllust->SetEnabled(false);
     });

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <memory>
+#include <cstdint>
 #include <string>
 
 #include "engine/animation/Animator.h"
@@ -27,7 +27,7 @@ public:
     Engine::Ref<Engine::Animator> anim;  // "talk" while he speaks
     RECORD(CharactorView, charaIllust, bone2DRootPos, imgCharaBase, objFukidashi, txtFukidashi, btnCharaIllust, anim)
 
-    void SetCardData(std::shared_ptr<Common::CardData> card);
+    void SetCardData(const Common::CardData& card);
     // Puts the living character in the place of his picture, once all that belongs to him is on the device.
     void Awaken();
     void SetBone2dModelActive(bool isActive);
@@ -38,7 +38,7 @@ public:
     void StopLipSync();
 
 private:
-    std::shared_ptr<Common::CardData> card_data;
+    int32_t modelId_ = 0, baseId_ = 0;  // whom the player sees; the card itself may have changed since
     Engine::Ref<Common::Bone2DModel> bone2DModel;
 };
 

@@ -186,7 +186,7 @@ void View::CharaScaleChange() {
 void View::UpdateDispChara() {
     const auto& user = Context::data().user;
     const auto leader = user ? Context::data().GetLeaderCardData(user->leader_chara_id) : nullptr;
-    if (leader) charactorView->SetCardData(leader);
+    if (leader) charactorView->SetCardData(*leader);
 }
 
 void View::SetLockButtons() {

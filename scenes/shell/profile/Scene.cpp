@@ -27,6 +27,11 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
+// The player's card itself, whatever form it has taken.
+int32_t OwnId(const std::shared_ptr<CardData>& card) {
+    return card->individual ? card->individual->base_id : card->baseId();
+}
+
 // Half of a letter beyond the basic ones, as most small pictures are: other screens can't show them.
 bool IsHalfLetter(char16_t unit) { return unit >= 0xD800 && unit <= 0xDFFF; }
 
@@ -44,9 +49,10 @@ void View::Setup() {
 }
 
 void View::SetCharaIcon(int32_t baseId) {
-    Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetCharaIconPath(baseId), charaImg);
-    const auto card = Context::data().GetCardBase(baseId);
-    txtCharaName->SetText(card ? card->name : "");
+    const auto leader = Context::data().GetLeaderCardData(baseId);
+    if (!leader) return;
+    Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetCharaIconPath(leader->baseId()), charaImg);
+    txtCharaName->SetText(leader->master()->name);
 }
 
 void Control::OnStart() {
@@ -54,8 +60,7 @@ void Control::OnStart() {
     view_ = View::CreateReady<View>("Prefabs/Map/user_profile", [](View& view) { view.Setup(); });
     View& view = *OwnView<View>();
     const auto& user = Context::data().user;
-    const auto leader = Context::data().GetLeaderCardData(user->leader_chara_id);
-    charaBaseId = leader ? leader->baseId() : user->leader_chara_id;
+    charaBaseId = user->leader_chara_id;
     view.txtName->SetText(user->name);
     view.SetCharaIcon(charaBaseId);
     for (Engine::Button* const button : {view.btnChara.Get(), view.btnArrow.Get()}) {
@@ -81,11 +86,11 @@ void Control::OnClickCharaBtn() {
                                     .listupCards = Common::CardFilter::FilterConditionTool::DoSelect(),
                                     .maskUnpossess = true};
     const auto cards = Context::data().GetUserCardData();
-    const auto chosen = std::ranges::find(cards, charaBaseId, &CardData::baseId);
+    const auto chosen = std::ranges::find(cards, charaBaseId, OwnId);
     if (chosen != cards.end()) options.default_select_card = {*chosen};
     options.onClickIcon = [self = Engine::Ref<Control>(this)](const CharaIconView& icon) {
         if (!self || !icon.cardData()) return;
-        self->charaBaseId = icon.cardData()->baseId();
+        self->charaBaseId = OwnId(icon.cardData());
         Setting::PrefsManager::SetBool(Setting::PrefsManager::FAVORITE_CHARA_UPDATE, true);
     };
     ZLKIT::Scene::Manager::AddScene("Common.CardCollection",

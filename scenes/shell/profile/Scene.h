@@ -22,6 +22,7 @@ public:
 
     using Dialog::View::Setup;
     void Setup();
+    // As home would show this leader.
     void SetCharaIcon(int32_t baseId);
 };
 
