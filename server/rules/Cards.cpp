@@ -77,6 +77,13 @@ CardInfo* Cards::FindCharacter(const World& world, Player& player, int32_t baseI
     return card == player.cards.end() ? nullptr : &*card;
 }
 
+int32_t Cards::FaceOf(const World& world, Player& player) {
+    const int32_t id = player.leader_chara_id;
+    const CardInfo* const leader = world.Card(id) ? FindCharacter(world, player, id) : nullptr;
+    if (!leader) return id;
+    return leader->img_no > 0 && leader->img_no != leader->base_id ? leader->img_no : leader->current_base_id;
+}
+
 bool Cards::HasForm(const World& world, const CardInfo& card, int64_t baseId) {
     if (baseId == card.base_id) return true;
     return std::ranges::any_of(card.limit_bonus, [&](const auto& bonus) {

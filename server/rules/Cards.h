@@ -20,6 +20,8 @@ CardInfo& Add(Call& call, Player& player, int32_t baseId, bool isGrown = false);
 CardInfo* Find(Player& player, int64_t cardId);
 // His card of this character, in whichever form.
 CardInfo* FindCharacter(const World& world, Player& player, int32_t baseId);
+// Whom others see for him: his leader, in the form whose picture he chose, or else the one that he has taken.
+int32_t FaceOf(const World& world, Player& player);
 // Whether the card can be in this form: its own, or a second one that the player has bought for it.
 bool HasForm(const World& world, const CardInfo& card, int64_t baseId);
 

@@ -159,8 +159,7 @@ std::shared_ptr<Http::Guild::Member> Guilds::Describe(PlayerCall& call, const Gu
     } else if (Player* const player = PlayerOf(call, seat.user_id)) {
         shown->name = player->name;
         shown->rank = Users::RankOf(player->exp);
-        const auto* const leader = Cards::FindCharacter(call.world, *player, player->leader_chara_id);
-        shown->card_id = leader ? leader->base_id : player->leader_chara_id;
+        shown->card_id = Cards::FaceOf(call.world, *player);
         const GuildNews* const news = call.records.Find<GuildNews>(seat.user_id);
         shown->last_login_ts = std::max(seat.since, news ? news->last_visit : 0);
     }

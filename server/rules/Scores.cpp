@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "server/rules/Cards.h"
 #include "server/rules/Presents.h"
 
 using namespace Ivra;
@@ -100,10 +101,10 @@ std::vector<std::shared_ptr<Http::Ranking::User>> Scores::Ranking(PlayerCall& ca
     std::vector<std::shared_ptr<Http::Ranking::User>> users;
     for (const auto& [points, id, rival] : StandingsOf(call, eventId)) {
         const auto& user = users.emplace_back(std::make_shared<Http::Ranking::User>());
-        const Player* const player = rival ? nullptr : id == call.player.user_id ? &call.player : &call.records.Get<Player>(id);
+        Player* const player = rival ? nullptr : id == call.player.user_id ? &call.player : &call.records.Get<Player>(id);
         user->user_id = static_cast<int32_t>(id);
         user->name = player ? player->name : rival->name;
-        user->leader_chara_id = player ? player->leader_chara_id : rival->leader_chara_id;
+        user->leader_chara_id = player ? Cards::FaceOf(call.world, *player) : rival->leader_chara_id;
         user->event_point = points;
         user->rank = user->ranking = static_cast<int32_t>(users.size());
     }

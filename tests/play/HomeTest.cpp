@@ -11,6 +11,7 @@
 #include "framework/ui/widgets/Indicator.h"
 #include "scenes/detail/Argument.h"
 #include "scenes/home/View.h"
+#include "server/rules/Cards.h"
 #include "server/rules/Clock.h"
 #include "tests/play/Road.h"
 #include "widgets/CharaIconView.h"
@@ -236,6 +237,7 @@ TEST_F(HomeTest, TheLeaderShowsHisPresentForm) {
             wait 2)");
     EXPECT_EQ(Context::data().user->leader_chara_id, kFox);
     EXPECT_EQ(shown(), kShadow);
+    ChangePlayer([&](Call& call, Player& player) { EXPECT_EQ(Cards::FaceOf(call.world, player), kShadow) << "for others"; });
 
     ZLKIT::Scene::Manager::AddScene(
         "Common.Charadetail", std::make_shared<Ivra::Scenes::Common::Charadetail::Argument>(
