@@ -274,6 +274,7 @@ Engine::Routine CardView::SetupLiveEffect() {
     if (!show || show->TraileEffect().empty()) co_return;
     co_await LoadFromAb(show->TraileEffect() + ".prefab", [this](const Engine::TemplateAsset& effect) {
         RayEffect = ZLKIT::GUI::Manager::Create<CardRayEffect>(effect, transform, "Battle");
+        RayEffect->transform->SetSiblingIndex(0);  // below the card's letter
     });
 }
 

@@ -94,6 +94,18 @@ def cards(press):
         press.add(f"element/card_{name}", p, colours=128)
 
 
+def ribbons(press):
+    """What a carried card draws behind itself in live battles, stretched to the way it went: a strip that was folded to
+    and fro, with a forked end."""
+    for name in ELEMENTS[1:]:
+        colour = ELEMENT_COLOURS[name]
+        p = Picture(240, 40)
+        p.cut([(0, 1), (240, 1), (222, 20), (240, 39), (0, 39)], lit(colour, -0.12))
+        for x in range(24, 200, 48):
+            p.cut([(x - 5, 1), (x + 19, 1), (x + 29, 39), (x + 5, 39)], lit(colour, 0.34))
+        press.add(f"element/ribbon_{name}", p, colours=32)
+
+
 def pedestals(press):
     """What a character stands on in lists and details, by rarity."""
     for i, colour in enumerate(RARITY_COLOURS[:6]):
@@ -115,5 +127,5 @@ def pedestals(press):
 
 
 def draw(press):
-    for group in (signs, rarities, tiles, cards, pedestals):
+    for group in (signs, rarities, tiles, cards, ribbons, pedestals):
         group(press)

@@ -4,6 +4,7 @@
 //
 // Without names it takes all; a wrong name prints them.
 
+#include <cmath>
 #include <filesystem>
 #include <iostream>
 #include <map>
@@ -15,6 +16,7 @@
 #include "battle/dialogs/BattlePopups.h"
 #include "battle/flow/GameManager.h"
 #include "battle/flow/View.h"
+#include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
 #include "battle/party/PlayerDeck.h"
@@ -23,11 +25,13 @@
 #include "battle/view/BattleEquipWindow.h"
 #include "battle/view/BattleForeView.h"
 #include "data/cards/BattleData.h"
+#include "data/cards/CharaData.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/MasterTables.h"
 #include "engine/assets/Resources.h"
 #include "engine/frame/Screen.h"
+#include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/factory/Manager.h"
@@ -40,7 +44,7 @@
 namespace Ivra::Scenes::Battle {
 namespace {
 
-constexpr int32_t kQuest = 100000101, kQuestWithField = 110101001;
+constexpr int32_t kQuest = 100000101, kQuestWithField = 110101001, kLiveQuest = 200000901;
 const std::vector<int32_t> kGrownUps = {2020001, 2020002, 2020003, 2020004, 2020005, 2020006,
                                         2020007, 2020008, 2020009, 2020010, 2020011, 2020012};
 
@@ -390,6 +394,32 @@ public:
         members.clear();
     }
 
+    // A carried card draws a ribbon of its letter's element behind itself, in a curve from the hand over the row and back.
+    void ALiveBattle() {
+        table_.Begin(kLiveQuest, 1);
+        table_.RunToInput();
+        Wait(1);
+        TakePicture("live_input");
+        CardView& card = *Game().cardManager->GetCardView(1);
+        const Engine::Vector2 home = Engine::EventSystem::ScreenPoint(*card.gameObject);
+        for (int element = 1; element <= 7; ++element) {
+            card.ChangeKana(Kana(card.charaData->Kana.Id(), card.charaData->Kana.Option(), element));
+            Engine::Input::Press(home);
+            for (int step = 0; step <= 12; ++step) {
+                const float angle = static_cast<float>(step) * 0.4f;
+                Engine::Input::Move({home.x + 240 * (1 - std::cos(angle)) / 2, home.y + 320 * std::sin(angle / 2)});
+                BattleTable::Step();
+                if (step == 6 || step == 12) TakePicture("live_ribbon_" + std::to_string(element) + (step == 6 ? "_up" : "_down"));
+            }
+            Engine::Input::Release({home.x + 120, home.y});  // beside all slots
+            Wait(0.5);
+        }
+        TakePicture("live_back");
+        PlaceCards();
+        Film("live_turn", 40, 0.4);
+        table_.Kill();
+    }
+
     // The battle's own windows; and those of screens that this program doesn't have: their templates alone.
     void Windows() {
         table_.Begin(kQuest, 1);
@@ -508,6 +538,7 @@ int main(int argc, char** argv) {
         {"many_enemies_and_details", &Photographer::ManyEnemiesAndDetails},
         {"the_fullest_battle", &Photographer::TheFullestBattle},
         {"a_shared_battle", &Photographer::ASharedBattle},
+        {"a_live_battle", &Photographer::ALiveBattle},
         {"cut_ins", &Photographer::CutIns},
         {"windows", &Photographer::Windows},
         {"for_the_readme", &Photographer::ForTheReadme},
