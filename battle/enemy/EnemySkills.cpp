@@ -253,6 +253,7 @@ Routine Enemy::CounterFromPlayer(AttackerPtr ap, Attackers setPlayerList) {
                 SlotRow().PlayBullet(striker->wordIndex, enemyIndex, arrival.Callback());
                 co_await arrival.Wait();
             } else {
+                Player::CountSkill(*striker);
                 co_await member.LoadSkillCutinModel(striker, {});
             }
             co_await member.AttackEffectRoutine(striker, setPlayerList, enemyIndex);

@@ -269,6 +269,7 @@ private:
     void EnemyFirst_Init();
     void EnemyFirst_Proc();
     void EnemyFirst_Term();
+    static bool DoEnemiesStrikeFirst();  // someone is due in this turn
     Engine::Routine ProcEnemyFirst();
 
     // The player's input: one round for each card.

@@ -221,6 +221,7 @@ Engine::Routine Control::StartPlayerAttack() {
                 co_await player->AttackEffectRoutine(attacker, placed, enemies.GetTargetIndex());
                 light(true);
             } else {
+                Player::CountSkill(*attacker);
                 light(false);
                 co_await view_->cutinView->ShowCutIn(attacker, isMetamorphose, changed != nullptr);
                 if (isMetamorphose) ActivateMetamorphose(*attacker, changed);

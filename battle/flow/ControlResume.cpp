@@ -186,8 +186,7 @@ Engine::Routine Control::ProcTurnResume() {
     UiView().EquipActivateButton->PlayHasEnoughEnergyAnimation(equip, energy.NowEnergy(), 0, energy.HasActivated());
 
     const auto strikeFirst = [&]() -> Engine::Routine {
-        const auto isDue = [](const Enemy* enemy) { return enemy->RemainTurn <= 1; };
-        if (std::ranges::none_of(enemies.AliveEnemies(), isDue)) co_return;
+        if (!DoEnemiesStrikeFirst()) co_return;
         co_await enemies.OnEnemyFirst(true, saved.state >= static_cast<int32_t>(GetState(State::Player)));
     };
     const auto restoreDice = [&saved] {

@@ -122,11 +122,12 @@ Engine::Routine Control::TutorialTurnStart() {
     SetFooterButtonsEvent(sequence == 400 || game.isSoloDeck);
 }
 
-void Control::EnemyFirst_Init() {
+bool Control::DoEnemiesStrikeFirst() {
     const auto isDue = [](const Enemy* enemy) { return enemy->RemainTurn < 2; };
-    const bool strikes = !Game().BattleData->IsLive() && std::ranges::any_of(Enemies().AliveEnemies(), isDue);
-    BeginState(strikes ? start : end);
+    return !Game().BattleData->IsLive() && std::ranges::any_of(Enemies().AliveEnemies(), isDue);
 }
+
+void Control::EnemyFirst_Init() { BeginState(DoEnemiesStrikeFirst() ? start : end); }
 
 void Control::EnemyFirst_Proc() {
     if (phaseStep_ == end)

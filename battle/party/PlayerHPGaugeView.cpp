@@ -53,6 +53,7 @@ void PlayerHPGaugeView::SetNowHP(int64_t number) { txtNowHP->SetText(std::to_str
 void PlayerHPGaugeView::SetMaxHP(int64_t number, int64_t debilitationVal) {
     txtMaxHP->SetText(std::to_string(number - debilitationVal));
     txtMaxHP->SetColor(debilitationVal > 0 ? debilitationMaxHpTextColor : Engine::Color{});
+    debilitation_ = debilitationVal;
 }
 
 void PlayerHPGaugeView::UpdateHpGauge(int64_t nowHp, int64_t maxHp) {
@@ -129,10 +130,11 @@ Routine PlayerHPGaugeView::PlayHpGauge(PlayType type, int64_t amount, int64_t no
     SetNowHP(after.Hp());
     co_await NextFrame{};
 
+    const int32_t movement = ++movement_;
     const float firstRatio = Ratio(nowHp, maxHp), finalRatio = Ratio(after.Hp(), maxHp);
     if (type == PlayType::Heal) {
         co_await PlayHpBarHeal(playerHealBarCurve, PLAYER_HP_BAR_HEAL_TIME, firstRatio, finalRatio);
-        UpdateDebilitationBar(debilitationVal, maxHp);
+        UpdateDebilitationBar(debilitation_, maxHp);  // it may have changed meanwhile
     } else {
         co_await PlayHpBarDamage(playerDamageBarCurve, PLAYER_HP_BAR_DAMAGE_TIME, firstRatio, finalRatio);
     }
@@ -140,27 +142,29 @@ Routine PlayerHPGaugeView::PlayHpGauge(PlayType type, int64_t amount, int64_t no
         txtTotalDamage->SetText("");
         totalDamageRoot->SetActive(false);
     }
-    PlayWarningAnim(finalRatio);
+    if (movement == movement_) PlayWarningAnim(finalRatio);
 }
 
 Routine PlayerHPGaugeView::PlayHpBarDamage(Engine::Curve curve, float timeLength, float firstRatio, float finalRatio) {
+    const int32_t movement = movement_;
     SetHPBar(finalRatio);
     SetDamageBar(firstRatio);
     co_await Engine::Seconds{0.3f};
     for (float time = 0; time < timeLength; time += Engine::Time::Delta()) {
-        SetDamageBar(GetBarRatio(curve, time / timeLength, firstRatio, finalRatio));
+        if (movement == movement_) SetDamageBar(GetBarRatio(curve, time / timeLength, firstRatio, finalRatio));
         co_await NextFrame{};
     }
-    SetDamageBar(finalRatio);
+    if (movement == movement_) SetDamageBar(finalRatio);
 }
 
 Routine PlayerHPGaugeView::PlayHpBarHeal(Engine::Curve curve, float timeLength, float firstRatio, float finalRatio) {
+    const int32_t movement = movement_;
     SetDamageBar(0);
     for (float time = 0; time < timeLength; time += Engine::Time::Delta()) {
-        SetHPBar(GetBarRatio(curve, time / timeLength, firstRatio, finalRatio));
+        if (movement == movement_) SetHPBar(GetBarRatio(curve, time / timeLength, firstRatio, finalRatio));
         co_await NextFrame{};
     }
-    SetHPBar(finalRatio);
+    if (movement == movement_) SetHPBar(finalRatio);
 }
 
 Routine PlayerHPGaugeView::PlayDebilitation(int64_t debilitationVal, int64_t nowHp, int64_t maxHp) {
@@ -178,7 +182,9 @@ Routine PlayerHPGaugeView::PlayDebilitation(int64_t debilitationVal, int64_t now
     }
     SetDebilitationBar(finalRatio);
     const float hpRatio = Ratio(after.Hp(), maxHp);
+    ++movement_;
     SetHPBar(hpRatio);
+    SetDamageBar(0);  // it would be seen once the debilitation is over
     PlayWarningAnim(hpRatio);
 }
 

@@ -99,6 +99,8 @@ private:
 
     Engine::Ref<Engine::Transform> Parent1;
     Engine::Ref<Engine::Transform> Parent2;
+    int64_t debilitation_ = 0;
+    int32_t movement_ = 0;  // of the bars: a new one takes them over from those that still run
 };
 
 }  // namespace Ivra::Scenes::Battle
