@@ -53,7 +53,6 @@ void PlayerHPGaugeView::SetNowHP(int64_t number) { txtNowHP->SetText(std::to_str
 void PlayerHPGaugeView::SetMaxHP(int64_t number, int64_t debilitationVal) {
     txtMaxHP->SetText(std::to_string(number - debilitationVal));
     txtMaxHP->SetColor(debilitationVal > 0 ? debilitationMaxHpTextColor : Engine::Color{});
-    debilitation_ = debilitationVal;
 }
 
 void PlayerHPGaugeView::UpdateHpGauge(int64_t nowHp, int64_t maxHp) {
@@ -117,6 +116,7 @@ Routine PlayerHPGaugeView::PlayHeal(int64_t heal, int64_t nowHp, int64_t maxHp, 
 
 Routine PlayerHPGaugeView::PlayHpGauge(PlayType type, int64_t amount, int64_t nowHp, int64_t maxHp,
                                        int64_t debilitationVal) {
+    debilitation_ = debilitationVal;
     HitPoint after(nowHp, maxHp, debilitationVal);
     if (type == PlayType::Heal) {
         after.HealDamage(amount);
@@ -181,6 +181,7 @@ Routine PlayerHPGaugeView::PlayDebilitation(int64_t debilitationVal, int64_t now
         co_await NextFrame{};
     }
     SetDebilitationBar(finalRatio);
+    debilitation_ = debilitationVal;
     const float hpRatio = Ratio(after.Hp(), maxHp);
     ++movement_;
     SetHPBar(hpRatio);

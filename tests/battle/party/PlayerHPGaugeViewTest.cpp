@@ -56,6 +56,11 @@ TEST_F(PlayerHPGaugeViewTest, EndsWhereTheHitPointsAre) {
     Run(gauge->PlayDebilitation(500, 800, 1000));
     check("500", 0.5f, 275);
     EXPECT_EQ(Part<Engine::Text>("txtMaxHP").GetText(), "500");
+    // A heal that is still shown when the debilitation comes.
+    Run(gauge->PlayDebilitation(0, 500, 1000));
+    gauge->StartRoutine(gauge->PlayHeal(500, 500, 1000, 0, false));
+    Run(gauge->PlayDebilitation(300, 1000, 1000));
+    check("700", 0.7f, 171);
 }
 
 }  // namespace
