@@ -16,9 +16,9 @@ void TakeOver(const Http::Exchange::ExchangeExecResponse& answer) {
     store.UpdateUser(answer.user);
     for (const auto& card : answer.cards) store.UpdateUserCardData(card, true);
     if (!answer.cards.empty()) Util::IvraCommon::SetCollectionData();
-    TakeMissionNotices(answer);
     if (answer.notice_present_box) store.presentNotice = answer.notice_present_box;
     if (answer.notice_evolve_box) store.evoNaviNotice = answer.notice_evolve_box;
+    TakeMissionNotices(answer);
     if (MainMenuView* const menu = MainMenuView::GetInstance()) menu->mapMenu().SetupMenuBadge();
 }
 

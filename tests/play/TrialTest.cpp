@@ -1,11 +1,15 @@
 #include <algorithm>
 
 #include "api/account/Loading.h"
+#include "api/card/Card.h"
 #include "api/eventportal/EventPortal.h"
 #include "api/user/User.h"
 #include "data/cards/BattleData.h"
+#include "data/cards/CardData.h"
 #include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Text.h"
 #include "framework/net/time/Manager.h"
 #include "scenes/common/dialog/Model.h"
 #include "scenes/events/library/Reservations.h"
@@ -72,6 +76,22 @@ TEST_F(TrialTest, ATrialIsPlayedAndTheListIsThereAgain) {
     EXPECT_EQ(Context::data().resultBattleData->result, 1);
     LeaveResult("Map.EventListDialog");
     Play("wait 1\npicture trial_list_again.png");
+}
+
+// In the same list he may give luck away, or buy some.
+TEST_F(TrialTest, TheListShowsTheLuckThatIsLeft) {
+    OpenTrials();
+    constexpr int32_t kFox = 2010007;
+    const auto isShown = [](const char* luck) {
+        const auto* const list = Engine::EventSystem::Find("viewTrial");
+        return std::ranges::any_of(list->GetComponentsInChildren<Engine::Text>(), [luck](const auto* text) {
+            return text->gameObject->name == "txtLuc" && text->GetText() == luck;
+        });
+    };
+    EXPECT_FALSE(isShown("47"));
+    Context::data().GetCardDataByEvolveId(kFox)->individual->luk = 47;
+    Play("tap btnHelp\nscene Common.WebViewDialog\nwait 1\nback\nscene Map.EventListDialog\nwait 0.5");
+    EXPECT_TRUE(isShown("47"));
 }
 
 // It closes while the player looks at it. He opens it again from the library, and finds it among the others.

@@ -80,4 +80,18 @@ TEST_F(ExchangeCallsTest, WhatFindsNoRoomWaitsInThePresentBox) {
     EXPECT_EQ(presents.front().num, 200);
 }
 
+// The mark on the guide's button is there at once.
+TEST_F(ExchangeCallsTest, WhoCanEvolveWithItIsTold) {
+    player.items = {{kCoin, 100}};
+    Cards::Add(call, player, 2010003).lv = 40;  // needs 15 luck of both others
+    Cards::Add(call, player, 2010013).luk = 10;
+    Cards::Add(call, player, 2010014).luk = 15;
+    const auto readyAfter = [this](int offer) {
+        const std::string fields = "exchange_shop_id=1&exchange_num=1&exchange_catalog_id=" + std::to_string(offer);
+        return AnswerOf("ExchangeExec.do", fields).at("notice_evolve_box").value("notice_num", -1);
+    };
+    EXPECT_EQ(readyAfter(122), 0);
+    EXPECT_EQ(readyAfter(121), 1);
+}
+
 }  // namespace

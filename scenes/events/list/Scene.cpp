@@ -241,6 +241,7 @@ void Control::StartControl() {
     if (!view) return;
     view->objTrialPointInfo->SetActive(repository->TrialLibraryRepository().IsShowTrialLibraryBadge());
     SetTrialCycleBadge();
+    if (hasTrials_) view->trialList->Refresh();
     ReSetupExchange();
 }
 

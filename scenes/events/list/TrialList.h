@@ -31,6 +31,8 @@ public:
                    categoryCellSize, trialCellSize)
 
     void SetupTrialList(OnClickTrial onClickTrial, bool listUnplayableTrials);
+    // The luck of its cards may have changed meanwhile.
+    void Refresh() { UpdateContents(); }
 
 protected:
     float CellSizeAtIndex(int index) override;

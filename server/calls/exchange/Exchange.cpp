@@ -8,6 +8,7 @@
 #include "server/calls/exchange/Barter.h"
 #include "server/rules/Boards.h"
 #include "server/rules/Cards.h"
+#include "server/rules/Evolutions.h"
 #include "server/rules/Missions.h"
 #include "server/rules/Presents.h"
 #include "server/rules/Users.h"
@@ -69,6 +70,7 @@ void HandOver(PlayerCall& call, const BarterOffer& offer, int32_t count, Exchang
     Barter::Note(call, offer, count);
     answer.user = Users::Describe(call, call.player);
     answer.notice_present_box = Presents::Notice(call, call.player);
+    answer.notice_evolve_box = Evolutions::Notice(call);
     answer.notice_homework_box = Missions::Notice(call, call.player);
     answer.notice_panel_boxes = Boards::Notices(call, call.player);
 }

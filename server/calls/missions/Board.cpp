@@ -1,6 +1,7 @@
 #include "framework/net/http/ResCode.h"
 #include "server/calls/home/Part.h"
 #include "server/rules/Boards.h"
+#include "server/rules/Evolutions.h"
 #include "server/rules/Missions.h"
 #include "server/rules/Presents.h"
 #include "server/rules/Users.h"
@@ -15,6 +16,7 @@ Json PanelHomework(PlayerCall& call) {
     auto answer = Boards::Look(call, call.player, static_cast<Boards::Type>(type));
     answer.user = Users::Describe(call, call.player);
     answer.notice_present_box = Presents::Notice(call, call.player);
+    answer.notice_evolve_box = Evolutions::Notice(call);
     answer.notice_homework_box = Missions::Notice(call, call.player);
     answer.notice_panel_boxes = Boards::Notices(call, call.player);
     return ToAnswer(answer);

@@ -6,6 +6,7 @@
 #include "framework/net/http/ResCode.h"
 #include "server/rules/Boards.h"
 #include "server/rules/Clock.h"
+#include "server/rules/Evolutions.h"
 #include "server/rules/Goods.h"
 #include "server/rules/Presents.h"
 #include "server/rules/Users.h"
@@ -63,6 +64,7 @@ Json HomeworkRecv(PlayerCall& call) {
     answer.user = Users::Describe(call, call.player);
     answer.notice_homework_box = Missions::Notice(call, call.player);
     answer.notice_present_box = Presents::Notice(call, call.player);
+    answer.notice_evolve_box = Evolutions::Notice(call);
     answer.notice_panel_boxes = Boards::Notices(call, call.player);
     return ToAnswer(answer);
 }
