@@ -125,9 +125,12 @@ void Start() {
     };
     ScreenServices::current.openDialog = &OpenDialog;
     ScreenServices::current.rebuildCardIcons = [](int32_t) {
-        const auto& cards = CardFilter::FilterConditionTool::DoSelect();
-        const auto* shown = CardCollectionView::GetInstance();
-        if (shown) CardSort::SortTool::CreateCharaIconList(cards, shown->GetContents().checkCardList);
+        CardCollectionView* const shown = CardCollectionView::GetInstance();
+        if (!shown) return;
+        const CardCollectionView::Contents contents = shown->GetContents();
+        // Without numbers, it is a list of certain cards, and stays one.
+        if (contents.param_type == CharaIconView::ParamType::ALL_OFF) return shown->SetCardData(contents);
+        CardSort::SortTool::CreateCharaIconList(CardFilter::FilterConditionTool::DoSelect(), contents.checkCardList);
     };
 
     Manager::isKeptWaiting = [] { return CommonServices::current.isLoadingShown(); };

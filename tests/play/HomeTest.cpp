@@ -9,6 +9,7 @@
 #include "engine/ui/EventSystem.h"
 #include "framework/net/http/Transfer.h"
 #include "framework/ui/widgets/Indicator.h"
+#include "scenes/cards/collection/Scene.h"
 #include "scenes/detail/Argument.h"
 #include "scenes/home/View.h"
 #include "server/rules/Cards.h"
@@ -239,15 +240,21 @@ TEST_F(HomeTest, TheLeaderShowsHisPresentForm) {
     EXPECT_EQ(shown(), kShadow);
     ChangePlayer([&](Call& call, Player& player) { EXPECT_EQ(Cards::FaceOf(call.world, player), kShadow) << "for others"; });
 
+    namespace Collection = Ivra::Scenes::Common::CardCollection;
     ZLKIT::Scene::Manager::AddScene(
-        "Common.Charadetail", std::make_shared<Ivra::Scenes::Common::Charadetail::Argument>(
-                                  Ivra::Scenes::Common::Charadetail::Options{
-                                      .card = Context::data().GetCardDataByEvolveId(kFox), .doSwitchModeShiftRequest = true}));
-    Play(R"(scene Common.Charadetail
+        "Common.CardCollection", std::make_shared<Collection::Argument>(Collection::Options{
+                                     .listupCards = {Context::data().GetCardDataByEvolveId(kFox)}, .enableFilter = false}));
+    Play(R"(scene Common.CardCollection
+            wait 0.5
+            tap rootIconPos0/chara_icon
+            scene Common.Charadetail
             wait 1.5
             tap switchCharaButton
             wait 1.5
-            see txtTitle うつしぎつね
+            back
+            scene Common.CardCollection
+            wait 0.5
+            gone rootIconPos1/chara_icon
             back
             scene Home
             wait 2)");
