@@ -76,6 +76,15 @@ int64_t Relay::HostOf(const std::string& room) const {
     return found == rooms_.end() || found->second.players.empty() ? 0 : found->second.players.begin()->second.user;
 }
 
+int64_t Relay::DeckOfHost(const std::string& room) const {
+    const std::lock_guard guard(lock_);
+    const auto found = rooms_.find(room);
+    if (found == rooms_.end() || found->second.players.empty()) return 0;
+    const Json& told = found->second.players.begin()->second.properties;
+    const auto number = told.find("deck_no");
+    return number != told.end() && number->is_number_integer() ? number->get<int64_t>() : 0;
+}
+
 void Relay::Unlock(const std::string& room) {
     const std::lock_guard guard(lock_);
     if (const auto found = rooms_.find(room); found != rooms_.end()) found->second.password.clear();

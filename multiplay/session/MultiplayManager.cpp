@@ -112,7 +112,11 @@ int32_t MultiplayManager::RemovePlayer(const UserInfo& leaver) {
 
 void MultiplayManager::SyncPlayerData(const UserProperty& member, bool sendDeck) {
     PlayerReplicationInfo info(member, sendDeck);
-    if (sendDeck && member.deck) info.equipId = member.deck->equipId;
+    if (sendDeck && member.deck) {
+        info.equipId = member.deck->equipId;
+        // The list of rooms shows the host's leader.
+        if (IsMasterClient()) reflector_->SetProperty({R"({"deck_no": )" + std::to_string(member.deck->deckNo) + "}"});
+    }
     SendGameData(Constants::TARGET_OTHERS, kRoomScreen, "ReceiveSyncPlayerData", info);
 }
 

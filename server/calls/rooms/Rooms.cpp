@@ -56,6 +56,17 @@ void PromiseFirstItem(PlayerCall& call, ActRoom& room) {
     }
 }
 
+// As the host's party is now: he may have changed it in the room.
+void ShowLeader(PlayerCall& call, const ListedRoom& room, ActRoom& info) {
+    const Player* const owner = call.records.Find<Player>(room.owner);
+    const int64_t number = call.server.relay->DeckOfHost(std::to_string(info.room_id));
+    if (!owner || number == 0) return;
+    const auto places = std::ranges::find(owner->decks, number, &DeckPlaces::deck_no);
+    if (places == owner->decks.end()) return;
+    const auto deck = Decks::Describe(*owner, *places);
+    if (!deck->cards.empty() && deck->cards.front()) info.leader_card = deck->cards.front();
+}
+
 // Whoever can't come along would only take somebody else's seat.
 void MustBeAbleToComeAlong(PlayerCall& call, const ActRoom& room) {
     const auto* const quest = room.room_type == kQuestRoom ? call.world.Quest(room.quest_id) : nullptr;
@@ -182,6 +193,7 @@ Json GetActRoomList(PlayerCall& call) {
                               (!room->is_near || info->h3_index == answer.h3_index);
         if (!isWanted || !room->IsOpenTo(call.player) || !CanComeAlong(call, *info)) continue;
         if (info->room_type == kQuestRoom) PromiseFirstItem(call, *info);
+        ShowLeader(call, *room, *info);
         (info->is_guild ? answer.guild_room_list : answer.room_list).push_back(std::move(info));
     }
     if (pass != 0 && answer.room_list.empty() && answer.guild_room_list.empty()) NoteWrongPassword(call);
