@@ -12,6 +12,7 @@
 #include "scenes/map/entry/recommended/Argument.h"
 #include "scenes/rooms/RoomControl.h"
 #include "scenes/stamps/Argument.h"
+#include "widgets/CharaIconView.h"
 
 namespace Ivra::Scenes::Map::Quest::Multi::Room::Deck {
 
@@ -40,17 +41,24 @@ void View::SetDeckEnable() {
     DeckView::ViewDeckList(deckRoot, press, nullptr, nullptr, nullptr, nullptr, ready, true);
 }
 
-void View::SetAnotherPlayerDeck(const std::shared_ptr<Common::DeckData>& deck, bool canKick) {
-    btnKick->gameObject->SetActive(canKick);
+void View::SetAnotherPlayerDeck(std::shared_ptr<Common::DeckData> deck) {
+    if (!deck || deck == deck_) return;
+    deck_ = std::move(deck);
+    if (deck_view) return ShowDeck();
     const Engine::Ref<View> self = this;
     const auto press = [self](const Common::DeckCardData& card) {
         if (self && self->onClickDeckCardIcon) self->onClickDeckCardIcon(card);
     };
-    const auto made = std::make_shared<DeckView*>(nullptr);
-    const auto ready = [self, made, deck] {
-        if (self && *made) (*made)->updateDeckView(deck.get());
+    const auto ready = [self] {
+        if (self && self->deck_view) self->ShowDeck();
     };
-    *made = DeckView::ViewDeck(deckRoot, press, nullptr, ready, true);
+    deck_view = DeckView::ViewDeck(deckRoot, press, nullptr, ready, true);
+}
+
+// Elsewhere those are pale whom the player lacks. Here they are another one's, who has them.
+void View::ShowDeck() {
+    deck_view->updateDeckView(deck_.get());
+    for (auto* const icon : deck_view->gameObject->GetComponentsInChildren<Common::CharaIconView>()) icon->SetActive(true);
 }
 
 UserProperty* Control::Player() const {
@@ -71,7 +79,15 @@ void Control::OnStart() {
     constexpr int32_t kExperienced = static_cast<int32_t>(Ivra::RoomLevel::HIGH_ROOM);
     const bool canKick = MultiplayManager::Instance().IsMasterClient() && !myDeck &&
                          repository->getMultiRoomSetting().level >= kExperienced;
-    if (player && player->deck) Shown().SetAnotherPlayerDeck(player->deck, canKick);
+    Shown().btnKick->gameObject->SetActive(canKick);
+    if (player) Shown().SetAnotherPlayerDeck(player->deck);
+}
+
+void Control::OnFrame() {
+    Common::Dialog::Control::OnFrame();
+    if (!view_ || (myDeck && !isReady_)) return;
+    const UserProperty* player = Player();
+    player ? Shown().SetAnotherPlayerDeck(player->deck) : Shown().btnKick->gameObject->SetActive(false);
 }
 
 void Control::StartControl() {

@@ -37,10 +37,17 @@ public:
 
     static View* Create(const std::string& owner);
     void SetDeckEnable();
-    void SetAnotherPlayerDeck(const std::shared_ptr<Common::DeckData>& deck, bool canKick);
+    // A deck that the player can't change. Whom it belongs to may.
+    void SetAnotherPlayerDeck(std::shared_ptr<Common::DeckData> deck);
 
 protected:
     void OnDestroy() override { Common::DeckView::ReplaceParent(false); }
+
+private:
+    void ShowDeck();
+
+    Engine::Ref<Common::DeckView> deck_view;
+    std::shared_ptr<Common::DeckData> deck_;
 };
 
 class Control : public Common::Dialog::Control {
@@ -49,6 +56,9 @@ public:
     void StartControl() override;
     void StopControl() override;
     void OnOverrideDestroy() override;
+
+protected:
+    void OnFrame() override;
 
 private:
     UserProperty* Player() const;  // nullptr when he has left

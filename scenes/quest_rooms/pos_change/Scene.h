@@ -1,6 +1,9 @@
 #pragma once
 
 #include <array>
+#include <memory>
+#include <tuple>
+#include <vector>
 
 #include "framework/ui/widgets/ButtonCommon.h"
 #include "scenes/common/dialog/Scene.h"
@@ -42,7 +45,10 @@ protected:
 
 private:
     static constexpr int32_t UNSELECTED_VALUE = -1;
+    // What changes of him while the dialog is open: his number at the relay, his status, his deck.
+    using Member = std::tuple<int32_t, int32_t, std::shared_ptr<Common::DeckData>>;
 
+    static std::vector<Member> Members();
     void SetUserData();
     void SelectedMultiDeckMemberView(int32_t seat);
     void OnClickViewChange();
@@ -51,7 +57,7 @@ private:
     MultiPosChangeData GenerateMultiPosChangeData() const;
     View& Shown() const { return *OwnView<View>(); }
 
-    size_t members_ = 0;
+    std::vector<Member> members_;  // as they are shown
     int32_t _selectedIndex = UNSELECTED_VALUE;  // the first seat that was tapped
     Common::MultiDeckMemberView::InfoMode _infoMode = Common::MultiDeckMemberView::InfoMode::Detail;
 };
