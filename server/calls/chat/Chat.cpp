@@ -22,7 +22,7 @@ constexpr int32_t kChatInterval = 5;  // seconds until a client asks again
 // The room of an invitation while it can be entered.
 std::shared_ptr<Ivra::Http::ActRoom::ActRoom> RoomOf(PlayerCall& call, int64_t id) {
     const ListedRoom* const room = call.records.Find<ListedRoom>(id);
-    if (!room || !room->IsOpenTo(call.player)) return nullptr;
+    if (!room || !room->IsOpenTo(call.player) || !call.server.relay->IsOpen(std::to_string(id))) return nullptr;
     auto info = std::make_shared<Ivra::Http::ActRoom::ActRoom>(room->info);
     info->join_num = call.server.relay->CountPlayers(std::to_string(id));
     return info->join_num < ListedRoom::kMostMembers ? info : nullptr;
