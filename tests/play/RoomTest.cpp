@@ -5,6 +5,8 @@
 #include "data/cards/QuestData.h"
 #include "data/context/PlatformServices.h"
 #include "data/store/IDataRepository.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Image.h"
 #include "multiplay/session/MultiplayManager.h"
 #include "scenes/quest_rooms/Argument.h"
 #include "server/Store.h"
@@ -207,6 +209,35 @@ TEST_F(RoomTest, NobodySpeaksForOthers) {
     ExpectErrors([](std::string_view text) { return text.starts_with("The master data has no row"); });
     WithRecords([](Records& records) { BearALiar(records, "Ivra.Scenes.Map.Quest.Multi.Room.Control"); });
     Play("wait 1\npicture room_liar.png");
+}
+
+// Whatever the host has open above the room shows what its members change meanwhile.
+TEST_F(RoomTest, TheHostSeesWhatHisGuestChanges) {
+    constexpr int32_t kUnknownToHost = 2020001;
+    OpenOwnRoom();
+    WithRecords([this](Records& records) {
+        Stranger guest(records, "Ivra.Scenes.Map.Quest.Multi.Room.Control", 900002, 2);
+        Play(R"(tap _btnPosChange
+                scene Map.Quest.Multi.Room.PosChange
+                see _multiDeckMemberViews1/objPlayer/imgStatus/txtStatus 準備中)");
+        guest.self.status = static_cast<int32_t>(MultiplayManager::PlayerStatus::READY);
+        EXPECT_TRUE(guest.IsHeard());
+        Play(R"(see _multiDeckMemberViews1/objPlayer/imgStatus/txtStatus 準備できた
+                wait 0.5
+                tap _buttonOK
+                scene Map.Quest.Multi.Room
+                tap deckViews1/btnEvent
+                scene Map.Quest.Multi.Room.Deck
+                wait 0.5)");
+        for (auto& card : *guest.self.cards) card->hp = card->koedama_hp = 0;
+        guest.self.cards->front()->hp = 4711;
+        guest.self.cards->front()->base_id = guest.self.cards->front()->current_base_id = kUnknownToHost;
+        EXPECT_TRUE(guest.IsHeard());
+        Play("see txtDeckHp 4 711\nwait 0.5\npicture room_deck_changed.png");
+        const auto* const leader = Engine::EventSystem::Find("objDeckIconFrameList0/chara_icon/animSetChara/iconChara");
+        ASSERT_TRUE(leader);
+        EXPECT_EQ(leader->GetComponent<Engine::Image>()->GetColor().r, 1) << "pale, as if the guest lacked him";
+    });
 }
 
 // The host agrees before the guest says so himself: a start in between would take along somebody who isn't ready.
