@@ -159,7 +159,6 @@ Json UpdateActRoom(PlayerCall& call) {
     ListedRoom& room = OwnRoom(call);
     if (!call.form.IsTrue("is_pass_room") && room.info.is_pass_room) {
         room.info.is_pass_room = false;
-        room.pass = 0;
         call.server.relay->Unlock(std::to_string(room.info.room_id));
     }
     if (!call.form.IsTrue("is_guild")) {
@@ -187,7 +186,7 @@ Json GetActRoomList(PlayerCall& call) {
                               info->join_num < ListedRoom::kMostMembers &&
                               info->room_type == call.form.Number("room_type") &&
                               (quest == 0 || info->quest_id == quest) &&
-                              room->pass == pass &&
+                              (pass != 0 ? room->pass == pass : !room->info.is_pass_room) &&
                               (isAnyLevel || std::ranges::find(levels, info->room_level) != levels.end()) &&
                               (call.form.Number("element") == 0 || info->element != 0) &&
                               (!room->is_near || info->h3_index == answer.h3_index);
@@ -204,7 +203,7 @@ ANSWER("GetActRoomList.do", GetActRoomList)
 Json JoinActRoom(PlayerCall& call) {
     const ListedRoom& room = FindRoom(call);
     if (!room.IsOpenTo(call.player)) throw Refusal{kNoRoom, "この部屋は、ギルドのメンバーだけです。"};
-    if (room.pass != 0) {
+    if (room.info.is_pass_room) {
         CheckMayGuess(call);
         if (room.pass != call.form.Number("pass")) {
             NoteWrongPassword(call);

@@ -8,7 +8,7 @@ struct ListedRoom {
     static constexpr int32_t kMostMembers = 4;
 
     Ivra::Http::ActRoom::ActRoom info;
-    int64_t pass{};  // 0: none
+    int64_t pass{};  // 0: none; friends look for the room by it, also once it is open to all
     int32_t owner{};
     int32_t guild{};  // whose members alone may enter; 0: everybody may
     bool is_near{};   // only players in its cell find it
