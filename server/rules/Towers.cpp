@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "framework/net/http/ResCode.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Quests.h"
 #include "server/rules/Scores.h"
@@ -87,14 +88,19 @@ std::shared_ptr<TowerInfo> Towers::ClimbOf(PlayerCall& call) {
 
 void Towers::CheckEntry(PlayerCall& call, const QuestBase& quest) {
     const TowerPlan& plan = Plan(call.world);
-    if (quest.stage_id == plan.stage_id && FloorAfter(plan, ThisWeek(call).floor, quest.quest_id) == 0)
-        throw Refusal{Quests::kIsLocked, "この階へは、まだ のぼれません。"};
+    if (quest.stage_id != plan.stage_id) return;
+    const int32_t former = call.Mine<TowerClimb>().floor;
+    if (FloorAfter(plan, ThisWeek(call).floor, quest.quest_id) > 0) return;
+    // A week may end while he still looks at its floors.
+    if (FloorAfter(plan, former, quest.quest_id) > 0)
+        throw Refusal{ResCode::QUEST_START_CANNOT_TERM, "この塔は、もう おわりました。"};
+    throw Refusal{Quests::kIsLocked, "この階へは、まだ のぼれません。"};
 }
 
 std::shared_ptr<TowerInfo> Towers::Win(PlayerCall& call, const QuestBase& quest) {
     const TowerPlan& plan = Plan(call.world);
     if (quest.stage_id != plan.stage_id) return nullptr;
-    TowerClimb& climb = ThisWeek(call);
+    auto& climb = call.Mine<TowerClimb>();  // still last week's, if the battle began in it
     const int32_t before = climb.floor;
     climb.floor = std::max(before, FloorAfter(plan, before, quest.quest_id));
     Scores::Reward(call, plan.id, before, climb.floor);

@@ -7,6 +7,7 @@
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
+#include "server/rules/Presents.h"
 #include "server/rules/Quests.h"
 #include "server/rules/Stamina.h"
 #include "server/rules/Towers.h"
@@ -190,6 +191,18 @@ TEST_F(EntryTest, TheTowerIsClimbedAnewEachWeek) {
     Clock::Pass(7 * Clock::kDay);
     EXPECT_EQ(open(), std::vector({200000101}));
     EXPECT_EQ(Towers::ClimbOf(asked)->past_max_floor, 10);
+    // A battle that began in the old week counts there, and brings what the floor does.
+    for (int32_t floor = 1; floor < 10; ++floor) win(200000100 + floor);
+    const auto& presents = records.Get<PresentBox>(player.user_id).presents;
+    const size_t before = presents.size();
+    Clock::Pass(7 * Clock::kDay);
+    EXPECT_EQ(win(200000110), 0);
+    EXPECT_GT(presents.size(), before);
+    EXPECT_EQ(open(), std::vector({200000101}));
+    // Whoever still looks at the old week's floors reads that it is over.
+    win(200000101);
+    Clock::Pass(7 * Clock::kDay);
+    EXPECT_EQ(Enter(200000102), ResCode::QUEST_START_CANNOT_TERM);
 }
 
 }  // namespace
