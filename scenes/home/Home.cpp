@@ -14,6 +14,7 @@
 #include "scenes/common/tracking/EventTracking.h"
 #include "scenes/home/Connect.h"
 #include "scenes/home/event_portal/Scene.h"
+#include "scenes/hub/WorldRequests.h"
 #include "scenes/hub/events/Contests.h"
 #include "scenes/hub/events/EventManager.h"
 #include "scenes/hub/events/Notices.h"
@@ -77,6 +78,7 @@ void Control::StartControl() {
         menu->setMapMenuMask(true);
         menu->footerMenu().SetEnableFooterMenu(false);
         menu->mapMenu().SetupBadge();
+        menu->mapMenu().SetupMenuBadge();
     }
     QueueNotices();
     if (const auto leader = Leader()) {
@@ -101,6 +103,20 @@ void Control::QueueNotices() {
     if (store.CompetitionRepository().IsShowCompetitionDialog()) {
         events.AddEventComponent<Connection::EventCompetitionDialog>(Last);  // it may lead away from home
     }
+}
+
+// A day may begin while he looks on, sleeps or has other pages open above: home begins it with him.
+void Control::None_Proc() {
+    const bool isChoosing = Context::data().SavePageNum == ChapterSelect;
+    if (!IsAtRest() || isChoosing || !Connection::WorldRequests::IsHomeOutdated()) return;
+    Context::data().SaveMapStatus = MAP_STATUS::TOP;
+    SetUIEnable(false);
+    mode_->set(State::Term);
+}
+
+bool Control::IsAtRest() const {
+    return TutorialManager::IsTutorialMainComplete() && EventManager::instance().GetEnd() && view_ &&
+           view_->onClickNormal;
 }
 
 void Control::EventManager_Init() {
@@ -175,8 +191,7 @@ void Control::SetUIEnable(bool isEnabled) {
 }
 
 void Control::OnBackScene() {
-    if (!TutorialManager::IsTutorialMainComplete() || !EventManager::instance().GetEnd()) return;
-    if (!view_ || !view_->onClickNormal) return;  // another screen is on its way
+    if (!IsAtRest()) return;
     Util::IDataRepository& store = Context::data();
     const auto event = store.getEventProgress();
     if (!event || !event->isEvent()) return Context::ApplicationQuit({});

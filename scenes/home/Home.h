@@ -48,10 +48,13 @@ protected:
     void OnFrame() override;
 
 private:
+    void None_Proc();
     void EventManager_Init();
     void EventManager_Proc();
     void AddScene_Init();
     void Term_Init();
+    // Nothing is on its way to him or to another screen.
+    bool IsAtRest() const;
     void QueueNotices();
     // Opens what was to open again after a battle.
     bool HasResevedScene();

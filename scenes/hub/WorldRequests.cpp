@@ -109,6 +109,7 @@ void WorldRequests::RequestHome(Answered answered) {
         Title::Connect::RefreshSeasons([answered] { answered(true); });
     };
     const auto takeOver = [](IDataRepository& store, const Http::Home::HomeResponse& answer) {
+        homeDay_.emplace();
         TakeOverPlayer(store, answer);
         TakeOverGuildNews(store, answer);
         store.guildMultiRoomNum = answer.guild_multi_room_num;

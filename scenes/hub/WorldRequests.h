@@ -2,6 +2,9 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
+
+#include "data/util/DayWatch.h"
 
 namespace Ivra::Http::Map {
 struct MapResponse;
@@ -21,8 +24,13 @@ public:
     // For whoever asks in its own way.
     static void TakeOver(const Http::Map::MapResponse& answer);
     static void RequestHome(Answered answered);
+    // Whether a day has begun since home was asked for: what it tells, and what it brings each day, is another now.
+    static bool IsHomeOutdated() { return homeDay_ && homeDay_->IsOver(); }
     // The areas of a story map go to the map recorder.
     static void RequestStoryMap(int32_t story_map_id, Answered answered);
+
+private:
+    static inline std::optional<Util::DayWatch> homeDay_;
 };
 
 }  // namespace Ivra::Scenes::Connection

@@ -2,19 +2,20 @@
 
 #include <cstdint>
 
+#include "api/base/Rules.h"
+
 // The server's time, in milliseconds since 1970, as all times that clients are told. Days are counted from 1970 on. They
 // begin at 5 o'clock in Japan; weeks begin on Monday.
 namespace Clock {
 
-constexpr int64_t kMinute = 60'000, kHour = 60 * kMinute, kDay = 24 * kHour;
-constexpr int64_t kMorning = 4 * 60 * kMinute;  // how long before UTC's midnight a day begins
+constexpr int64_t kMinute = 60'000, kHour = 60 * kMinute, kDay = Ivra::Rules::kDay;
 
 int64_t Now();
 // Lets time pass at once: a test may play three days in a minute.
 void Pass(int64_t milliseconds);
 
-inline int64_t Today() { return (Now() + kMorning) / kDay; }
-constexpr int64_t BeginOf(int64_t day) { return day * kDay - kMorning; }
+inline int64_t Today() { return Ivra::Rules::DayOf(Now()); }
+constexpr int64_t BeginOf(int64_t day) { return day * kDay - Ivra::Rules::kMorning; }
 // The first day of the present stretch of so many days, and when that stretch ends.
 inline int64_t FirstDayOfPeriod(int64_t days) { return Today() / days * days; }
 inline int64_t EndOfPeriod(int64_t days) { return BeginOf(FirstDayOfPeriod(days) + days); }

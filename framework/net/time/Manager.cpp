@@ -35,6 +35,7 @@ void Manager::AddResponseTime(int64_t serverTime, float responseInterval) {
 
 void Manager::AddResponseTime(int64_t serverTime, float responseInterval, float accesstimeSinceStartup) {
     Instance()->networkTime_.AddResponseTime(serverTime, responseInterval, accesstimeSinceStartup);
+    Instance()->answerTime_ = serverTime;
 }
 
 DateTime Manager::GetDateTime() { return UnixTime::ConvertDateTime(clientTime()); }

@@ -43,6 +43,8 @@ public:
     static int64_t clientTime() { return Instance()->networkTime_.clientTime(); }  // milliseconds since 1970
     static int64_t clientUnixTime() { return Instance()->networkTime_.clientUnixTime(); }
     static DateTime GetDateTime();
+    // What the server's clock showed when it gave its latest answer.
+    static int64_t answerTime() { return Instance()->answerTime_; }
 
     static float realtimeSinceStartup() { return Instance()->realtimeSinceStartup_; }
     static int64_t frameCountSinceStartup() { return Instance()->frameCountSinceStartup_; }
@@ -53,6 +55,7 @@ protected:
 
 private:
     NetworkTime networkTime_;
+    int64_t answerTime_ = 0;
     double startedAt_ = 0;
     float realtimeSinceStartup_ = 0;
     int64_t frameCountSinceStartup_ = 0;

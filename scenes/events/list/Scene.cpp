@@ -21,6 +21,7 @@
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/events/Trials.h"
 #include "scenes/events/cycle/Scene.h"
+#include "scenes/home/Connect.h"
 #include "scenes/map/select/Argument.h"
 #include "scenes/map/select/QuestRules.h"
 #include "scenes/shell/Entrance.h"
@@ -74,6 +75,17 @@ void Control::OnStart() {
     // The quests that lay open here when the player left.
     if (const auto event = repository->SaveEventData_OnEventListDialog)
         RequestStage([event] { OnClickEventCellTrial(event); });
+}
+
+// An event's own list is asked for by its page.
+void Control::OnFrame() {
+    Dialog::Control::OnFrame();
+    if (!scene_->enableBack || !hasTrials_ || Own<Model>().listUnplayableTrials_ || !day_.IsOver()) return;
+    day_.Begin();
+    constexpr int32_t kTrials = 1;
+    Home::Connect::RequestGetTrialEventData(kTrials, 0, [self = Engine::Ref<Control>(this)] {
+        if (self && self->view_) self->OwnView<View>()->trialList->UpdateTrial();
+    });
 }
 
 void Control::Setup() {

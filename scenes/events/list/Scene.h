@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "data/util/DayWatch.h"
 #include "engine/ui/Toggle.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/events/list/Argument.h"
@@ -62,6 +63,9 @@ public:
     // Whether there is anything behind a banner now.
     static bool IsEventOpen(int32_t bannerId);
 
+protected:
+    void OnFrame() override;
+
 private:
     void ShowPage(EventListType page);
     void OnClickHelp() const;
@@ -78,6 +82,7 @@ private:
 
     EventListType page_{};
     bool hasTrials_ = false, hasShops_ = false;  // the page has been filled
+    Util::DayWatch day_;                         // some trials are entered so many times a day
     std::vector<Engine::Ref<EventCellView>> eventCells_;
     std::vector<Engine::Ref<Exchange::ExchangeBannerView>> exchangeCells_;
 };

@@ -33,12 +33,13 @@ public:
     void SetupTrialList(OnClickTrial onClickTrial, bool listUnplayableTrials);
     // The luck of its cards may have changed meanwhile.
     void Refresh() { UpdateContents(); }
+    // Other trials may be there, or other tries left.
+    void UpdateTrial();
 
 protected:
     float CellSizeAtIndex(int index) override;
 
 private:
-    void UpdateTrial();
     std::vector<TrialData> GetTrialDatas() const;
     CategoryType GetCategoryType(const Http::Event::EventInfo& trial) const;
     static void InsertCategoryTitle(std::vector<TrialData>& list);

@@ -124,6 +124,13 @@ void Control::StartControl() {
     if (exchangeRes_) StartRoutine(ReceiveItems(std::exchange(exchangeRes_, nullptr)));
 }
 
+void Control::OnFrame() {
+    Dialog::Control::OnFrame();
+    if (!scene_->enableBack || !day_.IsOver()) return;
+    day_.Begin();
+    RequestExchangeCatalogList();
+}
+
 void Control::OnOverrideDestroy() {
     // Another shop would look empty.
     Context::data().ExchangeFilterData().Reset();

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "data/util/DayWatch.h"
 #include "framework/ui/widgets/ReuseScroll.h"
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/exchange/Argument.h"
@@ -51,6 +52,9 @@ public:
     void StartControl() override;
     void OnOverrideDestroy() override;
 
+protected:
+    void OnFrame() override;
+
 private:
     using AnswerPtr = std::shared_ptr<Http::Exchange::ExchangeExecResponse>;
 
@@ -66,6 +70,7 @@ private:
     std::vector<int32_t> UserCardIdList;              // see UserCardIds
     Items userItems_;
     AnswerPtr exchangeRes_;  // waits to be shown until no dialog covers the catalogue
+    Util::DayWatch day_;     // some limits begin anew each day
 };
 
 class Scene : public Dialog::Scene {

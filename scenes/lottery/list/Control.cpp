@@ -69,6 +69,13 @@ void Control::OnStart() {
     }
 }
 
+void Control::OnFrame() {
+    if (!scene_->enableBack || !IsFreeAndTaught() || selectGacha || !day_.IsOver()) return;
+    day_.Begin();
+    model_->isList = true;  // which stays open
+    RequestGachaTop();
+}
+
 void Control::OnOverrideDestroy() { Util::ImageResourceManager::FlushRemoveLoadedIcon(); }
 
 void Control::Setup() {

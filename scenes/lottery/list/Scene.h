@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "data/util/DayWatch.h"
 #include "scenes/common/popup_item_use/Scene.h"
 #include "scenes/lottery/Argument.h"
 #include "scenes/lottery/choice/Argument.h"
@@ -42,6 +43,9 @@ public:
     void OnStart();
     void OnBackScene();
     void OnOverrideDestroy();
+
+protected:
+    void OnFrame() override;
 
 private:
     void Setup();
@@ -83,6 +87,7 @@ private:
 
     Engine::Ref<View> view_;
     GachaPtr selectGacha;  // whose page is open
+    Util::DayWatch day_;   // some lotteries are there once a day
 };
 
 class Scene : public IVKT::Scene::SceneBase {
