@@ -58,7 +58,8 @@ void View::SetAnotherPlayerDeck(std::shared_ptr<Common::DeckData> deck) {
 // Elsewhere those are pale whom the player lacks. Here they are another one's, who has them.
 void View::ShowDeck() {
     deck_view->updateDeckView(deck_.get());
-    for (auto* const icon : deck_view->gameObject->GetComponentsInChildren<Common::CharaIconView>()) icon->SetActive(true);
+    for (auto* const icon : deck_view->gameObject->GetComponentsInChildren<Common::CharaIconView>())
+        icon->SetActive(true);
 }
 
 UserProperty* Control::Player() const {
