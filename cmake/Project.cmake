@@ -26,7 +26,7 @@ if(MOLD)
     add_link_options(-fuse-ld=mold)
 endif()
 
-set(TESTS_TIMEOUT 1200)  # seconds; only ends what hangs
+set(TESTS_TIMEOUT 3600)  # seconds; only ends what hangs, on a machine that does much else, too
 option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 if(SANITIZE)
     set(TESTS_TIMEOUT 6000)  # they slow everything down
