@@ -167,8 +167,9 @@ bool PlayScript::Try(const Line& line) {
 bool PlayScript::TryTap(const std::string& path) {
     missing_ = EventSystem::Tap(path);
     const SceneObject* object = missing_.empty() && doubleTap > 0 ? EventSystem::Find(path) : nullptr;
-    // A second tap turns a check mark back.
-    if (object && !object->GetComponent<Engine::Toggle>()) secondTapAt_ = Engine::Time::UnscaledNow() + doubleTap;
+    // A second tap turns a check mark back, and a number further on.
+    const bool isMeantOnce = object && (object->GetComponent<Engine::Toggle>() || object->name == "btnPlus");
+    if (object && !isMeantOnce) secondTapAt_ = Engine::Time::UnscaledNow() + doubleTap;
     return missing_.empty();
 }
 

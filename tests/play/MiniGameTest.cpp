@@ -68,7 +68,9 @@ protected:
         for (size_t i = 0; i < blanks.size(); ++i) offers[i][choice >> 2 * i & 3]->OnPointerDown(touch);
     }
     static void TapLitButton() {
-        for (const auto* button : SceneObject::Find("board")->GetComponentsInChildren<Tapping::MashingButton>()) {
+        const SceneObject* const board = SceneObject::Find("board");
+        ASSERT_TRUE(board);
+        for (const auto* button : board->GetComponentsInChildren<Tapping::MashingButton>()) {
             if (!button->IsLit()) continue;
             ASSERT_EQ(Engine::EventSystem::Tap(button->gameObject->name), "");
             break;

@@ -165,6 +165,7 @@ protected:
             picture draw_setting.png
             tap btnCreate
             scene Gacha.Multi.Room
+            see _btnGachaStart
             wait 1
             see txtGain 5人
             picture draw_room_alone.png)");
