@@ -1,10 +1,15 @@
 #pragma once
 
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include <chrono>
 #include <cstdlib>
 #include <functional>
 #include <initializer_list>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <thread>
@@ -260,8 +265,12 @@ protected:
         const std::string address = server_->Address();
         settings_.port = std::stoi(address.substr(address.rfind(':') + 1));
         server_ = nullptr;
+        keptPort_.emplace(settings_.port);
     }
-    void BringServerBack() { server_ = std::make_unique<GameServer>(settings_); }
+    void BringServerBack() {
+        server_ = std::make_unique<GameServer>(settings_);
+        keptPort_.reset();
+    }
     // As if the player had done all this meanwhile.
     template <class Change>
     void ChangePlayer(const Change& change) {
@@ -299,7 +308,28 @@ private:
         return secrets;
     }
 
+    // While the server is gone, its port refuses everybody, and no other test's server is given it.
+    class KeptPort {
+    public:
+        explicit KeptPort(int port) {
+            const int yes = 1;
+            setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+            sockaddr_in place{};
+            place.sin_family = AF_INET;
+            place.sin_port = htons(static_cast<uint16_t>(port));
+            place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+            EXPECT_EQ(bind(socket_, reinterpret_cast<const sockaddr*>(&place), sizeof place), 0) << port;
+        }
+        ~KeptPort() { close(socket_); }
+        KeptPort(const KeptPort&) = delete;
+        KeptPort& operator=(const KeptPort&) = delete;
+
+    private:
+        const int socket_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    };
+
     GameServer::Settings settings_;
+    std::optional<KeptPort> keptPort_;
     bool hasBanners_ = false, hasBoard_ = false, hasStory_ = false, hasCompetition_ = false;
     std::unique_ptr<GameServer> server_;
     std::function<bool(std::string_view)> isErrorExpected_ = [](std::string_view) { return false; };
