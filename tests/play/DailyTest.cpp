@@ -161,4 +161,15 @@ TEST_F(DailyTest, ADayBeginsWhereverThePlayerIs) {
             see lottery1/txtDesc ぎんのすず)");
     SleepUntilMorning();
     Play("see lottery1/txtDesc きょうは");
+
+    // Its page is open again after the draw, as it is there again.
+    Play(R"(tap lottery1
+            wait 1
+            tap btnGachaSp
+            scene Common.PopupItemUseCommon
+            wait 0.3
+            tap btnExecute
+            scene Gacha.ResultFree)");
+    SleepUntilMorning();
+    Play("wait 12\ntap btnClose\nscene GachaList\nwait 2\nsee btnGachaSp");
 }

@@ -126,9 +126,7 @@ void Control::StartControl() {
 
 void Control::OnFrame() {
     Dialog::Control::OnFrame();
-    if (!scene_->enableBack || !day_.IsOver()) return;
-    day_.Begin();
-    RequestExchangeCatalogList();
+    if (scene_->enableBack && day_.IsOver()) RequestExchangeCatalogList();
 }
 
 void Control::OnOverrideDestroy() {
@@ -138,6 +136,7 @@ void Control::OnOverrideDestroy() {
 }
 
 void Control::RequestExchangeCatalogList() {
+    day_.Begin();
     const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
         if (answer && self && self->view_) self->ShowCatalog(ExchangeCatalogResponseWork(*answer));
     };

@@ -71,7 +71,6 @@ void Control::OnStart() {
 
 void Control::OnFrame() {
     if (!scene_->enableBack || !IsFreeAndTaught() || selectGacha || !day_.IsOver()) return;
-    day_.Begin();
     model_->isList = true;  // which stays open
     RequestGachaTop();
 }
@@ -86,6 +85,7 @@ void Control::Setup() {
 }
 
 void Control::RequestGachaTop() {
+    day_.Begin();
     Connect::RequestGachaTop(
         [self = Engine::Ref<Control>(this)](const auto& answer) {
             if (!self) return;
