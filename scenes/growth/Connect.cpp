@@ -2,6 +2,7 @@
 
 #include "api/card/GrowthCalls.h"
 #include "data/context/Context.h"
+#include "data/settings/PrefsManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/IvraCommon.h"
 #include "framework/net/connect/Connect.h"
@@ -19,7 +20,10 @@ void Send(const std::shared_ptr<Call>& request, Connect::Callback<typename Call:
           TakeOver takeOver) {
     IVKT::Common::Connect::Request(
         request, [takeOver, callback = std::move(callback)](const auto& answer, int32_t, const auto&) {
-            if (answer) takeOver(*answer);
+            if (answer) {
+                takeOver(*answer);
+                Setting::PrefsManager::SetBool(Setting::PrefsManager::FAVORITE_CHARA_UPDATE, true);  // home may show it
+            }
             if (callback) callback(answer);
         });
 }

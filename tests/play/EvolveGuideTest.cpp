@@ -5,17 +5,22 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Text.h"
 #include "scenes/evolve_guide/Argument.h"
+#include "scenes/home/View.h"
 #include "tests/play/ExchangeRoad.h"
+#include "widgets/Bone2DModel.h"
 
 using Ivra::Util::Context;
 
 // A player asks what his cards need to evolve, and goes there.
 class EvolveGuideTest : public ExchangeRoad {
 protected:
+    static constexpr int32_t kReady = 2010004, kEvolved = 2020004;
+
     void OpenGuide() {
         ArriveAtHome();
         ComeBack([](Player& player) {
             player.lessons.clear();
+            player.leader_chara_id = kReady;
             player.items.push_back({205001, 100});
             player.items.push_back({201005, 1});
             player.cleared_quests = {100000101, 100000201, 100001101, 100001201,
@@ -134,7 +139,7 @@ TEST_F(EvolveGuideTest, AQuestIsOneTapAway) {
     EXPECT_EQ(Context::data().selectedBattleData->questData->master->quest_name, shown);
 }
 
-// The guide opens with it.
+// The guide opens with it. Home, below the guide, shows its leader as he is now.
 TEST_F(EvolveGuideTest, WhatIsReadyEvolves) {
     OpenGuide();
     Play(R"(tap 0/btnChara
@@ -149,7 +154,12 @@ TEST_F(EvolveGuideTest, WhatIsReadyEvolves) {
     Play(R"(wait 1
             picture guide_evolved.png
             see txtNone 進化できる)");
-    EXPECT_EQ(Context::data().GetCardDataByEvolveId(2010004)->baseId(), 2020004);
+    EXPECT_EQ(Context::data().GetCardDataByEvolveId(kReady)->baseId(), kEvolved);
+    Play("back\nscene Home\nwait 2");
+    const auto* const leader = Ivra::Scenes::Home::View::GetInstance()->charactorView->bone2DRootPos.Get();
+    const auto* const figure = leader->gameObject->GetComponentInChildren<Ivra::Scenes::Common::Bone2DModel>();
+    ASSERT_TRUE(figure);
+    EXPECT_EQ(figure->ModelId(), kEvolved);
 }
 
 TEST_F(EvolveGuideTest, ATrialThatIsOverOpensFromTheLibrary) {
