@@ -116,7 +116,7 @@ void Control::None_Proc() {
 
 bool Control::IsAtRest() const {
     return TutorialManager::IsTutorialMainComplete() && EventManager::instance().GetEnd() && view_ &&
-           view_->onClickNormal;
+           view_->onClickNormal && !ZLKIT::Scene::Manager::isKeptWaiting();
 }
 
 void Control::EventManager_Init() {
