@@ -143,33 +143,25 @@ TEST_F(DailyTest, ADayBeginsWhereverThePlayerIs) {
     Play("back");
     TakeBonus("daily_returned");
 
-    Play(R"(wait 1
-            tap toggleGacha
-            scene GachaList
-            wait 1
-            tap lottery1
-            wait 1
-            tap btnGachaSp
-            scene Common.PopupItemUseCommon
-            wait 0.3
-            tap btnExecute
-            scene Gacha.ResultFree
-            wait 0.5
-            tap btnClose
-            scene GachaList
-            wait 1
-            see lottery1/txtDesc ぎんのすず)");
+    const auto drawTheFreeOne = [this] {
+        Play(R"(wait 1
+                tap lottery1
+                wait 1
+                tap btnGachaSp
+                scene Common.PopupItemUseCommon
+                wait 0.3
+                tap btnExecute
+                scene Gacha.ResultFree
+                wait 0.5)");
+    };
+    Play("wait 1\ntap toggleGacha\nscene GachaList");
+    drawTheFreeOne();
+    Play("tap btnClose\nscene GachaList\nwait 1\nsee lottery1/txtDesc ぎんのすず");
     SleepUntilMorning();
     Play("see lottery1/txtDesc きょうは");
 
-    // Its page is open again after the draw, as it is there again.
-    Play(R"(tap lottery1
-            wait 1
-            tap btnGachaSp
-            scene Common.PopupItemUseCommon
-            wait 0.3
-            tap btnExecute
-            scene Gacha.ResultFree)");
+    // Whoever sees its result in the morning comes back to its page: it is there again.
+    drawTheFreeOne();
     SleepUntilMorning();
     Play("wait 12\ntap btnClose\nscene GachaList\nwait 2\nsee btnGachaSp");
 }
