@@ -40,6 +40,7 @@ struct AttackParam : AttackerBase {
     std::vector<SkillPtr> subSkill;
     bool enableAbility = false;      // the card shows that its abilities help
     bool enableSuperSkill = false;   // the super skill was set off and is still in force
+    bool hasUsedSkill = false;       // it is counted; the skill may run again when others call the card to join
     std::shared_ptr<WordCoreController> CoreController;
     int64_t Damaged = 0;
     std::vector<SkillTriggerWord> skillTriggerWords;

@@ -1,6 +1,7 @@
 #include "battle/damage/Player.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "api/user/User.h"
 #include "battle/damage/AbilityController.h"
@@ -175,7 +176,8 @@ void Player::CheckEnableAbility(AttackParam& ap) {
 }
 
 void Player::CountSkill(AttackParam& ap) {
-    if (const auto& skill = ap.ActiveSkill()) ++ap.charaData->useSkillCountDictionary[skill->id];
+    const auto& skill = ap.ActiveSkill();
+    if (skill && !std::exchange(ap.hasUsedSkill, true)) ++ap.charaData->useSkillCountDictionary[skill->id];
 }
 
 }  // namespace Ivra::Scenes::Battle

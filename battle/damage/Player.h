@@ -78,7 +78,7 @@ public:
     static AttackType GetAttackType(const Common::SkillAffect* sa);
     void CalcBaseAtk(AttackParam& attacker, const WordResults& result);
     void CheckEnableAbility(AttackParam& ap);
-    static void CountSkill(AttackParam& ap);
+    static void CountSkill(AttackParam& ap);  // once for each attacker, before its skill runs for the first time
 
     // The numbers of a blow and of a heal. `ownerAp` is on whose behalf the card strikes; `element` replaces the blow's.
     // CalcFixedDamage stands for every blow of the party, not only for fixed damage. It is no forecast: it notes and

@@ -57,6 +57,7 @@ Routine Player::SkillAllOutSkillAttack(AttackerPtr ap, Affect sa, int32_t eIndex
     for (const AttackerPtr& placed : setCharaList) {
         const AttackerPtr joining = Joining(*ap, placed);
         if (!joining) continue;
+        if (!placed->enableSuperSkill) CountSkill(*placed);
         SlotRow().SetForeground(joining->wordIndex);
         Pose(*joining, true);
         if (joining->skill) co_await SkillExecRoutine(joining, joining->skill->skillAffect, setCharaList, eIndex);

@@ -253,6 +253,7 @@ Routine Enemy::CounterFromPlayer(AttackerPtr ap, Attackers setPlayerList) {
                 SlotRow().PlayBullet(striker->wordIndex, enemyIndex, arrival.Callback());
                 co_await arrival.Wait();
             } else {
+                striker->hasUsedSkill = false;  // that was in the party's turn
                 Player::CountSkill(*striker);
                 co_await member.LoadSkillCutinModel(striker, {});
             }

@@ -102,6 +102,7 @@ private:
         if (!card) return;
         Add(std::string("\n  ") + where, card->param->baseId(), card->Kana.String(), card->KanaElement(), card->damageCount, card->TotalAtk());
         AddBuffs(card->buffList);
+        for (const auto& [skill, uses] : card->useSkillCountDictionary) Add("u", skill, uses);
         for (const auto& [type, turns] : card->BadStatus.DispStateDic) {
             Add("s", static_cast<int32_t>(type), turns, card->BadStatus.GetBadStatusValue(type));
         }
