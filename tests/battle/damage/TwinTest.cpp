@@ -140,10 +140,13 @@ std::string Screen() {
         for (const auto* image : root->gameObject->GetComponentsInChildren<Engine::Image>()) {
             const std::string& name = image->gameObject->name;
             const bool isState = image->gameObject->GetComponentInParent<CardStateItem>();
-            // The bar of the last damage ends behind that of the hit points.
-            if (isState || name == "damageBarImage" || !IsVisible(*image)) continue;
-            texts.insert(image->transform->Parent()->gameObject->name + "/" + name + " " +
-                         (image->GetSprite() ? image->GetSprite()->name : "") + " " + std::to_string(std::lround(100 * image->FillAmount())));
+            // The bar of the last damage ends behind that of the hit points, whose warning comes and goes.
+            if (isState || name == "damageBarImage" || name == "warning" || !IsVisible(*image)) continue;
+            // Arrows on a slot tell until the turn's end what a card has made of a trap. An interruption takes them, not the buff.
+            const std::string& place = image->transform->Parent()->gameObject->name;
+            if (place == "buffRoot") continue;
+            texts.insert(place + "/" + name + " " + (image->GetSprite() ? image->GetSprite()->name : "") + " " +
+                         std::to_string(std::lround(100 * image->FillAmount())));
         }
     }
     std::string all;
