@@ -229,7 +229,8 @@ Engine::Routine Control::StartPlayerAttack() {
                     co_await player->AttackEffectRoutine(attacker, placed, enemies.GetTargetIndex());
                 }
             }
-            enemies.OnStartPlayerAttackFinished(attacker, next);
+            // Barriers that the next one strikes through stay out of sight for him.
+            enemies.OnStartPlayerAttackFinished(attacker, next && !next->incapacity() ? next : nullptr);
         }
 
         if (IsAimed(attacker->type)) {
