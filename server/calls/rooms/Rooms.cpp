@@ -58,9 +58,10 @@ void PromiseFirstItem(PlayerCall& call, ActRoom& room) {
 
 // As the host's party is now: he may have changed it in the room.
 void ShowLeader(PlayerCall& call, const ListedRoom& room, ActRoom& info) {
+    const std::string name = std::to_string(info.room_id);
     const Player* const owner = call.records.Find<Player>(room.owner);
-    const int64_t number = call.server.relay->DeckOfHost(std::to_string(info.room_id));
-    if (!owner || number == 0) return;
+    const int64_t number = call.server.relay->DeckOfHost(name);
+    if (!owner || number == 0 || call.server.relay->HostOf(name) != room.owner) return;
     const auto places = std::ranges::find(owner->decks, number, &DeckPlaces::deck_no);
     if (places == owner->decks.end()) return;
     const auto deck = Decks::Describe(*owner, *places);
