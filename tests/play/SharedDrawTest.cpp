@@ -98,6 +98,22 @@ TEST_F(SharedDrawTest, WhoeverDrawsAloneChoosesOneOfThree) {
     EXPECT_EQ(LuckOfAll(), luck + 1);
 }
 
+// It shows one character after the other, and needs the pictures of each. A download that opened by itself would take the
+// tap that the player has just begun.
+TEST_F(SharedDrawTest, AnOpenPageLeavesThePlayerHisTaps) {
+    OpenLottery();
+    const auto shown = [] {
+        return Engine::EventSystem::Find("txtCharaName")->GetComponent<Engine::Text>()->GetText();
+    };
+    Play("tap btnMultiGachaMulti\nscene Gacha.Multi.HostOrGuest");
+    const std::string first = shown();
+    EXPECT_FALSE(Until([] { return SceneName() != "Gacha.Multi.HostOrGuest"; }, 20)) << SceneName();
+    EXPECT_EQ(shown(), first) << "nobody has seen it";
+    Play("tap closeButton\nscene GachaList");
+    EXPECT_FALSE(Until([] { return SceneName() != "GachaList"; }, 20)) << SceneName();
+    EXPECT_NE(shown(), first);
+}
+
 // Guests are clients of their own. What they have paid and got, the server's records tell.
 class RoomDrawTest : public SharedDrawTest {
 protected:

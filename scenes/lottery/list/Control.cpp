@@ -18,7 +18,6 @@
 #include "scenes/detail/Argument.h"
 #include "scenes/lottery/Connect.h"
 #include "scenes/lottery/GachaExec.h"
-#include "scenes/lottery/GachaUtil.h"
 #include "scenes/lottery/detail/Argument.h"
 #include "scenes/lottery/list/Scene.h"
 #include "scenes/lottery_rooms/Arguments.h"
@@ -70,7 +69,9 @@ void Control::OnStart() {
 }
 
 void Control::OnFrame() {
-    if (!scene_->enableBack || !IsFreeAndTaught() || selectGacha || !day_.IsOver()) return;
+    if (!scene_->enableBack) return;  // something lies above
+    if (selectGacha) return view_->pickup->Rotate();
+    if (!IsFreeAndTaught() || !day_.IsOver()) return;
     model_->isList = true;  // which stays open
     RequestGachaTop();
 }
@@ -110,7 +111,7 @@ void Control::AssetDownload() {
             if (entry->is_banner) names.push_back(PickupView::GetBannerPath(entry->item_id, "_l"));
             const auto card =
                 entry->type == Kind::PRIZE_TYPE_CHARACTER ? CardData::GetMaxCard(entry->item_id) : nullptr;
-            if (card) Gacha::GachaUtil::AddCardFiles(card->baseId(), names);
+            if (card) PickupView::AddFiles(*card, names);
         }
     }
     Util::SceneResourceContainer::DownloadNotExistAsset(names, [self = Engine::Ref<Control>(this)] {

@@ -29,6 +29,12 @@ std::string PickupView::GetBannerPath(int32_t bannerId, const char* variant) {
     return Engine::Format("gacha_banner_{0:0000000}{1}.png", {bannerId, variant});
 }
 
+void PickupView::AddFiles(const CardData& card, std::vector<std::string>& names) {
+    for (const auto& [id, row] : Context::data().GetCardBaseAllEvolve(card.Family())) {
+        Gacha::GachaUtil::AddCardFiles(id, names);
+    }
+}
+
 void PickupView::OnCreate() {
     btnPickupBanner->onClick.AddListener(this, [this] { OnClickPickupBanner(); });
     btnPickupChara->onClick.AddListener(this, [this] {
@@ -98,9 +104,7 @@ void PickupView::SetCharacterView() {
     SetCardStatus();
 
     std::vector<std::string> names;
-    for (const auto& [id, row] : Context::data().GetCardBaseAllEvolve(selectedChara->Family())) {
-        Gacha::GachaUtil::AddCardFiles(id, names);
-    }
+    AddFiles(*selectedChara, names);
     const auto view = [self = Engine::Ref<PickupView>(this), card = selectedChara] {
         if (self && self->selectedChara == card) self->ViewChara(card);
     };
@@ -152,7 +156,7 @@ void PickupView::PickupDisp(bool isDisp) {
     if (isDisp) changeCharaTime = PICKUP_DISP_TIME;
 }
 
-void PickupView::OnFrame() {
+void PickupView::Rotate() {
     if (!isDisp_ || !charaModelLoadEnd_ || pickupCards.empty()) return;
     changeCharaTime -= Engine::Time::Delta();
     if (changeCharaTime >= 0) return;

@@ -64,11 +64,15 @@ public:
     // False while a character's pictures are on their way.
     bool CharaModelLoadEnd() const { return charaModelLoadEnd_; }
 
+    // For each frame in which nothing lies above the page: shows the next character when it is time.
+    void Rotate();
+
     static std::string GetBannerPath(int32_t bannerId, const char* variant = "");
+    // What showing a character needs, in all forms.
+    static void AddFiles(const Common::CardData& card, std::vector<std::string>& names);
 
 protected:
     void OnCreate() override;
-    void OnFrame() override;
 
 private:
     static constexpr int32_t kBanner = -1;
