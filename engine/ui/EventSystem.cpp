@@ -249,7 +249,8 @@ std::string Obstacle(SceneObject& object) {
                            (taker && taker == EventSystem::FindHandler<PointerClickHandler>(&object));
     if (!isReached) return object.name + " is covered by " + hit->name;
     const auto* selectable = object.GetComponent<Selectable>();
-    if (selectable && !selectable->IsInteractable()) return object.name + " is switched off";
+    const bool isOn = !selectable || (selectable->IsEnabled() && selectable->IsInteractable());
+    if (!isOn) return object.name + " is switched off";
     const bool isMeant = front.IsMeant(point);
     return isMeant ? "" : object.name + " has only just come to the front";
 }

@@ -123,6 +123,9 @@ TEST_F(PointerTest, AButtonIsClickedWhenTheFingerLeavesAboveIt) {
     EXPECT_EQ(log.size(), 1u);
     EXPECT_THAT(EventSystem::Tap("canvas/ok"), HasSubstr("switched off"));
     button->SetInteractable(true);
+    button->SetEnabled(false);
+    EXPECT_THAT(EventSystem::Tap("canvas/ok"), HasSubstr("switched off"));
+    button->SetEnabled(true);
     EXPECT_EQ(EventSystem::Tap("canvas/ok"), "");
     Step();
     Step();
