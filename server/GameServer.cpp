@@ -172,18 +172,20 @@ GameServer::~GameServer() {
         const std::lock_guard guard(lock_);
         isStopping_ = true;
     }
-    stopped_.notify_all();
+    silenceEnds_.notify_all();
     server_->stop();
     thread_.join();
 }
 
 void GameServer::Fail(const std::string& call, const std::string& way) {
-    const std::lock_guard guard(lock_);
-    failures_[call] = way;
+    {
+        const std::lock_guard guard(lock_);
+        failures_[call] = way;
+    }
+    silenceEnds_.notify_all();
 }
 
-std::string GameServer::FailureOf(const std::string& path) {
-    const std::lock_guard guard(lock_);
+std::string GameServer::FailureOf(const std::string& path) const {
     for (const std::string& call : {path, std::string()}) {
         const auto found = failures_.find(call);
         if (found != failures_.end() && !found->second.empty()) return found->second;
@@ -193,14 +195,13 @@ std::string GameServer::FailureOf(const std::string& path) {
 
 void GameServer::OnCall(const std::string& path, const std::string& fields, const httplib::Request& request,
                         httplib::Response& response) {
-    const std::string failure = FailureOf(path);
-    std::string answer;
-    if (const auto code = Engine::ParseNumber<int32_t>(failure)) {
-        answer = Game::Refuse(*code);
-    } else {
+    std::string failure, answer;
+    {
         const std::lock_guard guard(lock_);
+        failure = FailureOf(path);
+        const auto code = Engine::ParseNumber<int32_t>(failure);
         try {
-            answer = game_->Answer(path, fields, SessionIn(request));
+            answer = code ? Game::Refuse(*code) : game_->Answer(path, fields, SessionIn(request));
         } catch (const std::exception& error) {
             std::cerr << path << ": " << error.what() << std::endl;
             answer = Game::Refuse(CommonResCode::FATAL_ERROR);
@@ -216,7 +217,13 @@ void GameServer::OnCall(const std::string& path, const std::string& fields, cons
         response.set_header("Set-Cookie",
                             std::string(kCookie) + '=' + told["sid"].get<std::string>() + "; Path=/; Secure; HttpOnly");
     }
-    Send(answer, failure, response);
+    if (failure != "silence" || OutlastsSilence(path)) Send(answer, failure, response);
+}
+
+bool GameServer::OutlastsSilence(const std::string& path) {
+    std::unique_lock guard(lock_);
+    return silenceEnds_.wait_for(guard, std::chrono::minutes(1),
+                                 [&] { return isStopping_ || FailureOf(path) != "silence"; });
 }
 
 void GameServer::Send(const std::string& answer, const std::string& failure, httplib::Response& response) {
@@ -232,9 +239,6 @@ void GameServer::Send(const std::string& answer, const std::string& failure, htt
     } else if (failure == "gzip") {
         const std::string packed = Engine::Gzip(answer);
         response.set_content(packed.substr(0, packed.size() / 2), kType);
-    } else if (failure == "silence") {
-        std::unique_lock guard(lock_);
-        stopped_.wait_for(guard, std::chrono::minutes(1), [this] { return isStopping_; });
     } else if (failure != "empty") {
         response.set_content(answer.size() < kWorthPacking ? answer : Engine::Gzip(answer), kType);
     }

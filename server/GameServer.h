@@ -59,13 +59,14 @@ public:
 
     // From now on a call fails ("" for all of them), to see how the client takes it; an empty way mends it. A number is
     // a result code, and the call isn't carried out. The others carry it out and lose the answer: "http500", "empty",
-    // "gzip" (damaged), "html", "cut" (half the text), "silence".
+    // "gzip" (damaged), "html", "cut" (half the text), "silence". Silence of less than a minute ends with the answer.
     void Fail(const std::string& call, const std::string& way);
 
 private:
     void OnCall(const std::string& path, const std::string& fields, const httplib::Request& request,
                 httplib::Response& response);
-    std::string FailureOf(const std::string& path);
+    std::string FailureOf(const std::string& path) const;  // under the lock
+    bool OutlastsSilence(const std::string& path);
     void Send(const std::string& answer, const std::string& failure, httplib::Response& response);
 
     const Settings settings_;
@@ -78,7 +79,7 @@ private:
     std::mutex lock_;
     std::map<std::string, std::string> failures_;  // under the lock, like the game
     bool isStopping_ = false;                      // likewise
-    std::condition_variable stopped_;
+    std::condition_variable silenceEnds_;
     std::unique_ptr<Relay> relay_;  // asks for the players' sessions from a thread of its own
     std::atomic<int> deafness_ = 0;
     std::thread thread_;

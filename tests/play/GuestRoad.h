@@ -27,7 +27,6 @@ protected:
     }
     bool HasEndedWell(int guest) { return guests_->HasEndedWell(guest); }
     void HaltGuest(int guest) { guests_->Halt(guest); }
-    void LetGuestGoOn(int guest) { guests_->GoOn(guest); }
     void KillGuest(int guest) { guests_->Kill(guest); }
 
 private:
