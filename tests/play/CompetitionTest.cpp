@@ -33,13 +33,8 @@ TEST_F(CompetitionTest, WhoeverComesLaterBeginsWithTheDraw) {
 TEST_F(CompetitionTest, TheDrawWaitsForTheDaysNotices) {
     ShowBanners();
     ArriveAtHome();
-    Play(R"(scene Map.HomeBannerDialog
-            wait 0.5
-            tap cancelBtn
-            scene Home.FreeGachaNoticeDialog
-            wait 0.5
-            back
-            scene Competition.Introduction)");
+    Play(kReadBanners);
+    Play("scene Competition.Introduction");
 }
 
 TEST_F(CompetitionTest, APlayerIsDrawnIntoATeamAndSeesHowItFares) {

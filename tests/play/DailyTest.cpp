@@ -124,14 +124,8 @@ TEST_F(DailyTest, EachDayBringsItsThingsOnce) {
 // Home begins the new day by itself, but takes nobody away from what he looks at; lists have what the day brings.
 TEST_F(DailyTest, ADayBeginsWhereverThePlayerIs) {
     ArriveAtHome();
-    Play(R"(scene Map.HomeBannerDialog
-            wait 0.5
-            tap cancelBtn
-            scene Home.FreeGachaNoticeDialog
-            wait 0.5
-            back
-            scene Home
-            wait 1)");
+    Play(kReadBanners);
+    Play("scene Home\nwait 1");
     Ivra::Scenes::Home::FreeGachaNoticeDialog::Event::isPutOff = true;
     SleepUntilMorning();
     TakeBonus("daily_woken");

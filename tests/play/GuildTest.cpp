@@ -277,13 +277,7 @@ TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
     EXPECT_EQ(Bells(), 10'000);
     EXPECT_EQ(Context::data().GetUserItem(kBells)->num, 10'000);
 
-    StartGuest(R"(patience 5000
-        scene Map.HomeBannerDialog
-        wait 0.5
-        tap cancelBtn
-        scene Home.FreeGachaNoticeDialog
-        wait 0.5
-        back
+    StartGuest(std::string("patience 5000\n") + kReadBanners + R"(
         scene Competition.Introduction
         wait 0.5
         tap closeButton

@@ -59,6 +59,14 @@ protected:
         tap btnNextScene
         scene Home
 )";
+    // Past the notices that lie above home after the first start of a day; see ShowBanners.
+    static constexpr const char* kReadBanners = R"(scene Map.HomeBannerDialog
+        wait 0.5
+        tap cancelBtn
+        scene Home.FreeGachaNoticeDialog
+        wait 0.5
+        back
+)";
     // From a list of guilds into the first one, which lets everybody in.
     static constexpr const char* kJoinGuild = R"(tap guildBtn
         scene Guild
