@@ -21,6 +21,7 @@ private:
     void Open();
 
     float untilNextLook_ = 0;
+    bool isMenuShown_ = false;
 };
 
 }  // namespace Ivra::Scenes::Competition

@@ -239,7 +239,7 @@ TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
             type guildNameInput (^_^)<3
             tap btnBuild
             scene Common.Dialog
-            see txtMsg つかえません
+            see txtMsg 使えません
             wait 0.5
             picture guild_marks.png
             tap btn_m_brown
@@ -305,7 +305,7 @@ TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
         type inputFieldMsg こんにちは
         wait 0.3
         tap btnSendMsg
-        see infoView/scrollTxt あそびませんか
+        see infoView/scrollTxt 遊びませんか
         wait 1
         picture guild_invited.png
         tap contentntsOther/bubble

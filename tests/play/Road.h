@@ -25,6 +25,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Settings.h"
 #include "engine/frame/Runtime.h"
+#include "engine/frame/SleepClock.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Graphic.h"
 #include "framework/core/scene/Manager.h"
@@ -190,6 +191,12 @@ protected:
                 wait 1
                 tap btn_m_brown
                 scene TitleSafety)");
+    }
+    // The game stays open, on a device that sleeps until the next morning.
+    static void SleepUntilMorning() {
+        const int64_t night = Clock::BeginOf(Clock::Today() + 1) + Clock::kMinute - Clock::Now();
+        Clock::Pass(night);
+        Engine::SleepClock::Add(static_cast<double>(night) / 1000);
     }
     // Home asks the server anew.
     void ComeHomeAgain() { Play("tap toggleEtc\nscene Setting\nwait 1\ntap toggleMap\nwait 2.5"); }
