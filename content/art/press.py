@@ -1,6 +1,6 @@
 """Press: turns pictures into the PNG files below content/pictures, on all processors at once.
 
-Needs `rsvg-convert` (Debian's librsvg2-bin) and `pngquant`.
+Needs `rsvg-convert` (Debian's librsvg2-bin), `pngquant` and the font M PLUS 1 (`fonts-mplus`).
 """
 import concurrent.futures
 import json
@@ -21,6 +21,9 @@ class Press:
         self.sheets.append((name, picture.svg(width, view), border, colours, pixels_per_unit))
 
     def run(self):
+        # Without it, another font would be printed, and nobody would say so.
+        if "M PLUS 1" not in subprocess.run(["fc-match", "M PLUS 1"], stdout=subprocess.PIPE, text=True, check=True).stdout:
+            raise SystemExit("Letters are printed in the font M PLUS 1: install fonts-mplus.")
         with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
             for name in pool.map(lambda sheet: self._print(*sheet), self.sheets):
                 pass
