@@ -30,7 +30,7 @@ TEST_F(SceneTest, TheOfferWallIsToldOfAPlayerOnce) {
     for (const int returns : {1, 2}) {
         Engine::Runtime::Instance().NotifyPause(true);
         Engine::Runtime::Instance().NotifyPause(false);
-        EXPECT_TRUE(StepUntil([&] { return server.AllAsked().size() == 1; }));
+        EXPECT_TRUE(StepUntil([&] { return server.AllAsked().size() == 1 && !Http::Transfer::IsAnyAwaited(); }));
         Wait(1);
         EXPECT_EQ(tries, 3 + returns);
     }
