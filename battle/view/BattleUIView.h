@@ -131,6 +131,9 @@ public:
 
     // Effects of skills. `onHit` comes for each hit, `onEnd` once, also where there is nothing to be seen.
     Engine::Vector3 GetHitEffectPosition(HitEffectPosition position) const;
+    // Which one a damage skill shows; without a skill that of a plain blow. Only an effect with "_unq" in its name is
+    // sure to be seen: others give way to that of the skill's element, or to that of blows without one.
+    static int32_t ChooseEffect(const Common::SkillAffect* sa);
     Engine::Routine CallDamageSkillEffect(AttackerPtr attacker, HitEffectPosition position, Engine::Ref<Engine::Transform> parent,
                                           std::shared_ptr<const Common::SkillAffect> sa, Callback onHit, Callback onEnd,
                                           int32_t damageCount);
@@ -219,7 +222,6 @@ private:
 
     static int32_t EffectOf(int32_t effectSetId);
     static int32_t GetEffectSetData(int32_t element, DefaultSkillEffectType size);
-    static int32_t ChooseEffect(const Common::SkillAffect* sa);
     Engine::Routine Play(Engine::TemplateAsset effect, Engine::Vector3 position, Engine::Ref<Engine::Transform> parent, float scale,
                          int32_t tint, Callback onHit, Callback onEnd, int32_t damageCount);
 

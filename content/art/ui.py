@@ -456,6 +456,27 @@ def scraps(press):
           '<path d="M2 74Q130 40 254 20Q140 58 2 74Z" fill="#FFF" opacity=".5"/>')
     press.add("ui/slash", p, colours=64)
 
+    p = Picture(256, 256)  # where a blow lands
+    p.fold("#FFFFFF", star(9, 120, 66, 128, 128), [(128, 128, 40)], shadow=None, contrast=0.7, rim=False)
+    press.add("ui/impact", p)
+
+    p = Picture(48, 320)  # a needle, its point below
+    p.fold("#FFFFFF", [(13, 8), (24, 2), (35, 8), (24, 316)], [(21, 14, 14), (24, 250, 4)], shadow=None, contrast=0.9, rim=False)
+    press.add("ui/needle", p)
+
+    p = Picture(200, 420)  # lightning
+    p.fold("#FFFFFF", [(110, 4), (186, 4), (128, 150), (178, 150), (82, 296), (118, 296), (26, 416), (54, 270), (18, 270),
+                       (74, 164), (36, 164)],
+           [(130, 60, 16), (92, 156, 18), (102, 190, 18), (66, 282, 14), (60, 330, 8)], shadow=None, contrast=0.6)
+    press.add("ui/bolt", p)
+
+    p = Picture(128, 128)  # the ball of a cup and ball
+    rim, top = ([(x + r * math.cos(math.tau * i / 10), y + r * math.sin(math.tau * i / 10)) for i in range(10)]
+                for x, y, r in ((64, 64, 58), (56, 54, 30)))
+    p.plateau("#D9483B", rim, top, 26, top="#F07A68", shadow=None)
+    p.raw('<circle cx="54" cy="52" r="8" fill="#2B2A33"/>')
+    press.add("ui/ball", p)
+
 
 def draw(press):
     for group in (panels, slots, buttons, controls, gauges, signs, marks, scraps):

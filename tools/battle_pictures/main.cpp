@@ -21,6 +21,7 @@
 #include "battle/hand/WordChara.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/enemy/Enemy.h"
+#include "battle/view/BattleCameraController.h"
 #include "battle/view/BattleCutinView.h"
 #include "battle/view/BattleEquipWindow.h"
 #include "battle/view/BattleForeView.h"
@@ -170,6 +171,29 @@ public:
             for (const Word* word : Game().Words()) word->wordChara->PlaySkillFix(word->index + 1, isSuperSkill);
             Film(isSuperSkill ? "skill_super" : "skill", 8, 0.1);
             for (const Word* word : Game().Words()) word->wordChara->StopSkillFix();
+        }
+    }
+
+    // A skill for each kind of effect, cast at the first of three enemies.
+    void SkillEffects() {
+        Util::LoadMasterTable(Util::Context::data(), "enemies", R"([
+            {"base_id": 10011, "card_id": 3000001, "hp": 900000, "atk": 30, "turn": 9, "action_condition": [{"pattern_id": 1}]},
+            {"base_id": 10012, "card_id": 3000011, "hp": 900000, "atk": 30, "turn": 9, "action_condition": [{"pattern_id": 1}]}])");
+        Util::LoadMasterTable(Util::Context::data(), "waves", R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
+            "dungeon_words_id": 21, "wave_enemies": [{"enemy_id": 10011}, {"enemy_id": 10012}, {"enemy_id": 10011}]}])");
+        table_.Begin(kQuest, 1);
+        PlaceCards(1);
+        table_.RunToInput();
+        Player& player = *Party().LocalPlayer();
+        for (const int skill : {1001, 1011, 1021, 1031, 1045, 1046, 2001, 2042, 2103, 4001, 4006, 4007, 5001, 5002}) {
+            const AttackerPtr attacker = Party().GetAttacker(0)->Clone();
+            attacker->skill = Util::Context::data().GetSkillDataClone(skill);
+            attacker->type = Player::GetAttackType(attacker->skill->mainAffect());
+            BattleCameraController::MoveToEnemy(attacker->type == AttackType::Damage ? 0 : -1, false, {});
+            Wait(0.3);
+            player.StartRoutine(player.AttackEffectRoutine(attacker, {attacker}, 0));
+            Film("effect_" + std::to_string(skill), 24, 1 / 15.);
+            Wait(2);
         }
     }
 
@@ -529,6 +553,7 @@ int main(int argc, char** argv) {
         {"weak_points", &Photographer::WeakPoints},
         {"what_cards_grow", &Photographer::WhatCardsGrow},
         {"what_skills_are_set_off", &Photographer::WhatSkillsAreSetOff},
+        {"skill_effects", &Photographer::SkillEffects},
         {"new_letters", &Photographer::NewLetters},
         {"a_whole_battle", &Photographer::AWholeBattle},
         {"a_lost_battle", &Photographer::ALostBattle},
