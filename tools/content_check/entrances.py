@@ -28,7 +28,7 @@ def look(part, what):
     """How large or how opaque the template has it."""
     components = part.get("components", {})
     if what == "scale":
-        return part.get("scale", [1])[0]
+        return abs(part.get("scale", [1])[0])  # mirrored ones are below 0
     if "CanvasGroup" in components:
         return components["CanvasGroup"].get("alpha", 1)
     colours = [components[kind].get("color", "") for kind in ("Image", "Text") if kind in components]
@@ -44,7 +44,7 @@ def given_away(view):
             for (path, what), tween in first.items():
                 part = descendant(top, path)
                 comes_later = tween.get("start", 0) > 0 and "from" in tween and not clip.get("loops")
-                if part and comes_later and what in ("scale", "alpha") and tween["from"][0] < look(part, what) / 2:
+                if part and comes_later and what in ("scale", "alpha") and abs(tween["from"][0]) < look(part, what) / 2:
                     yield f'"{path}" is seen before its {what} begins in "{name}"'
 
 

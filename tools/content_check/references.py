@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Finds what leads nowhere: texts, web pages, pictures, sounds and goods that are asked for and don't exist, texts, sounds
-and parts of views that nobody asks for, kinds of abilities and skills that promise what no rule knows of, and words of
+"""Finds what leads nowhere: texts, web pages, pictures, sounds, effects and goods that are asked for and don't exist, texts,
+sounds and parts of views that nobody asks for, kinds of abilities and skills that promise what no rule knows of, and words of
 the lessons that the dictionary tells otherwise.
 
     references.py PROJECT
@@ -191,6 +191,15 @@ def kind_faults(project):
                         yield f"{table} {row['uniq_id']} {row['name']}: no rule does what {of} {number} {names} promises"
 
 
+def effect_faults(content):
+    """Nobody misses an effect that isn't there: the battle goes on without it."""
+    effects = {file.stem for file in (content / "templates/Effects").glob("*.json")}
+    for file in (*(content / "master").glob("*.json"), *(content / "texts/shows").glob("*.json")):
+        for name in re.findall(r'"(eff_\w+)"', file.read_text(encoding="utf-8")):
+            if name not in effects:
+                yield f'{file}: there is no effect "{name}"'
+
+
 def find_faults(project):
     content = project / "content"
     texts = set()
@@ -216,6 +225,7 @@ def find_faults(project):
     yield from table_faults(project, pictures)
     yield from kind_faults(project)
     yield from word_faults(content)
+    yield from effect_faults(content)
     yield from goods_faults(project)
 
 

@@ -444,8 +444,9 @@ TEST_F(BlowTest, SkillsShowTheEffectThatTheyName) {
     const auto table = Engine::Files::ReadWhole(SOURCE_DIR "/content/master/skills.json");
     for (const auto& row : ZLKIT::Common::Json::ReadRows<Http::Battle::SkillBase>(*table)) {
         for (const Common::SkillAffect& affect : Util::Context::data().GetSkillData(row.uniq_id)->skillAffect) {
-            const bool isOfPartners = affect.category == SkillCategory::DamageCombinationAddAttack;  // in their elements
-            if (!Common::SkillCategoryExtension::IsDamageCategory(affect.category) || affect.skill_effect_id == 0 || isOfPartners) continue;
+            if (!Common::SkillCategoryExtension::IsDamageCategory(affect.category)) continue;
+            if (affect.category == SkillCategory::DamageCombinationAddAttack) continue;  // comes in its partners' elements
+            if (affect.skill_effect_id == 0) continue;
             EXPECT_EQ(BattleUIView::ChooseEffect(&affect), affect.skill_effect_id) << row.uniq_id << ' ' << row.name;
         }
     }
