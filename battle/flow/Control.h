@@ -8,8 +8,8 @@
 #include <string>
 #include <vector>
 
+#include "battle/damage/AttackParam.h"
 #include "battle/flow/GameManager.h"
-#include "battle/flow/TurnEffects.h"
 #include "engine/reflect/States.h"
 #include "framework/core/state/Mode.h"
 #include "framework/ui/scene/ProjectScene.h"
@@ -227,6 +227,7 @@ private:
     void ResumeDungeon();
     void ResumeMission();
     void ResumeQuiz();
+    void ResumeOpening();
 
     // Waves.
     void WaveStart_Init();
@@ -500,12 +501,10 @@ private:
     };
     std::deque<OthersMove> othersMoves_;
     bool isOthersMovePlayed_ = false;
-    bool isTurnOpened_ = false;                 // what comes before a turn's first card is done
     bool isAllEnemyKilled = false;              // by equipment, while cards were being placed
     bool hasBgmPlayed_ = false;                 // the music of a live battle
     double silentSince_ = -1;                   // when it was first missed
     bool isFieldCheck = false;                  // the next turn brings the shown field in line with the real one
-    TurnEffects turnEffects_;
     int32_t _localPlayerLeftAloneCount = 0;     // turns in a row in which the player let the time run out
     bool isAfkPopupOpened = false;
     Engine::RoutineHandle inputRoutine_;

@@ -107,7 +107,7 @@ void Control::RestartGame() {
     AdvanceActivePlayer();
     SetMode(State::TurnStart);
     Party().RestartGame();
-    SaveSnapshot(State::TurnStart);  // it is paid
+    SaveSnapshot(State::TurnEnd);  // it is paid
 }
 
 }  // namespace Ivra::Scenes::Battle

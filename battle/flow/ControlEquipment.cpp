@@ -69,7 +69,11 @@ Engine::Routine Control::PlayEquipAbility(std::shared_ptr<Common::EquipData> equ
             co_await player->EquipExecRoutine(affects, Enemies().GetTargetIndex());
             co_await Enemies().BossLastKilled();
             co_await Enemies().Salvage({});
-            if (!Enemies().IsAliveEnemies()) isAllEnemyKilled = true;
+            // The turn ends at once, so the snapshot can't wait.
+            if (!Enemies().IsAliveEnemies()) {
+                isAllEnemyKilled = true;
+                co_return;
+            }
         }
     }
     co_await Engine::Seconds{1};

@@ -30,7 +30,6 @@ void Control::PlayerLive_Init() {
     Enemies().EnableChangeTarget = false;
     UiView().ActivePlayerWindow(true);
     CheckDisconnectAction();
-    isTurnOpened_ = false;
     turnPlaces_ = OpenSlots() + ActiveCount;
     BeginState();
 }

@@ -197,36 +197,39 @@ Engine::Routine Control::ProcTurnResume() {
     };
 
     ResumeMission();
+    ResumeDungeon();
+    co_await enemies.OnBattleResume();
+    co_await ResumeSetWords();
+    ResumeOpening();
     if (!enemies.IsAliveEnemies()) {
         SePlayer::ResetVolume(0);
         screens.stopIndicator(true);
         store.FinishResume();
         co_await Engine::Seconds{1};
+        restoreDice();
         nextState_ = State::TurnEnd;
+    } else if (saved.isCheckWordSkip) {
+        enemies.OnTurnStart();
+        enemies.EnableChangeTarget = false;
+        game.RestratCheckWordSkip = true;
+        co_await strikeFirst();
+        restoreDice();
+        nextState_ = GetState(State::CheckWord);
     } else {
-        ResumeDungeon();
-        co_await enemies.OnBattleResume();
-        co_await ResumeSetWords();
-        if (saved.isCheckWordSkip) {
-            enemies.OnTurnStart();
-            enemies.EnableChangeTarget = false;
-            game.RestratCheckWordSkip = true;
+        co_await game.FinishResume();
+        enemies.OnTurnStart();
+        if (saved.state == static_cast<int32_t>(State::TurnEnd)) {
+            restoreDice();
+            nextState_ = GetState(State::TurnStart);
+        } else if (saved.state > static_cast<int32_t>(State::PlayerLive)) {
             co_await strikeFirst();
             restoreDice();
+            enemies.EnableChangeTarget = true;
             nextState_ = GetState(State::CheckWord);
         } else {
-            co_await game.FinishResume();
-            enemies.OnTurnStart();
-            if (saved.state > static_cast<int32_t>(State::PlayerLive)) {
-                co_await strikeFirst();
-                restoreDice();
-                enemies.EnableChangeTarget = true;
-                nextState_ = GetState(State::CheckWord);
-            } else {
-                restoreDice();
-                co_await strikeFirst();
-                nextState_ = GetState(State::Player);
-            }
+            restoreDice();
+            co_await strikeFirst();
+            nextState_ = GetState(State::Player);
         }
     }
     view_->foreView->MenuBtnView->HandsBtn->SetInteractable(true);
@@ -278,6 +281,14 @@ void Control::ResumeQuiz() {
     quiz.QuizCorrectRewardNum = saved.quizCorrectRewardNum;
     quiz.SetCurrentQuiz(Quiz::QuizUtil::GetQuiz(waveIndex_, waveQuizIndex - 1));
     view_->foreView->BattleHeaderUIView->SetQuizProgress(quizIndex);
+}
+
+void Control::ResumeOpening() {
+    const Util::ResumeData& saved = repository->resumeData().data;
+    // Older snapshots tell only that the equipment was used, which comes after both.
+    const bool isBegun = saved.equipHasActivated && ActiveCount == 0;
+    Game().isTurnOpened = saved.isTurnOpened.value_or(isBegun);
+    Game().isExecutedEntryCardBadStatus = saved.isExecutedEntryCardBadStatus.value_or(isBegun);
 }
 
 // The pictures of the cards that had been placed, so that all show at once.

@@ -12,6 +12,7 @@
 #include "battle/enemy/EnemyUI.h"
 #include "battle/flow/Control.h"
 #include "battle/flow/Room.h"
+#include "battle/flow/TurnEffects.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"

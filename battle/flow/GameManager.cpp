@@ -187,6 +187,7 @@ void GameManager::NextTurn() {
     InitFirstActivateFlg();
     ++ElapsedTurn;
     ++TotalElapsedTurn;
+    isTurnOpened = isExecutedEntryCardBadStatus = false;
     enemyManager->NextTurn();
 }
 

@@ -144,6 +144,9 @@ public:
     int32_t CurrentWave = 0;  // counted from 1
     int32_t ElapsedTurn = 0;  // of the wave
     int32_t TotalElapsedTurn = 0;
+    // What comes before a turn's first card is done, and what comes before each one: burning.
+    bool isTurnOpened = false;
+    bool isExecutedEntryCardBadStatus = false;
     bool IsLastWave() const { return CurrentWave >= WaveNum; }
     void NextTurn();
     void NextWave();

@@ -125,7 +125,7 @@ Routine ExecDragonOverDrives(Attackers placed, std::vector<std::shared_ptr<Abili
 }  // namespace
 
 Routine TurnEffects::ExecBadStatus() {
-    if (!std::exchange(isExecutedEntryCardBadStatus, true)) co_await TakeBadStatusDamage(BadStateType::Burning);
+    if (!std::exchange(Game().isExecutedEntryCardBadStatus, true)) co_await TakeBadStatusDamage(BadStateType::Burning);
 }
 
 Routine TurnEffects::TurnBadStatusProc(Attackers placed) {

@@ -10,16 +10,11 @@ namespace Ivra::Scenes::Battle {
 class TurnEffects {
 public:
     // Burning strikes once for each card, however often its place is asked for.
-    Engine::Routine ExecBadStatus();
-    void OnCardDrawn() { isExecutedEntryCardBadStatus = false; }
-
+    static Engine::Routine ExecBadStatus();
     // Debilitation and poison; then a turn has passed for all bad states.
     static Engine::Routine TurnBadStatusProc(Attackers placed);
     // Abilities pay the enemies back.
     static Engine::Routine TurnEndDamageProc(Attackers placed, bool isQuiz);
-
-private:
-    bool isExecutedEntryCardBadStatus = false;
 };
 
 }  // namespace Ivra::Scenes::Battle

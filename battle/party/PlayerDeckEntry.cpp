@@ -134,7 +134,6 @@ Routine PlayerDeck::EntryCard(UsedWords usedWordIdList) {
         view.SetCharaData(AssistCard());
         view.gameObject->SetActive(false);
     }
-    Save(usedWordIdList);
     while ((appearance && appearance->IsPlaying()) || !hand.AppearanceAnimeEnd()) co_await NextFrame{};
     if (Game().BattleData->IsLive()) co_return;
 
@@ -152,6 +151,7 @@ Routine PlayerDeck::EntryCard(UsedWords usedWordIdList) {
     if (drawn.isHealDebilitation) co_await HealDebilitation();
     Game().AbilityController->DrawHpRecovery(drawn.heal);
     LastPosIndex = -1;
+    Save(usedWordIdList);  // not before: an interrupted battle would go on without what is healed
 }
 
 Routine PlayerDeck::CheckDrawAbility() {

@@ -181,6 +181,9 @@ struct ResumeData {
     int32_t quizCorrectAnsweredNum = 0;
     int32_t quizCorrectRewardNum = 0;
     int32_t skillCount = 0;  // skills set off so far, which a mission counts
+    // What comes before the turn's first card is done, and before the next one; older snapshots lack both.
+    std::optional<bool> isTurnOpened;
+    std::optional<bool> isExecutedEntryCardBadStatus;
     RECORD(ResumeData, seed, randomCount, changeCount, changeList, wave, state, hp, maxHpDebilitationVal, gutsRate,
            gutsCount, foundWeaksIds, elapsedTurn, totalElapsedTurn, equipEnergy, equipHasActivated, fieldId,
            fieldElapsedTurn, attackElementCounter, attackRaceCounter, cards, waitCards, tokenCards, enemies,
@@ -188,7 +191,8 @@ struct ResumeData {
            orderGimmickMissionNum, orderGimmickSkillId, orderGimmickOwnerindex, orderGimmickEnableTurn,
            mosaicDungeonWordIndex, words, usedWords, usedWordsCount, missionClearCheck, collectWordMissionDataCount,
            collectWordMissionDataId, isCheckWordSkip, bgmName, drawPile, usedPile, graveyardPile, shuffleList,
-           waveQuizIndex, quizIndex, quizIds, quizResults, quizCorrectAnsweredNum, quizCorrectRewardNum, skillCount)
+           waveQuizIndex, quizIndex, quizIds, quizResults, quizCorrectAnsweredNum, quizCorrectRewardNum, skillCount,
+           isTurnOpened, isExecutedEntryCardBadStatus)
 };
 
 // Keeps the running battle in the settings, encrypted with Context::encrypter, and brings an interrupted one back.
