@@ -255,7 +255,7 @@ Engine::Routine PlayerDeck::RestartSetupCanvas() {
         const CharaPtr token = TokenUtil::GetTokenChara(record.id);
         if (!token) continue;
         ResumeCardData(*token, record);
-        SetupTokenCard(token, -1);
+        SetupTokenCard(token, Party().LocalPlayerIndex());
     }
     RestartNextCard();
     RestartPiles();
