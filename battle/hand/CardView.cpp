@@ -108,9 +108,9 @@ void CardView::ShowForgotten() {
 
 void CardView::ChangeSkillTrigger(BadStateType badStateType) {
     if (!charaData) return;
-    const bool isTuneup = badStateType == BadStateType::TuneUp && charaData->BadStatus.IsAffectValidated(badStateType);
+    const bool isTuneup = charaData->BadStatus.IsAffectValidated(BadStateType::TuneUp);
     ShowSkillTrigger(isTuneup, true);
-    if (isTuneup && skillTrigger) skillTrigger->PlayTuneUpEff();
+    if (isTuneup && badStateType == BadStateType::TuneUp && skillTrigger) skillTrigger->PlayTuneUpEff();
 }
 
 void CardView::ShowRecovered(BadStateType badStateType) {
