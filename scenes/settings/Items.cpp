@@ -15,6 +15,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/HoldBack.h"
 #include "scenes/common/popup_item_detail/Scene.h"
 
 namespace Ivra::Scenes::Setting::ItemList {
@@ -65,8 +66,11 @@ void View::ShowItems(const Items& items) {
 void Control::OnStart() {
     if (view_) return;
     view_ = View::CreateReady<View>("Prefabs/Setting/item_list", [](View& view) { view.Setup(); });
+    Dialog::HoldBack(*view_);
     const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
-        if (!answer || !self || !self->view_) return;
+        if (!self || !self->view_) return;
+        Dialog::LetGo(*self->view_);
+        if (!answer) return;
         Items items = answer->items;
         if (const auto& selected = self->Own<Model>().selectedItemIds) {
             std::erase_if(items, [&](const auto& item) {

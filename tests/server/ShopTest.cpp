@@ -79,6 +79,50 @@ TEST_F(ShopCallsTest, APaymentBringsItsCurrencyEvenIfTheProductIsGoneByThen) {
     EXPECT_EQ(Currency(), 50);
 }
 
+// Neither between the shop and the store nor on the way back does an update take or add anything.
+TEST_F(ShopCallsTest, APaymentBringsWhatWasOfferedWhenThePlayerWentToPay) {
+    constexpr int32_t kRiceBall = 301001;
+    TellAge(1990);
+    struct {
+        std::string product, catalog, token;
+    } bought[] = {{"orikotoba.paper.5", "1002", ""}, {"orikotoba.pack.riceball", "2002", ""}};
+    for (auto& one : bought) {
+        EXPECT_EQ(Ask("iap/StartIapPurchaseGoogle.do", "product_id=" + one.product), 0);
+        one.token = Pay(one.product);
+    }
+    const std::string receipts[] = {ReceiptFor(bought[0].token), ReceiptFor(bought[1].token)};
+
+    // The paper brings less from now on, and the pack isn't sold any more.
+    auto& products = const_cast<std::vector<Offers::Product>&>(Offers::Products(world));
+    std::ranges::find(products, bought[0].product, &Offers::Product::product_id)->add_cp_buy = 1;
+    std::erase_if(products, [&](const auto& row) { return row.product_id == bought[1].product; });
+    auto& catalogs = const_cast<std::vector<Offers::Row>&>(world.Table<Offers::Row>("catalogs"));
+    std::erase_if(catalogs, [&](const auto& row) { return row.cp_product_id == bought[1].product; });
+
+    for (size_t i = 0; i < std::size(bought); ++i) {
+        const std::string token = "purchase_token=" + bought[i].token;
+        EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", receipts[i]), 0);
+        EXPECT_EQ(Ask("iap/AcknowledgeIapPurchaseGoogle.do", token), 0);
+        EXPECT_EQ(Ask("iap/CompleteIapPurchaseGoogle.do", token), 0);
+        EXPECT_EQ(Ask("ShopBuy.do", "catalog_id=" + bought[i].catalog), 0) << message;
+    }
+    EXPECT_EQ(Currency(), 50);
+    EXPECT_EQ(Goods::CountOf(player, kRiceBall), 1);
+}
+
+// The former version didn't write down what a payment is for.
+TEST_F(ShopCallsTest, WhatWasPaidBeforeTheUpdateIsBookedAfterIt) {
+    TellAge(1990);
+    auto& payments = records.Get<PurchaseBook>(player.user_id).payments;
+    payments.push_back({.token = "1-a", .product_id = "orikotoba.pack.riceball", .price = 120, .is_completed = true});
+    payments.push_back({.token = "1-b", .product_id = "orikotoba.paper.5", .price = 490, .is_acknowledged = true});
+    EXPECT_EQ(Ask("ShopBuy.do", "catalog_id=2002"), 0);
+    EXPECT_EQ(Goods::CountOf(player, 301001), 1);
+    EXPECT_EQ(Ask("iap/CompleteIapPurchaseGoogle.do", "purchase_token=1-b"), 0);
+    EXPECT_EQ(Ask("ShopBuy.do", "catalog_id=1002"), 0);
+    EXPECT_EQ(Currency(), 50);
+}
+
 TEST_F(ShopCallsTest, AgeAndLimitsDecideWhatMayBeBought) {
     constexpr int32_t kNoAge = 202, kTooMuch = 203, kNoDate = 10005, kSoldOut = 1004;
     const auto start = [this](const char* product) {

@@ -88,7 +88,9 @@ void Control::ItemUse_Init() {
     use.txtTitle = TextTable::GetText("battle_popup_continue_confirm_header");
     use.txtConfirm = TextTable::GetText("battle_popup_continue_confirm_info", {BATTLE_CONTINUE_CP_NUM});
     use.txtUseNum = BATTLE_CONTINUE_CP_NUM;
-    use.txtBtnExecute = TextTable::GetText("battle_btn_continue");
+    // Without enough of it, the way leads through the shop.
+    const bool isPoor = HeldCp() < BATTLE_CONTINUE_CP_NUM;
+    use.txtBtnExecute = TextTable::GetText(isPoor ? "battle_popup_cp_shortage_btn" : "battle_btn_continue");
     use.itemDef = ItemDef::RAINBOW_IVRA;
     use.itemIconPath = Util::ItemUtil::GetItemImagePath(ItemDef::RAINBOW_IVRA);
     use.execute = goTo(State::Connect);

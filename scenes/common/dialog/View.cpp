@@ -178,6 +178,7 @@ void View::Close(int32_t index) {
     phase_ = Phase::Closing;
     SuspendButtons();
     buttonClickedIndex = index;
+    anim->speed = 1;  // the panel may have been held back
     anim->SetTrigger("out");
     wall->StartOut();
 }

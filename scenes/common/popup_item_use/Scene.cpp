@@ -55,7 +55,7 @@ void View::SetupUI(const Use& use) {
     if (itemIcon) {
         const auto resource = static_cast<size_t>(use.resourceType);
         if (isItem) Util::ImageResourceManager::LoadFromAB(use.itemIconPath, itemIcon);
-        if (!isItem && resource < sprResource.size()) itemIcon->SetSprite(sprResource[resource]);
+        if (!isItem && resource < sprResource.size()) sprResource[resource].ShowOn(*itemIcon);
     }
     txtConfirm->SetText(use.txtConfirm);
     if (txtPossessionNum) {

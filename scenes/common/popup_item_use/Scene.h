@@ -32,6 +32,18 @@ public:
     Use use;
 };
 
+// Stands for what isn't an item.
+struct Sign {
+    Engine::SpriteAsset sprite;
+    Engine::Color color;
+    RECORD(Sign, sprite, color)
+
+    void ShowOn(Engine::Image& image) const {
+        image.SetSprite(sprite);
+        image.SetColor(color);
+    }
+};
+
 class View : public Dialog::View {
 public:
     std::function<void()> onClickCancel, onClickExec;
@@ -42,7 +54,7 @@ public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnExecute;
     Engine::OptionalRef<IVKT::Scene::UI::ButtonCommon> btnCancel, btnClose;
     Engine::OptionalRef<Engine::Text> txtLessItem;  // disabled, unless something is missing
-    std::vector<Engine::SpriteAsset> sprResource;   // by UseResourceType
+    std::vector<Sign> sprResource;                  // by UseResourceType
     DERIVED_RECORD(View, Dialog::View, txtConfirm, txtPossessionNum, txtUseNum, itemIcon, btnExecute, btnCancel,
                    btnClose, txtLessItem, sprResource)
 

@@ -72,7 +72,7 @@ void View::Show(const Way& way, RecoveryType type, int32_t itemId, int32_t price
     way.txtResult->SetText(Engine::Format("{0} / {1}", {points + gain, most}));
     way.txtPossessionNum->SetText(PopupItemUseCommon::View::CountText(owned));
     way.txtUseNum->SetText(std::to_string(price));
-    way.imgIconResult->SetSprite(sprIcons[static_cast<size_t>(type)]);
+    sprIcons[static_cast<size_t>(type)].ShowOn(*way.imgIconResult);
     Util::ImageResourceManager::LoadFromAB(ItemUtil::GetItemImagePath(item.get()), way.imgIcon);
     const bool isSmall = itemId == ItemDef::GOD_BLUE_100;
     way.btnExecute->Setup(TextTable::GetText(isSmall ? "quest_entry.recovery100" : "quest_entry.recovery"),

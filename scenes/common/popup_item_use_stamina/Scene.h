@@ -42,7 +42,7 @@ public:
 
     Engine::Ref<Engine::Text> txtConfirm;
     Way cp, full, small;  // the paid currency; the item that refills all; the one that refills some
-    std::array<Engine::SpriteAsset, 2> sprIcons;  // by RecoveryType
+    std::array<PopupItemUseCommon::Sign, 2> sprIcons;  // by RecoveryType
     Engine::OptionalRef<Engine::SceneObject> objLibraryPointWarning;
     Engine::Ref<Engine::Text> txtLessItem;
     DERIVED_RECORD(View, Dialog::View, txtConfirm, cp, full, small, sprIcons, objLibraryPointWarning, txtLessItem)

@@ -15,6 +15,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/HoldBack.h"
 #include "scenes/evolve_guide/Argument.h"
 #include "scenes/evolve_guide/CardIcon.h"
 #include "scenes/evolve_guide/Connect.h"
@@ -94,6 +95,7 @@ void Control::OnStart() {
     if (view_) return;
     View* const view = View::Create(*Own<Model>().card);
     view_ = view;
+    Dialog::HoldBack(*view);
     view->onClickBringUp = [this] { OnClickBringUp(); };
 }
 
@@ -104,8 +106,9 @@ void Control::StartControl() {
     Connect::RequestEvolveMaterialList(Own<Model>().card->base_id,
                                        [self = Engine::Ref<Control>(this)](const auto& answer) {
                                            if (self) self->isAsking_ = false;
-                                           if (answer && self && self->view_)
-                                               self->OwnView<View>()->SetMaterials(answer->materials);
+                                           if (!self || !self->view_) return;
+                                           Dialog::LetGo(*self->view_);
+                                           if (answer) self->OwnView<View>()->SetMaterials(answer->materials);
                                        });
 }
 

@@ -22,6 +22,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/HoldBack.h"
 #include "scenes/common/requests/EntryRules.h"
 #include "scenes/events/library/Argument.h"
 #include "scenes/evolve_guide/CardIcon.h"
@@ -140,6 +141,7 @@ void Control::OnStart() {
     if (view_) return;
     View* const view = View::Create();
     view_ = view;
+    Dialog::HoldBack(*view);
     view->onClickPlace = [this](const PlacePtr& place) { OnClickPlace(place); };
 }
 
@@ -151,7 +153,9 @@ void Control::StartControl() {
     Connect::RequestEvolveMaterialPlaceList(Own<Model>().card->baseId(),
                                             [self = Engine::Ref<Control>(this)](const auto& answer) {
                                                 if (self) self->isAsking_ = false;
-                                                if (!answer || !self || !self->view_) return;
+                                                if (!self || !self->view_) return;
+                                                Dialog::LetGo(*self->view_);
+                                                if (!answer) return;
                                                 self->places_ = answer;
                                                 self->OwnView<View>()->SetHowGetMaterialList(*self->Own<Model>().card, answer->em_place_list);
                                             });

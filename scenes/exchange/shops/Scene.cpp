@@ -7,6 +7,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/HoldBack.h"
 #include "scenes/common/webview_dialog/Scene.h"
 
 namespace Ivra::Scenes::Map::Exchange::ExchangeList {
@@ -75,6 +76,7 @@ void Control::OnStart() {
     if (view_) return;
     view_ = View::CreateReady<View>(
         "Prefabs/Map/Exchange/exchange_top_window", [](View& view) { view.Setup(); }, kGroup);
+    Dialog::HoldBack(*view_);
     RequestExchangeShopList();
 }
 
@@ -85,7 +87,9 @@ void Control::StartControl() {
 
 void Control::RequestExchangeShopList() {
     const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
-        if (!answer || !self || !self->view_) return;
+        if (!self || !self->view_) return;
+        Dialog::LetGo(*self->view_);
+        if (!answer) return;
         Model& model = self->Own<Model>();
         View& view = *self->OwnView<View>();
         model.ExchangeShops = answer->shop_list;

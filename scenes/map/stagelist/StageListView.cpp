@@ -41,6 +41,8 @@ void StageCellView::Setup(const StageButtonData& data, OnClick callback) {
         questLock.SetActiveCondition(false);
         questLock.SetActiveHindObj(false);
     }
+    if (!questLock.panel->IsActiveSelf()) return;
+    for (const auto& mark : {bg.objClear, bg.objNew, objStoryIcon}) mark->SetActive(false);  // the lock has their place
 }
 
 // Quests with a picture are those of bosses.

@@ -18,6 +18,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/HoldBack.h"
 #include "scenes/common/items/RewardShow.h"
 #include "scenes/common/tracking/EventTracking.h"
 #include "scenes/common/webview_dialog/Scene.h"
@@ -182,6 +183,7 @@ void Control::OnStart() {
             SetupScroll(page);
         });
     }
+    Dialog::HoldBack(view);
     RequestHomeworkList();
 }
 
@@ -242,6 +244,7 @@ void Control::RequestHomeworkList() {
     SetupUI(false);
     const auto answered = [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
         if (!self || !self->view_) return;
+        Dialog::LetGo(*self->view_);
         self->SetupUI(true);
         if (answer) self->DelegateRequestHomeworkList(answer->homework_list);
         if (!self->receiveList.empty() || !self->failedList.empty()) {

@@ -19,6 +19,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/HoldBack.h"
 #include "scenes/common/items/RewardShow.h"
 #include "scenes/common/tracking/EventTracking.h"
 #include "scenes/lottery/opening/GachaDropExecutor.h"
@@ -148,6 +149,7 @@ void Control::OnStart() {
         SePlayer::Play(Sound::COMMON::SE_DECISION);
         isBox ? RequestPresentList() : RequestReceiveList();
     });
+    Dialog::HoldBack(view);
     RequestPresentList([this] { Setup(); });
 }
 
@@ -190,6 +192,7 @@ void Control::RequestPresentList(std::function<void()> done) {
                                                                                       const std::string&) {
         if (!self || !self->view_) return;
         View& view = *self->OwnView<View>();
+        Dialog::LetGo(view);
         if (answer && view.presentBtn->IsOn()) view.ShowPresents(answer->present_list, false);
         self->SetupUI(true);
         if (answer && done) done();

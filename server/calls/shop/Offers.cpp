@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <chrono>
 
-#include "server/calls/shop/Purchases.h"
 #include "server/rules/Clock.h"
 
 using namespace Ivra;
@@ -49,6 +48,23 @@ const Offers::Product* Offers::FindProduct(const World& world, const std::string
 
 const Offers::Row* Offers::FindRow(const World& world, int64_t catalogId) {
     return world.Find("catalogs", &Row::catalog_id, catalogId);
+}
+
+void Offers::Describe(const World& world, Payment& payment) {
+    if (payment.offered_id > 0) return;
+    const Product* const product = FindProduct(world, payment.product_id);
+    if (product && payment.price == 0) payment.price = product->price;
+    if (product && payment.add_cp_buy + payment.add_cp_free == 0) {
+        payment.add_cp_buy = product->add_cp_buy;
+        payment.add_cp_free = product->add_cp_free;
+    }
+    const auto& rows = world.Table<Row>("catalogs");
+    const auto row = std::ranges::find(rows, payment.product_id, &Row::cp_product_id);
+    if (row == rows.end()) return;
+    payment.offered_id = row->catalog_id;
+    if (row->prizepack_id == 0) return;
+    for (const auto* prize : world.Rewards(row->prizepack_id))
+        payment.prizes.push_back({prize->item_type, prize->item_id, prize->num});
 }
 
 bool Offers::IsOpen(PlayerCall& call, const Offer& offer) {

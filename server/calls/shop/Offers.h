@@ -9,6 +9,7 @@
 #include "api/master/Shop.h"
 #include "api/shop/Shop.h"
 #include "server/Call.h"
+#include "server/calls/shop/Purchases.h"
 
 // What the shop sells, to whom, and how often.
 namespace Offers {
@@ -33,6 +34,9 @@ const std::vector<Product>& Products(const World& world);
 // nullptr when there is none.
 const Product* FindProduct(const World& world, const std::string& id);
 const Row* FindRow(const World& world, int64_t catalogId);
+
+// Adds to a payment what isn't known of it yet, as the tables have it now.
+void Describe(const World& world, Payment& payment);
 
 // The player may buy it now. What he has paid for and not booked yet counts as bought.
 bool IsOpen(PlayerCall& call, const Offer& offer);
