@@ -150,8 +150,8 @@ Json CompletePurchase(PlayerCall& call) {
         Offers::Describe(call.world, payment);
         Goods::CreditPurchase(call.player, payment.add_cp_buy);
         Goods::Receipt receipt;
-        Goods::Give(call, call.player,
-                    {Server::Define::Game::PRIZE_TYPE_CP, Goods::kCurrency, payment.add_cp_free}, receipt);
+        Goods::Give(call, call.player, {Server::Define::Game::PRIZE_TYPE_CP, Goods::kCurrency, payment.add_cp_free},
+                    receipt);
     }
     Http::Iap::CompleteIapPurchaseGoogleResponse answer;
     answer.cp = static_cast<int32_t>(Goods::CountOf(call.player, Goods::kCurrency));
