@@ -284,6 +284,7 @@ TEST_F(ShopTest, ALostBattleGoesOnWithWhatWasJustBought) {
             scene Common.PopupItemUseCommon
             wait 0.5
             picture continue_pay.png
+            see btnExecute/look/label ショップへ
             tap btnExecute
             scene Battle.Continue.CpShortage
             wait 0.5
@@ -328,6 +329,7 @@ TEST_F(ShopTest, ALostBattleGoesOnWithWhatWasJustBought) {
             tap btnContinue
             scene Common.PopupItemUseCommon
             wait 0.5
+            see btnExecute/look/label つづける
             tap btnExecute
             scene Battle
             wait 4
