@@ -19,7 +19,8 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-constexpr float kScreenWidth = 640;
+constexpr float kScreenWidth = 624;  // without its edges
+constexpr float kRoomForLabel = 200;
 constexpr float kLeastBar = 0.03f;  // of an enemy that still stands
 
 // Nothing gets through.
@@ -45,6 +46,7 @@ void EnemyUI::Init() {
     stateView = charaStatePrefab.Instantiate(charaStateRoot->transform);
     IsConditionUpdated = false;
     barWidth_ = objHpBar->transform->Size().x;
+    detailWidth_ = detailRoot->transform->Size().x;
 }
 
 void EnemyUI::SetHPBar(float ratio) { enemyHpBarImage->SetFillAmount(ratio > 0 ? std::max(ratio, kLeastBar) : ratio); }
@@ -66,6 +68,12 @@ void EnemyUI::Show(bool isShow) {
 void EnemyUI::FitBar(float room) {
     Engine::Transform& bar = *objHpBar->transform;
     bar.SetSize({std::min(barWidth_, room), bar.Size().y});
+}
+
+void EnemyUI::FitDetail(float room) {
+    Engine::Transform& window = *detailRoot->transform;
+    window.SetSize({std::min(detailWidth_, room), window.Size().y});
+    detailWeakLabel->SetActive(room >= kRoomForLabel);
 }
 
 void EnemyUI::InitializeHpGuard(const Enemy& enemy) {

@@ -32,7 +32,8 @@ public:
     void SetDetailRaceSprite(int32_t race);
     void SetNameText(const std::string& text) { enemyNameText->SetText(text); }
     void Show(bool isShow);
-    void FitBar(float room);  // beside those of its neighbours
+    void FitBar(float room);     // beside those of its neighbours
+    void FitDetail(float room);  // the same for the window
     void FitFigure(float scale) { figure->SetLocalScale({scale, scale, 1}); }
     void StartUIAnim(const std::string& triggerName) { enemyUIAnimator->SetTrigger(triggerName); }
     void InitializeHpGuard(const Enemy& enemy);
@@ -82,6 +83,7 @@ protected:
     Engine::Ref<Engine::Text> detailNameTxt;
     Engine::Ref<Engine::Image> detailRaceIcon;
     Engine::Ref<Engine::Image> detailWeakIcon;
+    Engine::Ref<Engine::SceneObject> detailWeakLabel;
     Engine::Ref<Engine::Text> detailMessageTxt;
     Engine::Ref<Engine::SceneObject> hpBarGuardRoot;
     HpGuard hpBarFullGuard, hpBarGuard;
@@ -90,14 +92,14 @@ public:
     RECORD(EnemyUI, uiRoot, objHpBar, enemyHpBarImage, enemyNameText, enemyElementImage, enemyUIAnimator, fukidasiPosition,
            figure, targetMarkerGo, targetChangeGo, targetMarkerAnim, damageSprPos, apperEffPos, deadEffPos, hitEffPos, skillEffPos,
            dropItemPos, buffIcons, charaStateRoot, charaStatePrefab, rootCanvas, enemyUICondition, detailRoot, detailNameTxt,
-           detailRaceIcon, detailWeakIcon, detailMessageTxt, hpBarGuardRoot, hpBarFullGuard, hpBarGuard)
+           detailRaceIcon, detailWeakIcon, detailWeakLabel, detailMessageTxt, hpBarGuardRoot, hpBarFullGuard, hpBarGuard)
 
 private:
     std::string weakMessage;
     bool IsDisplayWeakPoint(const Enemy& enemy) const;
 
     Engine::Ref<CardStateView> stateView;
-    float barWidth_ = 0;  // where there is room
+    float barWidth_ = 0, detailWidth_ = 0;  // where there is room
 };
 
 }  // namespace Ivra::Scenes::Battle

@@ -97,7 +97,7 @@ void DispWordController::SetWordLength(int32_t len) {
     for (int32_t slot = 0; slot < SlotNum; ++slot) {
         const bool isUsed = slot < length;
         Game().Words()[slot]->gameObject->SetActive(isUsed);
-        const float x = (static_cast<float>(slot) - static_cast<float>(length - 1) / 2) * kPitch;
+        const float x = (static_cast<float>(slot) - static_cast<float>(std::min(len, length) - 1) / 2) * kPitch;
         for (Engine::Transform* place : {wordBgPos_[slot].Get(), wordFgPos_[slot].Get(), skillTextBgPos_[slot].Get()}) {
             place->gameObject->SetActive(isUsed);
             place->SetAnchoredPosition({x, place->AnchoredPosition().y});
@@ -110,7 +110,7 @@ void DispWordController::SetDungeonWord(bool isKanaAction) {
     GameManager& game = Game();
     if (game.DungeonWord().empty()) game.SetDungeon(true);
     const std::u16string letters = Engine::ToUtf16(game.DungeonWord());
-    SetWordLength(static_cast<int32_t>(letters.size()));
+    SetWordLength(static_cast<int32_t>(std::min(letters.find(ClosedSlot), letters.size())));
     game.wordManager->ClearText();
     ClearWordImages();
     ClearGhosts();
@@ -119,6 +119,7 @@ void DispWordController::SetDungeonWord(bool isKanaAction) {
         const Kana kana(letters[slot], 0);
         const bool isClosed = letters[slot] == ClosedSlot;
         word.emptyWord->SetActive(!isClosed);
+        word.wordChara->gameObject->SetActive(!isClosed);
         // What lies there stays only where it still suits the slot.
         const auto covered = kana.Empty() ? LetterSlot::Status::CellGimmick : LetterSlot::Status::BlockGimmick;
         if (word.gimmickUnit && word.status != covered) {

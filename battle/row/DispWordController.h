@@ -46,7 +46,7 @@ public:
     void OnClickWord(int32_t index);
 
     // The row. With `isKanaAction` the letters move in.
-    void SetWordLength(int32_t len);
+    void SetWordLength(int32_t len);  // fewer than four slots are followed by closed ones
     void SetDungeonWord(bool isKanaAction);
     void ClearWordImages();
     void ShowWordDarkAll(bool show);

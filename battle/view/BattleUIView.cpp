@@ -82,8 +82,8 @@ bool BattleUIView::IsLookingActivePlayerTab() const {
 }
 
 void BattleUIView::SetupPlayerInfo() {
-    if (Game().isMultiplay) MakeRoomForOthers();
     const int32_t players = Party().PlayerNum();
+    if (players > 1) MakeRoomForOthers();
     if (players < 1 || players > std::ssize(tabLayoutPrefab) || !tabLayoutPrefab[players - 1]) return;
     playerTabLayout = tabLayoutPrefab[players - 1]->Instantiate<PlayerTabLayout>(tabPos);
     for (int32_t i = 0; i < players; ++i) {

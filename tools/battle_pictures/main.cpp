@@ -4,6 +4,7 @@
 //
 // Without names it takes all; a wrong name prints them.
 
+#include <array>
 #include <cmath>
 #include <filesystem>
 #include <iostream>
@@ -150,6 +151,33 @@ public:
         }
     }
 
+    // All who come as a boss: alone, and where his weak point is told, beside another enemy.
+    void Bosses() {
+        Util::IDataRepository& store = Util::Context::data();
+        for (const int card : {2010007, 2011317, 2011318, 2011321, 2011323, 2011326, 2011328, 2011330, 2011335,
+                               3000002, 3000006, 3000011, 3000012, 3000013, 3000014, 3000015, 3000016, 3000017,
+                               3000021, 3000022, 3000023, 3000024, 3000025, 3000026, 3000027}) {
+            Util::LoadMasterTable(store, "enemies", R"([
+                {"base_id": 10011, "card_id": 3000001, "hp": 90000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 1}]},
+                {"base_id": 10012, "card_id": )" + std::to_string(card) + R"(, "hp": 90000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 1}],
+                 "ability_condition": [{"ability_id": 3}]}])");
+            for (const bool isAlone : {true, false}) {
+                Util::LoadMasterTable(store, "waves", std::string(R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
+                    "dungeon_words_id": 21, "wave_enemies": [)") + (isAlone ? "" : R"({"enemy_id": 10011}, )") +
+                    R"({"enemy_id": 10012}], "boss_enemy_id": 10012}])");
+                table_.Begin(kQuest, 1);
+                table_.RunToInput();
+                Wait(0.5);
+                const int32_t boss = isAlone ? 0 : 1;
+                Enemies().SetTargetIndex(boss, true);
+                Enemies().DispTargetDetail(boss, !isAlone);
+                Wait(0.5);
+                TakePicture("boss_" + std::to_string(card) + (isAlone ? "" : "_detail"));
+                table_.Kill();
+            }
+        }
+    }
+
     void WhatCardsGrow() {
         for (const char* core : {"191000", "192000", "193000"}) {
             GiveCardsAbility(std::string(R"("core_limit": 2, "core_value": 500, "type": )") + core);
@@ -262,6 +290,13 @@ public:
         Film("quiz_others", 12, 1 / 30.);
         Wait(54);
         TakePicture("quiz_little_time");
+        others.SetQuizInputActive(WordQuizAnswerStateView::Type::None);
+        for (const char* answer : {"**--", "***-", "****", "*****", "******", "*******"}) {
+            Game().UpdateDungeonWord(answer);
+            Wait(1);
+            SlotRow().ShowWordDarkAll(std::string_view(answer).ends_with('-'));
+            TakePicture("quiz_answer_" + std::to_string(std::string_view(answer).find_last_of('*') + 1));
+        }
     }
 
     // Words whose meanings are as long as they get.
@@ -393,29 +428,36 @@ public:
         Util::Context::EffectQuality = EffectQuality::High;
     }
 
-    // Four names and whose turn it is, beside enemies with a bomb.
+    // Two to four names and whose turn it is, beside enemies with a bomb; and a word.
     void ASharedBattle() {
         auto& members = MultiplayManager::Instance().Players();
-        for (const char* name : {"おりびと", "かみふうせんの旅人", "つる", "はさみのともだち"}) {
-            const auto member = std::make_shared<UserProperty>();
-            member->index = member->id = static_cast<int32_t>(members.size()) + 1;
-            member->name = name;
-            member->isMaster = members.empty();
-            member->deck = Util::Context::data().selectedUserDeck();
-            members[member->index] = member;
-        }
         LetEnemiesUse(121);
-        table_.Begin(kQuest, 1);
-        table_.RunToInput();
-        DispTimerController& turns = *Game().battleUIManager->TimerController;
-        turns.SetTurnPlayerName("かみふうせんの旅人");
-        turns.SetWaitTurnNumber(2);
-        turns.SetTimerTextMode(DispTimerController::TurnState::WaitTurn);
-        Wait(20);
-        TakePicture("shared_hint");
-        Enemies().DispTargetDetail(1, true);
-        TakePicture("shared_detail");
-        members.clear();
+        for (const int32_t players : {2, 3, 4}) {
+            for (int32_t index = 1; index <= players; ++index) {
+                const auto member = std::make_shared<UserProperty>();
+                member->index = member->id = index;
+                member->name = std::array{"おりびと", "かみふうせんの旅人", "つる", "はさみのともだち"}[index - 1];
+                member->isMaster = index == 1;
+                member->deck = Util::Context::data().selectedUserDeck();
+                members[index] = member;
+            }
+            const std::string title = "shared_" + std::to_string(players);
+            table_.Begin(kQuest, 1);
+            table_.RunToInput();
+            DispTimerController& turns = *Game().battleUIManager->TimerController;
+            turns.SetTurnPlayerName("かみふうせんの旅人");
+            turns.SetWaitTurnNumber(2);
+            turns.SetTimerTextMode(DispTimerController::TurnState::WaitTurn);
+            Wait(20);
+            TakePicture(title + "_hint");
+            Enemies().DispTargetDetail(1, true);
+            TakePicture(title + "_detail");
+            Game().view->foreView->ComboView->ShowAnswerForQuiz({.text = "ばとうきん", .displayText = "馬頭琴", .meaning = "馬の 顔の ついた 楽器"});
+            Wait(1);
+            TakePicture(title + "_word");
+            table_.Kill();
+            members.clear();
+        }
     }
 
     // A carried card draws a ribbon of its letter's element behind itself, in a curve from the hand over the row and back.
@@ -551,6 +593,7 @@ int main(int argc, char** argv) {
         {"what_cards_suffer", &Photographer::WhatCardsSuffer},
         {"what_enemies_do", &Photographer::WhatEnemiesDo},
         {"weak_points", &Photographer::WeakPoints},
+        {"bosses", &Photographer::Bosses},
         {"what_cards_grow", &Photographer::WhatCardsGrow},
         {"what_skills_are_set_off", &Photographer::WhatSkillsAreSetOff},
         {"skill_effects", &Photographer::SkillEffects},
