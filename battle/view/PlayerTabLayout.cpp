@@ -21,7 +21,9 @@ void PlayerTabLayout::SetTabSprite(int32_t thinkingIndex, int32_t activeIndex) {
         infoTab[i].frame->SetColor(i == thinkingIndex ? kBright : kDark);
         const float scale = i == activeIndex ? 1.1f : 1;
         infoTab[i].frame->transform->SetLocalScale({scale, scale, 1});
-        if (i == thinkingIndex) thinkingFrame->SetLocalScale({scale, scale, 1});
+        // Between the turns it stays around the last one.
+        const bool isFramed = thinkingIndex < 0 ? infoTab[i].thinking->IsActiveSelf() : i == thinkingIndex;
+        if (isFramed) thinkingFrame->SetLocalScale({scale, scale, 1});
     }
 }
 
