@@ -44,6 +44,7 @@ public:
 class Control : public Dialog::Control {
 public:
     void OnStart() override;
+    void OnOverrideDestroy() override;
 };
 
 class Scene : public Dialog::Scene {

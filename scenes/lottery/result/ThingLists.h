@@ -28,7 +28,6 @@ protected:
 class ThingListControl : public Common::GetItemList::Control {
 public:
     void OnStart() override;
-    void OnOverrideDestroy() override;
 };
 
 // "Gacha.ResultFree": all prizes of a lottery that isn't played.

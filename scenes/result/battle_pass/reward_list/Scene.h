@@ -35,7 +35,7 @@ public:
     void SetDropItems(const std::vector<BattlePassRewardData>& rewards);
 };
 
-class Control : public Dialog::Control {
+class Control : public Common::GetItemList::Control {
 public:
     void OnStart() override;
 };
