@@ -18,6 +18,14 @@ protected:
         Play(R"(tap toggleGacha
                 scene GachaList)");
     }
+    // The display of loading lies over the tree until the server's answer is here, in real time.
+    void ShakeTree() {
+        for (int tries = 0; !Engine::EventSystem::Tap("btnTap").empty(); ++tries) {
+            ASSERT_LT(tries, 600);
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            Until([] { return false; }, 0.1);
+        }
+    }
     static size_t LuckOfAll() {
         size_t luck = 0;
         for (const auto& card : Ivra::Util::Context::data().GetUserCardData()) luck += static_cast<size_t>(card->Luck());

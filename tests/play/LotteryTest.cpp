@@ -15,14 +15,6 @@ class LotteryTest : public LotteryRoad {
 protected:
     // Through whatever a draw has brought, back to the lottery's page.
     void LeaveDraw() { TapUntil("GachaList", {"btnNext", "btnSkip", "closeBtn", "btnClose", "closeButton"}); }
-    // The display of loading lies over the tree until the server's answer is here, in real time.
-    void ShakeTree() {
-        for (int tries = 0; !EventSystem::Tap("btnTap").empty(); ++tries) {
-            ASSERT_LT(tries, 600);
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));
-            Until([] { return false; }, 0.1);
-        }
-    }
 };
 
 TEST_F(LotteryTest, ADrawIsPaidOnceAndGivesItsCardOnce) {

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/Graphic.h"
+
+// Sees the texts and pictures that a player sees, compares each frame with those before it, and notes what blinks:
+//
+// - A text or picture that has stood for a while, is gone from one frame to the next, and soon stands there again as
+//   suddenly. For a text, any other one in its place will do.
+// - The curtain behind dialogs, when it is gone from one frame to the next and soon falls again: the screen flashes.
+//
+// What is meant looks otherwise. It fades, or comes from elsewhere; effects are over before they stand; and lightning
+// lays something over the screen for a moment, but takes nothing away.
+class Eye {
+public:
+    Eye();
+    ~Eye();
+    Eye(const Eye&) = delete;
+    Eye& operator=(const Eye&) = delete;
+
+    // What has blinked so far, a line each.
+    const std::string& Blinks() const { return blinks_; }
+
+private:
+    struct Sight {
+        Engine::Ref<Engine::Graphic> graphic;
+        std::string kind;  // "text", or the picture's name
+        Engine::Vector2 place;
+        float opacity;
+        double since = -1;  // when its place was taken; of what has gone, when that was left
+        std::string blink;  // to be noted if it stays
+    };
+    using Sights = std::vector<Sight>;
+
+    void Look();
+    void Visit(const Engine::Transform& transform, float opacity);
+    void See(Engine::Graphic& graphic, float opacity);
+    void CompareCurtain();
+    void CompareSights();
+    void LeavePlace(const Sight& was);
+    void TakePlace(Sight& sight);
+    void Note(const std::string& blink);
+
+    Sights now_, before_, gone_;
+    float darkness_ = 0, darknessBefore_ = 0;  // of the curtain, from 0 to 1
+    float liftedFrom_ = 0;                     // how dark it was when it was last gone at once
+    double liftedAt_ = -1;
+    std::string blinks_;
+};
