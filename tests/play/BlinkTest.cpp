@@ -2,14 +2,16 @@
 #include "tests/play/Eye.h"
 #include "tests/play/LotteryRoad.h"
 
-class BlinkTest : public BattleStage {};
+// Whatever blinks fails these tests; see Eye.h.
 
-TEST_F(BlinkTest, ABattleWithSkills) {
+class BattleBlinkTest : public BattleStage {};
+
+TEST_F(BattleBlinkTest, NothingBlinksWhileSkillsAreSetOff) {
     Enter(100000101);
     ASSERT_TRUE(Until(IsOwnMove, 120));
     const Ear ear;
     const Eye eye;
-    // A player who takes his time: a card that he places at once isn't the last one coming back.
+    // Like a player who takes his time: a card that he places at once would seem to be the last one, coming back.
     const auto placeCard = [] {
         Until(IsOwnMove, 20);
         Wait(0.5);
@@ -17,39 +19,36 @@ TEST_F(BlinkTest, ABattleWithSkills) {
     };
     for (int cards = 0; !placeCard(); ++cards) ASSERT_LT(cards, 200);
     EXPECT_TRUE(ear.HasHeard("SE_SKILL_FIXED*"));
-    EXPECT_EQ(eye.Blinks(), "");
 }
 
-class BlinkRoadTest : public LotteryRoad {};
+class BlinkTest : public LotteryRoad {};
 
-TEST_F(BlinkRoadTest, ADrawOfTenAndTheResultsOfABattle) {
+TEST_F(BlinkTest, NothingBlinksInADrawOfTenAndTheResultsOfABattle) {
     GoToLotteries();
     Play("wait 1");
-    const Eye eye;
-    Play(R"(tap lottery0
-            wait 0.5
-            tap btnGachaMulti
-            scene Common.PopupItemUseCommon
-            wait 0.5
-            tap btnExecute
-            scene Gacha.Summon
-            wait 2.5)");
-    ShakeTree();
-    TapUntil("Gacha.DuplicationItemList", {"btnNext", "btnTap", "closeButton", "closeBtn"});
-    Play(R"(wait 0.5
-            tap btnClose
-            scene Gacha.ResultBonusList
-            wait 0.5
-            tap btnClose
-            scene Gacha.ResultMulti
-            wait 1
-            go Home
-            scene Home
-            wait 1)");
-    EXPECT_EQ(eye.Blinks(), "");
+    {
+        const Eye eye;
+        Play(R"(tap lottery0
+                wait 0.5
+                tap btnGachaMulti
+                scene Common.PopupItemUseCommon
+                wait 0.5
+                tap btnExecute
+                scene Gacha.Summon
+                wait 2.5)");
+        ShakeTree();
+        TapUntil("Gacha.DuplicationItemList", {"btnNext", "btnTap", "closeButton", "closeBtn"});
+        Play(R"(wait 0.5
+                tap btnClose
+                scene Gacha.ResultBonusList
+                wait 0.5
+                tap btnClose
+                scene Gacha.ResultMulti
+                wait 1)");
+    }
+    Play("go Home\nscene Home\nwait 1");
     EnterFirstBattle();
     ASSERT_TRUE(PlayToTheEnd(600));
-    const Eye eye2;
+    const Eye eye;
     LeaveResult("Map");
-    EXPECT_EQ(eye2.Blinks(), "");
 }

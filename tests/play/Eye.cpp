@@ -1,5 +1,7 @@
 #include "tests/play/Eye.h"
 
+#include <gtest/gtest.h>
+
 #include <algorithm>
 #include <sstream>
 #include <utility>
@@ -41,6 +43,11 @@ std::string Describe(const Graphic& graphic) {
     for (const auto* up = graphic.transform->Parent(); up; up = up->Parent()) path = up->gameObject->name + "/" + path;
     const auto* text = dynamic_cast<const Engine::Text*>(&graphic);
     return path + (text ? " \"" + text->GetText() + "\"" : "");
+}
+
+void Report(const std::string& blink) {
+    const auto& scene = ZLKIT::Scene::Manager::CurrentScene();
+    ADD_FAILURE() << blink << ", at " << Time::UnscaledNow() << " s in " << (scene ? scene->sceneId.name : "no scene");
 }
 
 template <class Sights>
@@ -91,10 +98,9 @@ void Eye::Visit(const Engine::Transform& transform, float opacity) {
 }
 
 void Eye::See(Graphic& graphic, float opacity) {
-    int alpha = 0;
-    for (const Engine::Vertex& vertex : graphic.BuiltMesh().Vertices()) alpha = std::max<int>(alpha, vertex.color.a);
-    opacity *= graphic.Tint().a * static_cast<float>(alpha) / 255;
-    if (opacity <= 0) return;
+    opacity *= graphic.GetColor().a * graphic.Tint().a;
+    const auto* text = dynamic_cast<const Engine::Text*>(&graphic);
+    if (opacity <= 0 || (text && text->GetText().empty())) return;
     const std::string kind = KindOf(graphic);
     const Engine::Vector2 size = graphic.transform->Size();
     if (!kind.empty()) {
@@ -110,7 +116,7 @@ void Eye::CompareCurtain() {
         liftedAt_ = time;
         liftedFrom_ = darknessBefore_;
     } else if (time - liftedAt_ < kWhile && liftedFrom_ - darkness_ < kLift / 4) {
-        Note("the curtain is gone for a moment");
+        Report("The curtain is gone for a moment");
         liftedAt_ = -1;
     }
 }
@@ -128,7 +134,7 @@ void Eye::CompareSights() {
         } else if (sight.since < 0) {
             TakePlace(sight);
         }
-        if (!sight.blink.empty() && time - sight.since > kWhile) Note(std::exchange(sight.blink, ""));
+        if (!sight.blink.empty() && time - sight.since > kWhile) Report(std::exchange(sight.blink, ""));
     }
 }
 
@@ -149,16 +155,8 @@ void Eye::TakePlace(Sight& sight) {
     if (gone == gone_.end()) return;
     if (sight.opacity > gone->opacity * kSudden) {
         std::ostringstream blink;
-        blink << gone->kind << " is gone for " << sight.since - gone->since << " s, then comes "
-              << Describe(*sight.graphic);
+        blink << "Gone for " << sight.since - gone->since << " s, then back: " << Describe(*sight.graphic);
         sight.blink = blink.str();
     }
     gone_.erase(gone);
-}
-
-void Eye::Note(const std::string& blink) {
-    std::ostringstream line;
-    line << Time::UnscaledNow() << " s, " << ZLKIT::Scene::Manager::CurrentScene()->sceneId.name << ": " << blink
-         << "\n";
-    blinks_ += line.str();
 }

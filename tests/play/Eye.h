@@ -5,7 +5,8 @@
 
 #include "engine/ui/Graphic.h"
 
-// Sees the texts and pictures that a player sees, compares each frame with those before it, and notes what blinks:
+// Sees the texts and pictures that a player sees, compares each frame with those before it, and fails the running test
+// when something blinks:
 //
 // - A text or picture that has stood for a while, is gone from one frame to the next, and soon stands there again as
 //   suddenly. For a text, any other one in its place will do.
@@ -20,9 +21,6 @@ public:
     Eye(const Eye&) = delete;
     Eye& operator=(const Eye&) = delete;
 
-    // What has blinked so far, a line each.
-    const std::string& Blinks() const { return blinks_; }
-
 private:
     struct Sight {
         Engine::Ref<Engine::Graphic> graphic;
@@ -30,7 +28,7 @@ private:
         Engine::Vector2 place;
         float opacity;
         double since = -1;  // when its place was taken; of what has gone, when that was left
-        std::string blink;  // to be noted if it stays
+        std::string blink;  // a failure if it stays
     };
     using Sights = std::vector<Sight>;
 
@@ -41,11 +39,9 @@ private:
     void CompareSights();
     void LeavePlace(const Sight& was);
     void TakePlace(Sight& sight);
-    void Note(const std::string& blink);
 
     Sights now_, before_, gone_;
     float darkness_ = 0, darknessBefore_ = 0;  // of the curtain, from 0 to 1
     float liftedFrom_ = 0;                     // how dark it was when it was last gone at once
     double liftedAt_ = -1;
-    std::string blinks_;
 };
