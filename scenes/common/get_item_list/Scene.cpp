@@ -1,5 +1,7 @@
 #include "scenes/common/get_item_list/Scene.h"
 
+#include <utility>
+
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/CloseAtOnce.h"
