@@ -342,48 +342,28 @@ def title(press):
     press.add("background/title", p, colours=220)
 
 
-def platform(p, x, y, colour):
-    """What a leader stands on while two teams compete: broad and low, in the colour of his."""
-    top = [(x + 200 * (q[0] / 50), y + 34 * (q[1] / 50)) for q in regular(8, 50, turn=22.5)]
-    low = [(px, py + 26) for px, py in top]
-    p.raw(f'<ellipse cx="{x + 6}" cy="{y + 28}" rx="210" ry="40" fill="#2A2035" opacity=".16"/>')
-    for k in range(8):
-        a, b = top[k], top[(k + 1) % 8]
-        if (a[1] + b[1]) / 2 > y:
-            p.cut([a, b, low[(k + 1) % 8], low[k]], lit(colour, 0.05 - 0.4 * ((a[0] + b[0]) / 2 - x + 200) / 400))
-    p.fold(lit(colour, 0.3), top, [(x, y, 6)], shadow=None, contrast=0.6, print="light", print_strength=0.3)
-    p.raw(f'<path d="{path(top)}" fill="none" stroke="{GOLD}" stroke-width="5"/>')
-
-
 def homes(press):
     """The home screen's veranda, between the sky and the garden: wider than a screen, because it moves along when the
-    player turns to the next page. `home` is the part that fits one screen. On the everyday one the leader has a pedestal;
-    the others, for competitions, give him a platform before their mats."""
-    width = 1008
-    for name, colours, mat, team in (("veranda", ("#8CCBDD", "#CFE9E2", "#FBF1D6"), "#D9CF9A", None),
-                                     ("bg_home_002", ("#6A74B8", "#B59AC8", "#F7D6C0"), "#CFC4A0", "#8E6BB0"),
-                                     ("bg_home_003", ("#C9503F", "#EDA06A", "#FBE3B0"), "#DCC08E", CALL),
-                                     ("bg_home_004", ("#2F7FC1", "#8CC8E4", "#EAF6EE"), "#C9CFA6", "#2F7FC1")):
+    player turns to the next page. `home` is the part that fits one screen. Three more are for competitions."""
+    width, floor = 1008, 780
+    for name, colours, mat in (("veranda", ("#8CCBDD", "#CFE9E2", "#FBF1D6"), "#D9CF9A"),
+                               ("bg_home_002", ("#6A74B8", "#B59AC8", "#F7D6C0"), "#CFC4A0"),
+                               ("bg_home_003", ("#C9503F", "#EDA06A", "#FBE3B0"), "#DCC08E"),
+                               ("bg_home_004", ("#2F7FC1", "#8CC8E4", "#EAF6EE"), "#C9CFA6")):
         p = Picture(width, 1280)
-        floor = 700 if team else 780
         sky(p, 760, colours, 21, 150)
         for x, y, w in ((180, 210, 120), (560, 150, 100), (470, 360, 130), (820, 240, 130), (900, 420, 90)):
             cloud(p, x, y, w)
-        garden = Picture(width, 800)
-        mountains(garden, mix(colours[0], "#7DB57E", 0.5), ((130, 470, 260), (520, 430, 300), (850, 480, 260)), 780,
+        mountains(p, mix(colours[0], "#7DB57E", 0.5), ((130, 470, 260), (520, 430, 300), (850, 480, 260)), 780,
                   snow=CREAM)
-        mountains(garden, "#7DB57E", ((330, 620, 330), (700, 600, 240), (0, 640, 200), (980, 610, 300)), 800)
+        mountains(p, "#7DB57E", ((330, 620, 330), (700, 600, 240), (0, 640, 200), (980, 610, 300)), 800)
         for x, s in ((90, 0.9), (170, 0.66), (600, 0.8), (668, 1.0), (900, 0.8), (830, 0.6)):
-            pine(garden, x, 790, s, DONE)
-        p.defs.update(garden.defs)
-        p.raw(f'<g transform="translate(0 {floor - 780})">{"".join(garden.body)}</g>')
+            pine(p, x, 790, s, DONE)
         ground_part = Picture(width, 1280 - floor)
         ground(ground_part, 1280 - floor, mat, 6)
         p.raw(f'<g transform="translate(0 {floor})" filter="{p.shadow(0, -4, 6, 0.25)}">{"".join(ground_part.body)}</g>')
         for top, low in ((250, 96), (470, 624), (690, 1152)):  # the cloth edges of the mats
             p.cut([(top - 5, floor), (top + 5, floor), (low + 13, 1280), (low - 13, 1280)], mix(mat, "#4F6B4A", 0.7))
-        if team:
-            platform(p, 360, 752, team)
         for x in (0, width - 48):  # posts and the beam of the veranda
             p.fold("#A9774C", [(x, 0), (x + 48, 0), (x + 48, 880), (x, 880)], [(x + 18, 0, 10), (x + 18, 880, 10)],
                    shadow=(3, 3, 6, 0.3))

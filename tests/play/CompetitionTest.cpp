@@ -76,7 +76,12 @@ TEST_F(CompetitionTest, APlayerIsDrawnIntoATeamAndSeesHowItFares) {
             scene Competition.InfoPortal
             wait 0.5
             tap homeButton
-            scene Home)");
+            scene Home
+            wait 1
+            picture competition_home.png
+            tap btnOtherQuest
+            wait 1
+            picture competition_quests.png)");
     const auto team = Context::data().CompetitionRepository().GetAvailableRoundInfo()->LottedTeamColor;
     EXPECT_NE(team, Ivra::Scenes::Competition::TeamColor::None);
 
