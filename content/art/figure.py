@@ -55,14 +55,14 @@ class Figure(Picture):
         for side in (-1, 1):
             self.dot(x + side * gap, y, r, BLUSH, 0.55)
 
-    def mouth(self, y, width=9.0, x=0):
+    def mouth(self, y, width=9.0, x=0, colour=INK):
         if self.mood == "talk":
             self.changed.append((x, y, width + 5))
             self.raw(f'<ellipse cx="{x}" cy="{y + 1}" rx="{width * 0.7}" ry="{width * 0.6}" fill="#8C2F2B" '
                      f'stroke="{INK}" stroke-width="2.6"/>')
             return
         self.ink([(x - width, y - 3), (x - width * 0.4, y + 2), (x, y), (x + width * 0.4, y + 2), (x + width, y - 3)],
-                 2.8)
+                 2.8, colour)
 
 
 def robe(p, c, k, sash=GOLD, inner=CREAM, width=84, sleeves=True):
