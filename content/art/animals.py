@@ -706,7 +706,7 @@ def jellyfish(p, c, k):
                               random.Random(2), 16, 4), [(-28, -130, 8)])
     p.fold(c, [(-50, -360), (50, -360), (116, -290), (136, -200), (90, -180), (46, -204), (0, -180), (-46, -204),
                (-90, -180), (-136, -200), (-116, -290)],
-           [(-30, -280, 56), (30, -280, 56)], print=k, print_scale=1.3)
+           [(-30, -280, 56), (30, -280, 56)], print=k, print_scale=1.3, contrast=0.6)
     p.eyes(-246, 40, 10)
     p.cheeks(-222, 66, 10)
     p.mouth(-218, 9)
@@ -790,7 +790,7 @@ def weaver(p, c, k):
     p.eyes(-108, 28, 10)
     p.eyes(-136, 48, 5)
     p.cheeks(-86, 46, 8)
-    p.mouth(-80, 8)
+    p.mouth(-80, 8, colour=CREAM)
     p.fold(mix(INK, c, 0.3), [(-60, -40), (60, -40), (72, 0), (-72, 0)], [(0, -20, 8)], print="dots",
            print_strength=0.5)  # woven from lost words
 

@@ -33,14 +33,14 @@ class Figure(Picture):
         self.mood, self.changed = mood, []
 
     def eyes(self, y, gap=30, r=8.5, x=0, skin=False):
-        """Printed eyes; on dark paper they stand on light discs."""
+        """Printed eyes; on dark paper they stand on light discs, and are light themselves when shut."""
+        isOnDark = self.isDark and not skin
         if self.mood == "blink":
             self.changed += [(x + side * gap, y, r + 5) for side in (-1, 1)]
+            return self.sleepy_eyes(y, gap, r, x, CREAM if isOnDark else INK)
         for side in (-1, 1):
-            if self.isDark and not skin:
+            if isOnDark:
                 self.dot(x + side * gap, y, r + 3.5, CREAM)
-        if self.mood == "blink":
-            return self.sleepy_eyes(y, gap, r, x)
         for side in (-1, 1):
             self.dot(x + side * gap, y, r)
             self.dot(x + side * gap - r * 0.3, y - r * 0.35, r * 0.32, "#FFFFFF")

@@ -371,6 +371,7 @@ def scroll_princess(p, c, k):
 @face(-125, -370, 250)
 def hollow_samurai(p, c, k):
     designs["samurai"](p, c, k)
+    p.changed = []  # the face of the one who wore the armour is gone
     p.fold("#17151F", [(-62, -262), (62, -262), (70, -222), (44, -174), (0, -158), (-44, -174), (-70, -222)],
            [(0, -216, 8)], rim=False)
     for side in (-1, 1):
