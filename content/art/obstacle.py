@@ -43,7 +43,7 @@ def badge(p, draw_sign, colour, ground):
 
 def spikes(p):
     for x, y, turn in around(16, 0.5):
-        p.fold("#B6474A", moved([(-9, 4), (0, -21), (9, 4)], x, y, turn=turn), moved([(-1, -3, 7)], x, y, turn=turn),
+        p.fold("#B6474A", moved([(-9, 4), (0, -16), (9, 4)], x, y, turn=turn), moved([(-1, -3, 7)], x, y, turn=turn),
                shadow=(0, 2, 2, 0.35), crease=0.4)
     frame(p, "#7E2F36", 8)
 
@@ -82,7 +82,7 @@ def ice(p):
     rng = random.Random(8)
     frame(p, "#8FD3EC", 8)
     for x, y, turn in around(14, 0.5):
-        tall, lean = rng.uniform(12, 22), rng.uniform(-22, 22)
+        tall, lean = rng.uniform(10, 16), rng.uniform(-22, 22)
         p.fold("#9EDDF2", moved([(-8, 0), (-4, -tall), (5, -tall * 0.8), (8, 0), (0, 7)], x, y, turn=turn + lean),
                moved([(0, -tall * 0.5, 7)], x, y, turn=turn + lean), shadow=(0, 1.5, 1.5, 0.3), crease=0.7)
 
@@ -95,7 +95,7 @@ def frozen(p):
         p.cut(facet, "#FFFFFF", light)
     p.ink(outline, 4, "#E8FAFF", True)
     for x, y, turn in ((14, 100, -120), (30, 118, 190), (118, 30, 60), (104, 14, 20), (118, 96, 110)):
-        p.fold("#BDEBF8", moved([(-8, 4), (0, -18), (8, 4)], x, y, turn=turn), moved([(0, -3, 6)], x, y, turn=turn),
+        p.fold("#BDEBF8", moved([(-8, 4), (0, -12), (8, 4)], x, y, turn=turn), moved([(0, -3, 6)], x, y, turn=turn),
                shadow=(0, 1, 1, 0.3), crease=0.7)
 
 

@@ -1,9 +1,10 @@
 """Where the story plays: a land that fills the screen, bright enough for figures to stand out."""
 from banner import scene
 
-PLACES = ("tree", "fire", "water", "wood", "light", "dark")
+# Each with the middle of what is seen of it, so that nothing is cut in two.
+PLACES = {"tree": 360, "fire": 430, "water": 250, "wood": 360, "light": 360, "dark": 480}
 
 
 def draw(press):
-    for place in PLACES:
-        press.add(f"background/story_{place}", scene(720, 1280, place), colours=160)
+    for place, middle in PLACES.items():
+        press.add(f"background/story_{place}", scene(720, 1280, place, middle=middle), colours=160)
