@@ -586,10 +586,13 @@ def sleeping_cat(p, c, k):
 
 @face(-130, -360, 260)
 def boat_frog(p, c, k):
+    p.fold(lit(c, -0.1), [(-40, -300), (40, -300), (40, -250), (-40, -250)], [(0, -276, 6)])  # the hat, down to his head
     before = len(p.body)
     designs["frog"](p, DONE, None)
     p.body[before:] = ['<g transform="translate(0 -38)">' + "".join(p.body[before:]) + "</g>"]
-    p.strip(BROWN, [(110, -240), (146, -20)], [10, 10])
+    p.strip(DONE, [(62, -124), (100, -108), (129, -120)], [26, 22, 18])
+    p.strip(BROWN, [(110, -240), (142, -44)], [10, 10])
+    p.fold(lit(DONE, 0.2), regular(7, 15, 129, -122), [(127, -124, 7)])
     p.fold(c, [(-196, -92), (-80, -66), (80, -66), (196, -92), (130, -6), (-130, -6)], [(-50, -42, 30), (50, -42, 30)],
            print=k)
     p.fold(lit(DONE, 0.25), [(-196, -92), (-80, -66), (80, -66), (196, -92), (90, -50), (-90, -50)], [(0, -60, 6)])
