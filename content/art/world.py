@@ -230,6 +230,20 @@ def palace(p, w, h):
     gate(p, 0, -2, 0.42)
 
 
+def heaps(place, size, stages, rng):
+    """Where waste lies on an island (x, y, radius): beside the stages with their numbers, and the road between them."""
+    road = [((x - place[0]) * SCALE, (place[1] - y) * SCALE) for x, y in stages]
+    steps = [(a[0] + (b[0] - a[0]) * i / 20, a[1] + (b[1] - a[1]) * i / 20) for a, b in zip(road, road[1:]) for i in range(21)]
+    found = []
+    for _ in range(200):
+        x, y, r = rng.uniform(-0.36, 0.36) * size[0], rng.uniform(-0.36, 0.28) * size[1], rng.uniform(14, 32)
+        taken = [(*step, 14) for step in steps] + [(sx, sy + 8, 42) for sx, sy in road] + found
+        isInland = math.hypot(x / size[0], y / size[1]) < 0.36
+        if isInland and all(math.dist((x, y), other[:2]) > r + other[2] for other in taken):
+            found.append((x, y, r))
+    return found[:7]
+
+
 def levels(land):
     """How many looks the land's areas have: the word tree's first flower once more."""
     return 3 if land == 1000 else 2
@@ -237,7 +251,7 @@ def levels(land):
 
 def areas(press):
     for land, content in LANDS.items():
-        for number, (_, (width, height), scene) in enumerate(content["areas"], 1):
+        for number, (place, (width, height), scene) in enumerate(content["areas"], 1):
             w, h = width * SCALE, height * SCALE
             for level in range(levels(land)):
                 p = Picture(w + 24, h + 210, -w / 2 - 12, -h / 2 - 160)
@@ -250,10 +264,8 @@ def areas(press):
                             p.fold((CALL, GOLD, "#F3A6B5")[abs(x) % 3], star(5, 11, 5, x, y), [(x, y, 5)], shadow=(0, 1, 1, 0.3))
                 else:
                     rng = random.Random(seed)
-                    for _ in range(7):
-                        x, y = rng.uniform(-0.34, 0.34) * w, rng.uniform(-0.3, 0.18) * h
-                        p.crumple(lit(WASTE, rng.uniform(-0.1, 0.4)), regular(9, rng.uniform(16, 34), x, y - 8), seed + _,
-                                  12, 12, 2)
+                    for i, (x, y, r) in enumerate(heaps(place, (w, h), list(content["stages"].values()), rng)):
+                        p.crumple(lit(WASTE, rng.uniform(-0.1, 0.4)), regular(9, r, x, y), seed + i, 12, 12, 2)
                 press.add(f"map/area_{land}_{number}_{level}", p, colours=128)
 
 
