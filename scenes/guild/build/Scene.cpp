@@ -9,7 +9,6 @@
 #include "data/resources/ImageResourceManager.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/ItemUtil.h"
-#include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/net/connect/Connect.h"
 #include "framework/ui/factory/Manager.h"
@@ -32,8 +31,6 @@ namespace {
 
 constexpr int32_t kEmblem = 1;  // there is no choice yet
 
-std::string Price() { return Ivra::Util::IvraCommon::GroupedNumber(Rules::kGuildPrice); }
-
 int32_t OwnedBells() {
     const auto item = Context::data().GetUserItem(ItemDef::SILVER_IVRA);
     return item ? item->num : 0;
@@ -44,7 +41,7 @@ int32_t OwnedBells() {
 void View::Setup(const Argument& argument) {
     const bool isNew = argument.buildType == BuildType::Build;
     titleTxt->SetText(TextTable::GetText(isNew ? "guild_build_title" : "guild_manage_title"));
-    priceTxt->SetText(isNew ? TextTable::GetText("guild_build_price", {Price()}) : "");
+    priceTxt->SetText(isNew ? TextTable::GetText("guild_build_price", {Rules::kGuildPrice}) : "");
     btnBuild->txt->SetText(TextTable::GetText(isNew ? "guild_build_decision" : "guild_setting_decision"));
     guildNameInput->onValidateInput = commentInput->onValidateInput = &Util::OnValidate;
     if (const auto leader = Context::data().GetLeaderCardData(Context::data().user->leader_chara_id))
@@ -166,7 +163,7 @@ void Control::OpenPrice() {
             .itemIconPath = Ivra::Util::ItemUtil::GetItemImagePath(ItemDef::SILVER_IVRA)};
     if (hasEnough) {
         use.txtTitle = TextTable::GetText("guild_build_title");
-        use.txtConfirm = TextTable::GetText("guild_build_cost", {Price()});
+        use.txtConfirm = TextTable::GetText("guild_build_cost", {Rules::kGuildPrice});
         use.txtBtnExecute = TextTable::GetText("guild_build_cost_ok");
         use.execute = [self = Engine::Ref<Control>(this)] {
             if (self) self->RequestGuildCreate();

@@ -12,7 +12,7 @@ using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create() {
     return CreateReady<View>("Prefabs/Multi/multi_starting_confirm_dialog", [](View& view) {
-        view.Setup(TextTable::GetText("multi_room_info"), TextTable::GetText("multi_room_start_without"), {},
+        view.Setup(TextTable::GetText("common_confirm"), TextTable::GetText("multi_room_start_without"), {},
                    Common::Dialog::Size::Medium, false, {});
     });
 }

@@ -41,6 +41,8 @@ void View::SetDeckEnable() {
     DeckView::ViewDeckList(deckRoot, press, nullptr, nullptr, nullptr, nullptr, ready, true);
 }
 
+void View::EndBelowDeck() { dlgFlame->SetSize({dlgFlame->Size().x, 468}); }
+
 void View::SetAnotherPlayerDeck(std::shared_ptr<Common::DeckData> deck) {
     if (!deck || deck == deck_) return;
     deck_ = std::move(deck);
@@ -81,6 +83,7 @@ void Control::OnStart() {
     const bool canKick = MultiplayManager::Instance().IsMasterClient() && !myDeck &&
                          repository->getMultiRoomSetting().level >= kExperienced;
     Shown().btnKick->gameObject->SetActive(canKick);
+    if (!canKick) Shown().EndBelowDeck();
     if (player) Shown().SetAnotherPlayerDeck(player->deck);
 }
 

@@ -39,6 +39,8 @@ public:
     void SetDeckEnable();
     // A deck that the player can't change. Whom it belongs to may.
     void SetAnotherPlayerDeck(std::shared_ptr<Common::DeckData> deck);
+    // For a deck without buttons.
+    void EndBelowDeck();
 
 protected:
     void OnDestroy() override { Common::DeckView::ReplaceParent(false); }

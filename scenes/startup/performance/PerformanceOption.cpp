@@ -67,6 +67,11 @@ void View::Setup(bool isDisableAuto) {
     SetupCheck(*mapEffects, Prefs::MAP_EFFECTS_OPTION, Prefs::DEFAULT_MAP_EFFECTS, Context::MapEffects);
 
     btnReCalc->gameObject->SetActive(!isDisableAuto);
+    if (isDisableAuto) {
+        const Engine::Vector2 size{dlgFlame->Size().x, 920};  // the options alone
+        dlgFlame->SetSize(size);
+        imgBaseDeco->transform->SetSize(size);
+    }
     SetupButton(*btnReCalc, "setting_option_auto_setting_title", onClickReCalc);
 }
 
