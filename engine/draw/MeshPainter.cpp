@@ -76,11 +76,39 @@ struct MeshPainter::Alpha {
     }
     float At(const Vector3& place) const {
         const Vector2 uv = UvAt(place);
-        const int x = std::clamp(static_cast<int>(uv.x * texture.Width()), 0, texture.Width() - 1);
-        const int y = std::clamp(static_cast<int>((1 - uv.y) * texture.Height()), 0, texture.Height() - 1);
-        return texture.Pixels()[(static_cast<size_t>(y) * texture.Width() + x) * 4 + 3] / 255.f;
+        return AtPixel(ToPixel(uv.x, texture.Width()), ToPixel(1 - uv.y, texture.Height())) / 255.f;
+    }
+    // Whether it cuts nothing of a mesh.
+    bool Spares(const MeshBuffer& mesh, const Matrix& toViewer) const {
+        Vector2 low{1, 1}, high{0, 0};
+        for (const Vertex& vertex : mesh.Vertices()) {
+            const Vector2 uv = UvAt(toViewer.Point(vertex.position));
+            low = {std::min(low.x, uv.x), std::min(low.y, uv.y)};
+            high = {std::max(high.x, uv.x), std::max(high.y, uv.y)};
+        }
+        if (low.x < 0 || low.y < 0 || high.x > 1 || high.y > 1) return false;
+        for (int y = ToPixel(1 - high.y, texture.Height()); y <= ToPixel(1 - low.y, texture.Height()); ++y) {
+            for (int x = ToPixel(low.x, texture.Width()); x <= ToPixel(high.x, texture.Width()); ++x) {
+                if (AtPixel(x, y) < 255) return false;
+            }
+        }
+        return true;
+    }
+
+private:
+    static int ToPixel(float share, int size) { return std::clamp(static_cast<int>(share * size), 0, size - 1); }
+    uint8_t AtPixel(int x, int y) const {
+        return texture.Pixels()[(static_cast<size_t>(y) * texture.Width() + x) * 4 + 3];
     }
 };
+
+std::optional<MeshPainter::Alpha> MeshPainter::MaskOf(const Material* material) const {
+    static const std::string kMask = "_AlphaTex";
+    if (!material || !material->Shader().starts_with("Hidden/")) return {};
+    const TextureAsset mask = material->GetTexture(kMask);
+    if (!mask) return {};
+    return Alpha{*mask, material->GetTextureOffset(kMask), material->GetTextureScale(kMask), view_};
+}
 
 Matrix MeshPainter::ToViewer(const Matrix& toWorld) const {
     const auto turn = [this](const Vector3& v) {
@@ -148,7 +176,8 @@ void MeshPainter::Draw(const MeshBuffer& mesh, const Matrix& toWorld, const Look
     }
     const Rect uvs = UvsOf(look.material);
     const TintBytes tint(look.tint);
-    const bool isMasked = look.material && look.material->Shader().starts_with("Hidden/");
+    const auto mask = MaskOf(look.material);
+    const bool isMasked = mask && !mask->Spares(mesh, toViewer);
 
     Painter& painter = Painter::Instance();
     const size_t first = painter.corners.size();
@@ -204,14 +233,7 @@ void MeshPainter::Draw(const MeshBuffer& mesh, const Matrix& toWorld, const Look
 // The slow way, for meshes that reach behind the viewer or deep into the picture, that repeat their texture, or that a
 // picture masks. The painter can do none of these itself.
 void MeshPainter::DrawInPieces(const MeshBuffer& mesh, const Matrix& toViewer, const Look& look, const Rect& uvs) {
-    static const std::string kMask = "_AlphaTex";
-    const TextureAsset mask = look.material ? look.material->GetTexture(kMask) : nullptr;
-    std::optional<Alpha> alpha;
-    if (mask) {
-        alpha.emplace(
-            Alpha{*mask, look.material->GetTextureOffset(kMask), look.material->GetTextureScale(kMask), view_});
-    }
-
+    const std::optional<Alpha> alpha = MaskOf(look.material);
     const std::vector<uint32_t>& indices = mesh.Indices();
     for (size_t i = 0; i + 2 < indices.size(); i += 3) {
         Piece piece;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/draw/MeshBuffer.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/View.h"
@@ -43,6 +45,7 @@ private:
     Vector2 ToPixels(const Vector3& place) const;
     float ToWhole(float pixel) const;
     void EvenEdges(const MeshBuffer& mesh, Painter::Corner* corners) const;
+    std::optional<Alpha> MaskOf(const Material* material) const;
     void DrawInPieces(const MeshBuffer& mesh, const Matrix& toViewer, const Look& look, const Rect& uvs);
     void DrawPiece(const Piece& piece, const Look& look, const Alpha* alpha);
     void DrawTriangle(const Point& a, const Point& b, const Point& c, int splits, bool isTextured, const Alpha* alpha);
