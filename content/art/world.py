@@ -381,10 +381,13 @@ def templates():
                       "components": {"Text": {"text": str(stage % 100), "color": "#2B2A33", "isTouchTarget": False,
                                               "style": {"size": 40, "isBold": True}}}}
             children.append(picture(f"stage{stage}", at, (size, size), "stage_closed", children=[number]))
-        # What a boss may leave behind shows above him. Its picture comes with the quest.
-        gifts = [stage for stage, _ in stages if stage in BOSSES]
-        children += [{"name": f"gift{stage}", "at": [content["stages"][stage][0] + 15, content["stages"][stage][1] + 24],
-                      "size": [32, 32], "components": {"Image": {"isTouchTarget": False}}} for stage in gifts]
+        # What a boss may leave behind shows above him, on the side where nobody comes from. Its picture comes with the quest.
+        gifts = {stage: -1 if i and stages[i - 1][1][0] > at[0] else 1
+                 for i, (stage, at) in enumerate(stages) if stage in BOSSES}
+        for stage, side in gifts.items():
+            x, y = content["stages"][stage]
+            children.append({"name": f"gift{stage}", "at": [x + 15 * side, y + 24], "size": [32, 32],
+                             **({"scale": [-1, 1]} if side < 0 else {}), "components": {"Image": {"isTouchTarget": False}}})
         write(f"map_view_{land}", {
             "position": [*content["at"], 0], "layer": "Map",
             "components": {

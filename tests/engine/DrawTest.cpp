@@ -218,10 +218,14 @@ TEST_F(DrawTest, AMaskPictureCutsByItsAlpha) {
     material->SetTexture("_AlphaTex", mask);
     material->SetTextureScale("_AlphaTex", {1 / 200.f, 1 / 200.f});  // over the 200 units around the middle
     material->SetTextureOffset("_AlphaTex", {0.5f, 0.5f});
-    MakeGraphic(MakeCanvas(), {0, 0, 400, 100}, kRed)->SetMaterial(material);
+    Canvas* canvas = MakeCanvas();
+    MakeGraphic(canvas, {0, 0, 400, 100}, kRed)->SetMaterial(material);
     EXPECT_THAT(At(-50, 0), IsColor(kRed));
     EXPECT_THAT(At(50, 0), IsColor(kBlack));
     EXPECT_THAT(At(-150, 0), IsColor(kBlack));
+    for (const float x : {-50.f, 50.f}) MakeGraphic(canvas, {x, 0, 40, 40}, kGreen)->SetMaterial(material);
+    EXPECT_THAT(At(-50, 0), IsColor(kGreen)) << "nothing of it is cut";
+    EXPECT_THAT(At(50, 0), IsColor(kBlack)) << "all of it is cut";
 }
 
 TEST_F(DrawTest, MaterialsTintAndMixWithWhatLiesBelow) {
