@@ -42,7 +42,7 @@ Routine BreakBlockGimmickController::OnPreShowComboOneLetter(Result resultWord, 
         if (AttackParam::IsNotNullAttackChara(attacker)) abilities += GetResistValue(attacker->charaData.get());
     }
     unit->Duration -= 1 + abilities;
-    co_await OnStrengthDown(unit, 1 + abilities, unit->Duration < 1, abilities > 0);
+    co_await OnStrengthDown(unit, 1 + abilities, (unit->Duration < 1), abilities > 0);
 }
 
 void BreakBlockGimmickController::OnTurnEnd() {
