@@ -17,6 +17,7 @@ public:
     enum class AddPosition : int32_t { Killer, Guard, WeakHit, CriticalHit };
 
     int32_t TargetEnemyIndex = 0;
+    float aside = 0, height = 0;  // where it belongs: beside its enemy's middle, and on the screen
 
     const std::string& DamageValue() const { return txtValue->GetText(); }
     // The hidden text behind the number holds its room in the layout.
@@ -24,6 +25,11 @@ public:
     void SetDamageColor(const Engine::Color& color) { txtValue->SetColor(color); }
     Engine::Animator* DamageAnimator() const { return damageAnimator; }
     Engine::Transform* AddPos(AddPosition position) const;
+    size_t LabelsAbove() const;
+    size_t LabelsBelow() const;
+    bool IsFading() const;
+    // Stays above the enemy when the view moves, and rises when its height grows. The screen has room to both sides.
+    Engine::Routine Follow(Engine::Ref<Engine::Transform> enemy, float room);
 
 protected:
     Engine::Ref<Engine::Text> txtValue;

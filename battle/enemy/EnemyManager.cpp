@@ -36,7 +36,7 @@ namespace {
 constexpr float kAppearEffectSeconds = 2;
 constexpr int32_t kHighestRarity = 6;
 // How wide an enemy's bar and the window that tells about him may be beside the others, by their number.
-constexpr std::array kBarRoom{320.f, 320.f, 320.f, 232.f, 122.f}, kDetailRoom{320.f, 320.f, 280.f, 200.f, 146.f};
+constexpr std::array kBarRoom{320.f, 320.f, 320.f, 232.f, 122.f}, kDetailRoom{320.f, 320.f, 280.f, 200.f, 156.f};
 constexpr int32_t kMultiplayPause = 30;  // frames after each enemy's turn
 
 std::string PlaceName(int32_t enemyNum, int32_t index) { return "pos" + std::to_string(enemyNum) + std::to_string(index); }

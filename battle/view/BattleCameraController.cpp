@@ -68,7 +68,7 @@ void BattleCameraController::RemoveLinkageTarget(const Engine::SceneObject* targ
     if (instance) std::erase_if(instance->linkageObjects, [=](const LinkageObject& pair) { return pair.target == target; });
 }
 
-void BattleCameraController::OnFrame() {
+void BattleCameraController::OnLateFrame() {
     for (const LinkageObject& pair : linkageObjects) {
         if (!pair.target || !pair.target->IsActive() || !pair.follower) continue;
         Engine::Vector3 place = pair.follower->transform->Position();

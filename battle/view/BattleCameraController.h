@@ -31,7 +31,7 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnFrame() override;
+    void OnLateFrame() override;  // once the stage has moved
 
     Engine::Ref<Engine::Animator> animator;
     Engine::Ref<IVKT::Animation::EventReceiver> eventReceiver;

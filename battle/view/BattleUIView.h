@@ -213,6 +213,8 @@ private:
     void InstantiatePlayerDamage(PlayerDamageSpriteType type, const DamageParam& dp, int32_t wordIndex);
     EnemyDamageTextView* MakeNumber(int64_t value, Engine::Transform* parent, TextColorMaterial color);
     EnemyDamageTextView* InstantiateEnemyDamage(int32_t enemyIndex, int64_t value, SpriteSize size, TextColorMaterial color, bool isAll);
+    std::vector<EnemyDamageTextView*> NumbersOf(int32_t enemyIndex) const;  // the newest first
+    float PushUpNumbers(int32_t enemyIndex);
     EnemyDamageAddTextView* MakeLabel(const EnemyDamageTextView& number, EnemyDamageTextView::AddPosition position);
     Labels AddKillerAndGuard(const EnemyDamageTextView& number, const DamageParam& dp);
     void ShowHitLetter(const AttackParam& attacker, Engine::Vector3 place);
