@@ -32,7 +32,7 @@ constexpr float kAboveNumber = 58, kAboveTotal = 340;
 constexpr float kNumberSeconds = 1.1f;
 constexpr float kLine = 52, kLabelLine = 30;
 constexpr size_t kMostNumbers = 3;  // above one enemy
-constexpr float kScreen = 620, kDigit = 50, kLeastAboveAnchor = 20;
+constexpr float kScreen = 620, kDigit = 50, kPartyDigit = 38, kLeastAboveAnchor = 20;
 
 std::string SizeName(SpriteSize size, int64_t damage) {
     const bool isSmall = size == SpriteSize::S;
@@ -50,6 +50,12 @@ void PlayBlow(BATTLE sound) {
     if (std::ranges::any_of(together, [&blow](const auto& other) { return other->IsOneWith(*blow); })) return;
     together.push_back(blow);
     for (const auto& part : together) part->SetVolume(1 / std::sqrt(static_cast<float>(together.size())));
+}
+
+// Where a number of the party stands: over its slot, but not beyond the screen.
+Engine::Vector3 KeepOnScreen(Engine::Vector3 place, const EnemyDamageTextView& number) {
+    const float room = (kScreen - kPartyDigit * static_cast<float>(number.DamageValue().size())) / 2;
+    return {std::clamp(place.x, -room, room), place.y, place.z};
 }
 
 // "Buff" and the like for what raised or lowered a number.
@@ -234,7 +240,7 @@ void BattleUIView::InstantiatePlayerDamage(PlayerDamageSpriteType type, const Da
     }
     const bool isGood = dp.elementComp >= 1 && (type == PlayerDamageSpriteType::Damage || dp.damage > 0);
     EnemyDamageTextView* number = MakeNumber(dp.damage, playerDamageGo, isGood ? TextColorMaterial::Gold : TextColorMaterial::Silver);
-    number->transform->SetPosition(damageNumberPositionGo->Position());
+    number->transform->SetPosition(KeepOnScreen(damageNumberPositionGo->Position(), *number));
     number->DamageAnimator()->SetTrigger("damage");
     AddKillerAndGuard(*number, dp);
     if (type == PlayerDamageSpriteType::Damage) Game().effectManager->StartEffect("fx_player_count", number->transform);
@@ -249,7 +255,7 @@ void BattleUIView::PlayPlayerHeal(const DamageParam& dp, const Decimal& atkbuff,
     EnemyDamageTextView* number = MakeNumber(dp.damage, playerDamageGo, mat);
     Engine::Vector3 place = healNumberPositionGo->Position();
     if (const Engine::Transform* slot = SlotPicture(wordIndex)) place = slot->Position() - Engine::Vector3(0, 25, 0);
-    number->transform->SetPosition(place);
+    number->transform->SetPosition(KeepOnScreen(place, *number));
     if (wordIndex >= 0) {
         number->DamageAnimator()->SetTrigger("heal_Small");
         return;
