@@ -31,7 +31,7 @@ constexpr int64_t DAMAGE_RANGE_S = 1000, DAMAGE_RANGE_M = 10000, DAMAGE_RANGE_L 
 constexpr float kAboveNumber = 58, kAboveTotal = 340;
 constexpr float kNumberSeconds = 1.1f;
 constexpr float kLine = 52, kLabelLine = 30;
-constexpr size_t kMostNumbers = 3;  // above one enemy
+constexpr size_t kMostNumbers = 3, kMostWithLabels = 2;  // above one enemy
 constexpr float kScreen = 620, kDigit = 50, kPartyDigit = 38, kLeastAboveAnchor = 20;
 
 std::string SizeName(SpriteSize size, int64_t damage) {
@@ -136,11 +136,12 @@ std::vector<EnemyDamageTextView*> BattleUIView::NumbersOf(int32_t enemyIndex) co
     return numbers;
 }
 
-// The newest number pushes up the earlier ones, so that all can be read. Returns how high they reach, without those that
-// fade.
+// The newest number pushes up the earlier ones, so that all can be read. Returns how high they reach, without those
+// that fade.
 float BattleUIView::PushUpNumbers(int32_t enemyIndex) {
     std::vector<EnemyDamageTextView*> numbers = NumbersOf(enemyIndex);
-    for (; numbers.size() > kMostNumbers; numbers.pop_back()) Engine::SceneObject::Destroy(numbers.back()->gameObject);
+    const size_t most = numbers.front()->LabelsBelow() > 0 ? kMostWithLabels : kMostNumbers;
+    for (; numbers.size() > most; numbers.pop_back()) Engine::SceneObject::Destroy(numbers.back()->gameObject);
     float top = numbers.front()->height;
     for (size_t i = 1; i < numbers.size(); ++i) {
         const EnemyDamageTextView& below = *numbers[i - 1];
@@ -163,7 +164,8 @@ void BattleUIView::PlayEnemyAtackDamage(const AttackerPtr& ap, int32_t enemyInde
     if (labels.killer && labels.guard) sound = BATTLE::BATTLE_SE_ATTACK;
     if (dp.isCritical) {
         if (!dp.isWeakHit) {
-            number->AddPos(AddPosition::CriticalHit)->SetAnchoredPosition(number->AddPos(AddPosition::WeakHit)->AnchoredPosition());
+            number->AddPos(AddPosition::CriticalHit)
+                ->SetAnchoredPosition(number->AddPos(AddPosition::WeakHit)->AnchoredPosition());
         }
         MakeLabel(*number, AddPosition::CriticalHit)->CriticalHit->SetActive(true);
         sound = BATTLE::SE_ATTACK_KILLER;

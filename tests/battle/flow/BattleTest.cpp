@@ -650,6 +650,25 @@ TEST_F(BattleTest, TheSignOfAWeakPointCoversNothingToRead) {
     }
 }
 
+// Some skills strike several times within a second.
+TEST_F(BattleTest, NumbersOfQuickBlowsDontCoverEachOther) {
+    constexpr size_t kBlows = 5, kFramesBetween = 6, kShown = 3;
+    constexpr float kDigitHeight = 44;
+    table.Begin(kFirstQuest, 1);
+    ASSERT_TRUE(table.RunToInput());
+    for (size_t blow = 1; blow <= kBlows; ++blow) {
+        UiView().PlayEnemyAtackDamage(nullptr, 0, {.damage = 105}, false);
+        for (size_t frame = 0; frame < kFramesBetween; ++frame) table.Step();
+        std::vector<float> heights;
+        for (const auto* number : UiView().gameObject->GetComponentsInChildren<EnemyDamageTextView>()) {
+            heights.push_back(number->transform->Position().y);
+        }
+        ASSERT_EQ(heights.size(), std::min(blow, kShown));
+        std::ranges::sort(heights);
+        for (size_t i = 1; i < heights.size(); ++i) EXPECT_GE(heights[i] - heights[i - 1], kDigitHeight);
+    }
+}
+
 // The host's record takes the place of what an enemy had here.
 TEST_F(BattleTest, ARepairedEnemyShowsOnlyItsBuffs) {
     table.Begin(kFirstQuest, 3);
