@@ -403,7 +403,7 @@ def moth_queen(p, c, k):
     maw(p, 0, -242, 26, 20, 5)
 
 
-@face(-135, -370, 270)
+@face(-145, -360, 300)
 def torn_umbrella(p, c, k):
     p.strip(BROWN, [(0, -80), (0, -10)], [20, 16])
     for i in range(7):

@@ -65,9 +65,9 @@ def blossom_drop(p, colour):
 
 
 def tag(p, colour):
-    p.raw(f'<path d="M32 12C20 0 8 6 14 14" fill="none" stroke="{GOLD}" stroke-width="3"/>')
     p.fold(colour, [(22, 8), (42, 8), (50, 18), (50, 60), (14, 60), (14, 18)], [(32, 34, 8)], **FOLD)
     p.dot(32, 17, 4, "#FFFDF8")
+    p.raw(f'<path d="M32 17C28 -2 6 -2 8 14" fill="none" stroke="{GOLD}" stroke-width="3" stroke-linecap="round"/>')
     p.fold("#FFFDF8", regular(4, 11, 32, 40), [(32, 40, 4)], **{**FOLD, "shadow": None})
 
 
@@ -137,8 +137,12 @@ def smoothing_book(p, colour):
 
 
 def bookmark(p, colour):
-    p.fold(colour, [(20, 4), (44, 4), (44, 52), (32, 42), (20, 52)], [(32, 22, 7)], print="wood", **FOLD)
-    p.strip(GOLD, [(32, 8), (44, 30), (50, 58)], [3, 3, 8], **{**FOLD, "shadow": None})
+    """A slip of paper; its tassel hangs beside it."""
+    cord = CALL if colour == GOLD else GOLD
+    p.fold(colour, [(12, 8), (40, 8), (40, 61), (26, 51), (12, 61)], [(26, 28, 7)], print="wood", **FOLD)
+    p.dot(26, 17, 4, "#FFFDF8")
+    p.raw(f'<path d="M26 17C28 -4 52 -2 52 24" fill="none" stroke="{cord}" stroke-width="3" stroke-linecap="round"/>')
+    p.fold(cord, [(48, 24), (56, 24), (60, 46), (44, 46)], [(52, 34, 5)], **FOLD)
 
 
 def raffle(p, colour):
@@ -260,8 +264,8 @@ def items(press):
 # Equipment -----------------------------------------------------------------------------------------------------------
 
 def brush_case(p, colour):
-    p.strip(BROWN, [(14, 54), (50, 12)], [13, 13], **FOLD)
-    p.strip("#F1E7D3", [(40, 24), (56, 4)], [7, 3], **FOLD)
+    p.strip("#F1E7D3", [(36, 28), (59, 2)], [7, 3], **FOLD)  # the brush looks out of it
+    p.strip(BROWN, [(14, 54), (46, 17)], [13, 13], **FOLD)
     p.fold(colour, regular(8, 13, 18, 48), [(16, 46, 8)], **FOLD)
 
 
@@ -333,7 +337,7 @@ ABILITIES = {
              1310: (hourglass, RED, YELLOW), 1410: (bolt, "#FFE27A", RED),
     1510: (shield, "#BFE3A8", VIOLET), 1620: (sword, "#FFFDF8", NIGHT), 1630: (eye, RED, NIGHT),
              1640: (flame, "#FF9A6A", NIGHT), 1650: (blank, "#FFFDF8", NIGHT),
-    1730: (chain, "#FFE27A", YELLOW), 1740: (scroll, GREEN, NIGHT), 1750: (moon, "#FFE27A", NIGHT),
+    1730: (chain, VIOLET, YELLOW), 1740: (scroll, GREEN, NIGHT), 1750: (moon, "#FFE27A", NIGHT),
              1760: (ghost, "#FFFDF8", NIGHT), 1810: (box, "#C7925B", YELLOW),
     1820: (up, "#BFE3A8", YELLOW), 1910: (crystal, "#FFB3A8", NIGHT), 1920: (crystal, "#BFE3A8", NIGHT),
              1930: (crystal, "#FFE27A", NIGHT), 2010: (scroll, GOLD, YELLOW),
@@ -361,11 +365,17 @@ def corner(draw_sign, colour):
     return mark
 
 
-def many(p):
-    p.raw(f'<path d="{path(regular(8, 15, 50, 50, 22.5))}" fill="#FFFDF8" stroke="{LINE}" stroke-width="1"/>')
-    for i, colour in enumerate(RAINBOW):
-        x, y = regular(6, 8, 50, 50, 60 * i)[0]
-        p.dot(x, y, 3.2, colour)
+def many(colours, corners):
+    """Instead of one element's or race's sign: what stands for several."""
+    def mark(p):
+        p.raw(f'<path d="{path(regular(8, 15, 50, 50, 22.5))}" fill="#FFFDF8" stroke="{LINE}" stroke-width="1"/>')
+        for i, colour in enumerate(colours):
+            x, y = regular(6, 8, 50, 50, 60 * i)[0]
+            p.cut(regular(corners, 3.2 if corners > 4 else 4.6, x, y), colour)
+    return mark
+
+
+MANY_ELEMENTS, MANY_RACES = many(RAINBOW, 12), many(RACE_COLOURS[1:7], 4)
 
 
 def arrow(is_up, count=1):
@@ -402,14 +412,14 @@ def skills(press):
             for i in range(1, 8):
                 ability(base + i, skill_plate(*sign, corner(ELEMENT_SIGNS[i], ELEMENT_COLOURS[ELEMENTS[i]])))
                 ability(base + 29 + i, skill_plate(*sign, corner(RACE_SIGNS[i], RACE_COLOURS[i])))
-            ability(base + 100, skill_plate(*sign, many))
-            ability(base + 200, skill_plate(*sign, corner(paw, BROWN)))
+            ability(base + 100, skill_plate(*sign, MANY_ELEMENTS))
+            ability(base + 200, skill_plate(*sign, MANY_RACES))
         if kind in (1740, 2900):  # for all words of an element; a trigger that is set
             ability(base + 1, skill_plate(*sign, corner(up, GREEN)))
         if kind == 1510:  # which state it keeps off
             for i, (state, tint) in STATES.items():
                 ability(base + i, skill_plate(*sign, corner(state, tint)))
-            ability(base + 100, skill_plate(*sign, many))
+            ability(base + 100, skill_plate(*sign, MANY_ELEMENTS))
     for kind, gimmick in GIMMICKS.items():
         for is_strong in (0, 1):
             p = field()
@@ -433,18 +443,18 @@ def skills(press):
             ability(80000000 + is_strong * 10000000 + first % 1000 * 1000 + second % 1000, p)
 
 
-STATES = {1: (skull, "#A877C9"), 4: (sleepy, "#8CB4E0"), 6: (chain, "#8A7A9E"), 7: (spiral, "#E0A92E"),
+STATES = {1: (skull, "#A877C9"), 4: (sleepy, "#8CB4E0"), 6: (chain, "#AC9CCB"), 7: (spiral, "#E0A92E"),
           8: (drop, "#7A8A4C"), 9: (flame, CALL), 10: (up, "#E98BA8"),
           11: (down, "#7C8596"), 12: (paw, "#C7925B"), 13: (ghost, "#D6D0DE")}
 BUFFS = [(fist, "#FFE9C9"), (shield, "#D6E6F5"), (heart, "#FFB3A8"), (shield, "#E4DAF2"), (eye, VIOLET),
          (cross, "#BFE3A8"), (burst, "#FFE27A"), (crystal, "#D6E6F5"),
-         (heart, "#BFE3A8"), (target, CALL), (leaf, "#FFE27A")]
+         (heart, "#BFE3A8"), (target, INK), (leaf, "#FFE27A")]
 
 
 def states(press):
     for id_, (draw_sign, colour) in STATES.items():
         press.add(f"icon/state_{id_:02}", skill_plate(draw_sign, colour, "#3B3945"), 56, colours=64)
-        press.add(f"icon/spr_icon_buff0309{id_:02}", skill_plate(draw_sign, colour, BLUE, corner(shield, DONE)), 40,
+        press.add(f"icon/spr_icon_buff0309{id_:02}", skill_plate(draw_sign, colour, "#3B3945", corner(shield, DONE)), 40,
                   colours=48)
     for category, (draw_sign, colour) in enumerate(BUFFS):
         for is_up in (0, 1):
@@ -576,7 +586,7 @@ def teams(press):
     def sea(p, c):
         p.fold(c, [(2, 60), (2, 40), (14, 18), (36, 8), (52, 16), (56, 30), (44, 24), (36, 32), (42, 44), (62, 46),
                    (62, 60)], [(24, 34, 12), (30, 52, 8)], **FOLD)
-        p.ink([(50, 18), (56, 30)], 4, "#FFFDF8")
+        p.fold("#FFFDF8", [(36, 8), (52, 16), (56, 30), (49, 26.5), (46, 19)], [(49, 18, 3)], **{**FOLD, "shadow": None})
 
     p = field()
     for x, y, colour in ((4, 6, BLUE), (24, 22, CALL)):
@@ -619,7 +629,7 @@ def policies(press):
     def pair(p, c):
         for x, colour in ((20, c), (44, lit(c, 0.25))):
             p.fold(colour, [(x - 16, 60), (x - 10, 34), (x + 10, 34), (x + 16, 60)], [(x, 46, 8)], **FOLD)
-            p.fold("#F7E3BF", regular(8, 12, x, 20, 22.5), [(x, 20, 4)], **FOLD)
+            p.fold("#F7E3BF", regular(8, 12, x, 23, 22.5), [(x, 23, 4)], **FOLD)
 
     signs = ((sprout, DONE), (bubble, BLUE), (tea, GOLD), (pair, ELEMENT_COLOURS["dark"]), (flame, CALL))
     for policy, (draw_sign, colour) in enumerate(signs, 1):

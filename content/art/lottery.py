@@ -35,10 +35,10 @@ def tree(press, name, trunk, leaves):
 
 def poster(press, id_, title, caption, cards, stage):
     """The large picture of a lottery's own page."""
-    p = scene(600, 440, stage)
+    p = scene(600, 440, stage, is_whole=False)
     for i, card in enumerate(cards):
-        x = 300 + (i - (len(cards) - 1) / 2) * 178
-        place(p, who(card), x, 372 - (i % 2) * 22, 0.66 if len(cards) > 1 else 0.9)
+        x = 300 + (i - (len(cards) - 1) / 2) * 186
+        place(p, who(card), x, 362 - (i % 2) * 22, 0.56 if len(cards) > 1 else 0.9)
     p.raw(f'<path d="M0 344H600V440H0Z" fill="{INK}" opacity=".78"/>')
     words(p, title, 300, 388, 40, 560, "#FFFDF8", INK, True)
     words(p, caption, 300, 422, 24, 560, "#FFFDF8", INK, True)

@@ -10,7 +10,7 @@ content/pictures, by the names that the client asks for:
   chara       everyone on the cards, and the enemies                          chara/
   mascot      who leads through the tutorial, in all moods                    chara/
   moods       what moves in their faces                                       chara/
-  background  battle stages, title, home, maps                                background/
+  background  battle stages, title, home                                background/
   icon        items, skills, abilities, states, gimmicks, stamps, medals      icon/
   obstacle    what enemies and cards lay on the letter row           obstacle/
   banner      banners, posters, lessons, goods                                banner/

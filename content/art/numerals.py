@@ -13,21 +13,29 @@ def plate(press, name, text, colour, width=50):
     press.add("numbers/" + name, p, width * 2, colours=64)
 
 
+def outlined(p, text, x, y, size, colour):
+    """Digits with a dark edge, which fills the small eyes of 6, 8 and 9, too."""
+    for i in range(len(text.rstrip("."))):
+        middle = x + size * 0.6 * (i - (len(text.rstrip(".")) - 1) / 2) - (size * 0.15 if text.endswith(".") else 0)
+        p.ink([(middle, y - size * 0.56), (middle, y - size * 0.2)], size * 0.1)
+    p.letters(text, x, y, size, colour, INK)
+
+
 def draw(press):
     for digit in range(10):
         p = Picture(WIDTH, HEIGHT)
-        p.letters(str(digit), WIDTH / 2, 18, 20, "#FFFFFF")
+        p.letters(str(digit), WIDTH / 2, 18, 18.6, "#FFFFFF")
         press.add(f"numbers/lv_{digit}", p, WIDTH * 2, border=(0, 0, 0, 0), colours=16, pixels_per_unit=2)
     for count in range(2, 26):
         p = Picture(170, 120)
-        p.letters(str(count), 85, 96, 100, "#FFD65A", INK)
+        outlined(p, str(count), 85, 96, 100, "#FFD65A")
         press.add(f"numbers/combo_{count}", p, colours=32)
     for digit in range(10):
         p = Picture(60, 60)
-        p.letters(f"{digit}.", 32, 47, 44, "#FFFDF8", INK)
+        outlined(p, f"{digit}.", 32, 47, 44, "#FFFDF8")
         press.add(f"numbers/ones_{digit}", p, colours=16)
         p = Picture(44, 60)
-        p.letters(str(digit), 22, 47, 44, "#FFFDF8", INK)
+        outlined(p, str(digit), 22, 47, 44, "#FFFDF8")
         press.add(f"numbers/decimal_{digit}", p, colours=16)
     p = Picture(20, HEIGHT)
     p.letters("Lv", 10, 18, 15, "#FFFFFF")

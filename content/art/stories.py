@@ -2,7 +2,7 @@
 from banner import scene
 
 # Each with the middle of what is seen of it, so that nothing is cut in two.
-PLACES = {"tree": 360, "fire": 430, "water": 250, "wood": 360, "light": 360, "dark": 480}
+PLACES = {"tree": 360, "fire": 432, "water": 250, "wood": 360, "light": 360, "dark": 468}
 
 
 def draw(press):

@@ -148,10 +148,12 @@ def burst(p, colour):
 
 
 def fist(p, colour):
-    p.fold(colour, [(10, 20), (24, 8), (50, 10), (58, 26), (54, 46), (40, 56), (18, 52), (8, 38)],
-           [(28, 24, 12), (36, 38, 10)], **FOLD)
-    for x in (22, 32, 42):
-        p.ink([(x, 12), (x - 1, 28)], 2.2, INK, opacity=0.4)
+    p.fold(colour, [(6, 30), (58, 30), (57, 46), (47, 60), (19, 60), (8, 48)], [(34, 48, 10)], **FOLD)
+    for x, top in ((5, 11), (18.5, 6), (32, 6), (45.5, 11)):
+        p.fold(colour, [(x, top + 5), (x + 3, top), (x + 10.5, top), (x + 13.5, top + 5), (x + 13.5, 34), (x + 10, 39),
+                        (x + 3, 39), (x, 34)], [(x + 5, top + 9, 5), (x + 5, 32, 5)], **FOLD)
+    p.fold(lit(colour, 0.15), [(4, 38), (12, 33), (38, 40), (43, 47), (37, 53), (14, 51), (4, 45)],
+           [(13, 42, 5), (35, 46, 4)], **FOLD)
 
 
 def target(p, colour):
@@ -183,6 +185,7 @@ def eye(p, colour):
            **FOLD)
     p.fold(colour, regular(8, 14, 32, 32, 22.5), [(32, 32, 6)], **{**FOLD, "shadow": None})
     p.dot(32, 32, 5)
+    p.ink([(2, 32), (18, 16), (32, 11), (46, 16), (62, 32)], 3.5)  # the lid shows it on white, too
 
 
 def hourglass(p, colour):

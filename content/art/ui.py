@@ -278,8 +278,9 @@ def signs(press):
 
     def sound(p, colour):
         p.fold(colour, [(6, 23), (18, 23), (34, 9), (34, 55), (18, 41), (6, 41)], [(24, 32, 8)], **flat)
-        for reach in (8, 17):
-            p.raw(f'<path d="M42 {32 - reach}q{reach} {reach} 0 {2 * reach}" fill="none" stroke="{colour}" stroke-width="5"/>')
+        for reach in (12, 23):
+            x, y = 34 + reach * 0.7, reach * 0.7
+            p.raw(f'<path d="M{x} {32 - y}A{reach} {reach} 0 0 1 {x} {32 + y}" fill="none" stroke="{colour}" stroke-width="5"/>')
     sign(press, "sound", sound)
 
     def person(p, colour):
@@ -399,7 +400,7 @@ def crane(lift):
     p.fold(lit(body, -0.2), [(66, 66), (86, 62), (84, 66 + lift * 1.2), (70, 60 + lift * 1.6)], [(76, 60 + lift * 0.6, 8)],
            shadow=(1, 2, 2, 0.2))
     p.fold(body, [(44, 74), (64, 62), (96, 66), (136, 40), (98, 86), (70, 92)], [(74, 76, 12)], shadow=(1, 3, 2.5, 0.3))
-    p.fold(body, [(58, 70), (44, 74), (24, 40), (6, 46), (26, 30), (36, 38)], [(42, 60, 6)], shadow=(1, 2, 2, 0.25))
+    p.fold(body, [(58, 70), (44, 74), (24, 40), (6, 46), (26, 30), (36, 38)], [(27, 38, 4), (48, 68, 6)], shadow=(1, 2, 2, 0.25))
     p.fold(CALL, [(6, 46), (26, 30), (30, 40)], [(20, 39, 3)], shadow=None)
     p.fold(body, [(56, 70), (92, 68), (74, 74 + lift * 1.75), (46, 66 + lift * 1.9)], [(68, 70 + lift * 0.7, 14)],
            shadow=(1, 3, 2.5, 0.3))

@@ -209,10 +209,10 @@ def shrine(p, w, h):
 def looms(p, w, h):
     """A village of weavers: bands of cloth hang out between the houses."""
     house(p, -120, -34, 0.9, "#6A4C93", "#EFE3F4")
-    house(p, 120, -44, 0.8, CALL)
+    house(p, 134, -44, 0.8, CALL)
     for i, (x, colour) in enumerate(((-40, CALL), (-8, GOLD), (24, "#2F7FC1"), (56, DONE))):
         p.fold(colour, [(x, -70 + 4 * (i % 2)), (x + 24, -70 + 4 * (i % 2)), (x + 26, -8), (x - 2, -8)], [(x + 10, -40, 6)])
-    p.ink([(-60, -72), (96, -72)], 3, BROWN)
+    p.ink([(-50, -4), (-50, -72), (88, -72), (88, -4)], 3, BROWN)
 
 
 def pines(p, w, h):
