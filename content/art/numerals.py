@@ -15,8 +15,10 @@ def plate(press, name, text, colour, width=50):
 
 def outlined(p, text, x, y, size, colour):
     """Digits with a dark edge, which fills the small eyes of 6, 8 and 9, too."""
-    for i in range(len(text.rstrip("."))):
-        middle = x + size * 0.6 * (i - (len(text.rstrip(".")) - 1) / 2) - (size * 0.15 if text.endswith(".") else 0)
+    has_point = text.endswith(".")
+    count = len(text) - has_point
+    for i in range(count):
+        middle = x + size * (0.6 * (i - (count - 1) / 2) - 0.15 * has_point)
         p.ink([(middle, y - size * 0.56), (middle, y - size * 0.2)], size * 0.1)
     p.letters(text, x, y, size, colour, INK)
 
