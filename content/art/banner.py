@@ -44,7 +44,7 @@ def who(id_):
 
 
 # How far the land of each stage has to sink so that a low banner shows its heights: a crown, a crater, a pagoda.
-HEIGHTS = {"tree": 98, "fire": 160, "light": 95, "dark": 60, "water": 50, "wood": 20}
+HEIGHTS = {"tree": 98, "fire": 160, "light": 150, "dark": 60, "water": 50, "wood": 20}
 
 
 def scene(width, height, stage, scale=None, lift=0, is_whole=True, middle=360):
