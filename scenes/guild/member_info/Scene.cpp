@@ -45,7 +45,7 @@ void View::SetContents(const Http::Guild::Member& member) {
                                                     : "guild_member_manage_appoint_subleader"));
     transBtn->txt->SetText(TextTable::GetText("guild_member_manage_transfer_leader"));
     banishBtn->txt->SetText(TextTable::GetText("guild_member_manage_banish"));
-    backBtn->txt->SetText(TextTable::GetText("guild_back"));
+    backBtn->txt->SetText(TextTable::GetText("common_close"));
 }
 
 const Http::Guild::Member& Control::Member() const { return *Own<Model>().argument->member; }
