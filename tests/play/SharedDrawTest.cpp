@@ -290,7 +290,7 @@ TEST_F(RoomDrawTest, ASilentGuestIsNotWaitedForLong) {
             wait 3
             idle 20
             scene Common.DialogError
-            see txtMsg いっしょに引けませんでした)");
+            see txtMsg いっしょに 引けませんでした)");
     EXPECT_EQ(Owned(kSparkling), paper);
 }
 

@@ -29,7 +29,11 @@ void Control::OnCreate() {
 
 void Control::OnStart() {
     SetAutoUpdateChat(false);
-    if (!view_) view_ = View::Create(Own<Model>().GachaId());
+    if (view_) return;
+    const Model& model = Own<Model>();
+    View* const view = View::Create(model.GachaId());
+    if (view && model.IsOwner()) view->UpdateRoomPassword(model.Password(), MultiGachaManager::IsNear());
+    view_ = view;
 }
 
 void Control::StartControl() {
@@ -128,7 +132,6 @@ void Control::CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& 
     mode_->set(IsHost() ? State::None : State::Matching);
     Shown().AllMemberViewWaiting();
     ShowMember(member);
-    if (IsHost()) Shown().UpdateRoomPassword(Own<Model>().Password(), MultiGachaManager::IsNear());
     MultiGachaManager::SyncPlayerData();
 }
 
