@@ -70,11 +70,15 @@ void EvolveMethodView::SetMaterialPlace(const Http::Card::EvolveMaterialPlace& p
         SePlayer::Play(Sound::COMMON::SE_DECISION);
         clicked();
     });
-    if (place.shop) return SetupEvolveMaterialPlaceTypeExchange(*place.shop);
-    SetupEvolveMaterialPlaceTypeQuest(place.id);
+    if (place.shop) {
+        SetupEvolveMaterialPlaceTypeExchange(*place.shop);
+    } else {
+        SetupEvolveMaterialPlaceTypeQuest(place.id);
+    }
     if (place.type == Kind::EVOLVE_MATERIAL_PLACE_TYPE_CLOSE) SetupMask();
     if (place.type == Kind::EVOLVE_MATERIAL_PLACE_TYPE_LIBRARY)
         txtContents->SetText(TextTable::GetText("bring_up_evolve_material_trial_library"));
+    txtContents->gameObject->SetActive(!txtContents->GetText().empty());  // the name alone has the middle
 }
 
 void EvolveMethodView::SetupMask() {

@@ -1,6 +1,7 @@
 #include "scenes/exchange/pack/Scene.h"
 
 #include "api/result/Result.h"
+#include "data/cards/ItemData.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
@@ -27,7 +28,9 @@ View* View::Create(const Model& model) {
     view->failedObj->SetActive(model.isFailed_);
     for (const auto& item : model.items) {
         auto* const icon = PresentBoxDialog::PresentGetList::ItemView::Create(view->panel, kGroup);
-        if (item) icon->SetData(item->item_id, item->type, item->num, false);
+        if (!item) continue;
+        icon->SetData(item->item_id, item->type, item->num, false);
+        icon->txtName->SetText(Common::RewardNameFinder().GetItemName({item->type, item->item_id, item->num}));
     }
     Common::FitTray(*view, *view->panel);
     return view;

@@ -173,6 +173,10 @@ void View::SetupAp(const std::shared_ptr<QuestData>& quest) {
     entryMulti.objCostRoot->SetActive(false);
     if (quest->IsApprovalSoloPlay()) entrySingle.SetupApData(quest, QuestMode::SINGLE);
     if (quest->IsApprovalMultiPlay()) entryMulti.SetupApData(quest, QuestMode::MULTI);
+    for (const EntryButton* const entry : {&entrySingle, &entryMulti}) {
+        // Without a cost below it, the button's name has the middle.
+        if (!entry->objCostRoot->IsActiveSelf()) entry->btnEntry->txt->transform->SetAnchoredPosition({});
+    }
 }
 
 std::vector<View::NotePage> View::NotesOf(const QuestData& quest) const {

@@ -112,6 +112,9 @@ void QuestBtnView::SetupQuest(const Common::QuestData& quest) {
     SetupStars(quest);
     SetupLock(quest);
     isNewObj->SetActive(IsMapStageList && !isClear);
+
+    const bool hasRemark = conditionObj->IsActiveSelf() || questLockPanel.panelCondition->IsActiveSelf();
+    if (!hasRemark && heightWithoutRemark > 0) transform->SetSize({transform->Size().x, heightWithoutRemark});
 }
 
 void QuestBtnView::SetupStars(const Common::QuestData& quest) {

@@ -79,7 +79,8 @@ public:
     std::function<void(QuestBtnView&)> onClick;
     std::shared_ptr<Common::QuestSelect> questSelect = std::make_shared<Common::QuestSelect>();
 
-    bool IsMapStageList = false;  // marks what isn't cleared as new
+    bool IsMapStageList = false;    // marks what isn't cleared as new
+    float heightWithoutRemark = 0;  // of a quest that has nothing to say in its last line
     Engine::Ref<Engine::Button> button;
     Engine::Ref<Engine::SceneObject> isClearObj, isNewObj;
     Engine::Ref<Engine::SceneObject> conditionObj;
@@ -91,8 +92,8 @@ public:
     Engine::Ref<Engine::SceneObject> hintObj;       // the lock asks for cards
     Engine::Ref<Engine::SceneObject> eventLockObj;  // the event hasn't begun, or is used up for today
     Engine::Ref<Engine::Text> txtLockEventStart;
-    RECORD(QuestBtnView, IsMapStageList, button, isClearObj, isNewObj, conditionObj, txtCondition, txtCostStamina,
-           normalPanel, eventPanel, questLockPanel, hintObj, eventLockObj, txtLockEventStart)
+    RECORD(QuestBtnView, IsMapStageList, heightWithoutRemark, button, isClearObj, isNewObj, conditionObj, txtCondition,
+           txtCostStamina, normalPanel, eventPanel, questLockPanel, hintObj, eventLockObj, txtLockEventStart)
 
     static QuestBtnView* Create(Engine::Transform* root);
     virtual void Setup();

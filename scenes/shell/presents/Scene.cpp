@@ -78,7 +78,7 @@ void PresentCellView::SetPresent(PresentPtr shown, bool isLog) {
     SetIcon(isLog);
 }
 
-// "★3 ゆきうさぎ ×2"
+// "★3 ゆきうさぎ×2"
 void PresentCellView::SetItemName(bool isLog) {
     const auto& item = *FirstOf(*present);
     const int32_t count = isLog ? item.num : item.disp_num;
