@@ -69,6 +69,7 @@ void Control::OnOverrideDestroy() {
 void Control::DestroyView() {
     const Engine::Ref<View> view = std::exchange(view_, nullptr);
     if (!view) return;
+    view->LeaveCurtain();
     view->gameObject->SetActive(false);  // its routines and animations report to this
     Engine::SceneObject::Destroy(view->gameObject);
 }

@@ -43,6 +43,23 @@ bool IsMirrored(const Buttons& buttons) {
     return buttons.size() == 2 && buttons[0].color != Color::Brown && buttons[1].color == Color::Brown;
 }
 
+// What the dialog that has closed last has left; nothing once it lifts.
+Engine::Ref<Engine::Animator> lastCurtain;
+
+void LiftLastCurtain() {
+    if (const auto curtain = std::exchange(lastCurtain, nullptr)) curtain->SetTrigger("out");
+}
+
+// A dialog that follows lets its own curtain fall before that.
+Engine::Routine LiftSoon(Engine::Ref<Engine::Animator> curtain) {
+    constexpr int kFrames = 3;
+    constexpr float kLength = 0.3f;  // with some air
+    for (int frame = 0; frame < kFrames; ++frame) co_await Engine::NextFrame{};
+    if (lastCurtain == curtain) LiftLastCurtain();
+    co_await Engine::Seconds{kLength};
+    Engine::SceneObject::Destroy(curtain->gameObject);
+}
+
 }  // namespace
 
 View* View::Create(const Contents& contents, Closed closed) {
@@ -117,8 +134,21 @@ void View::PlayEntry() {
 }
 
 void View::Darken(bool on) {
-    if (!wall || !IsOpen() || std::exchange(isDark_, on) == on) return;
+    if (!wall || IsOut() || std::exchange(isDark_, on) == on) return;
     on ? wall->StartAnime() : wall->StartOut();
+    if (on) LiftLastCurtain();
+}
+
+void View::LeaveCurtain() {
+    auto* const curtain = wall ? wall->gameObject->GetComponentInChildren<Engine::Animator>() : nullptr;
+    if (!curtain || !std::exchange(isDark_, false)) return;
+    LiftLastCurtain();
+    lastCurtain = ZLKIT::GUI::Manager::Create<Engine::Animator>(curtain->gameObject, nullptr, "", "lastCurtain");
+    lastCurtain->GetComponent<Engine::Image>()->isTouchTarget = false;
+    lastCurtain->GetComponent<Engine::Canvas>()->sortingLayer =
+        wall->gameObject->GetComponentInParent<Engine::Canvas>()->sortingLayer;
+    lastCurtain->StartRoutine(LiftSoon(lastCurtain));
+    curtain->Play("out", 1);
 }
 
 void View::Raise() {
@@ -180,7 +210,6 @@ void View::Close(int32_t index) {
     buttonClickedIndex = index;
     anim->speed = 1;  // the panel may have been held back
     anim->SetTrigger("out");
-    wall->StartOut();
 }
 
 void View::OnAnimetionEvent(int32_t param) {
@@ -189,6 +218,7 @@ void View::OnAnimetionEvent(int32_t param) {
 
 void View::OnClosed() {
     phase_ = Phase::Out;
+    LeaveCurtain();
     Engine::EventSystem::NoteNewFront();
     if (const auto callback = closeAction) callback(buttonClickedIndex);
     // Read only now: going back has often stopped the dialog, and then nobody listens any more.

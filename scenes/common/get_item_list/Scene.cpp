@@ -4,7 +4,6 @@
 
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/text/Manager.h"
-#include "scenes/common/dialog/CloseAtOnce.h"
 #include "scenes/common/items/DropItemPart.h"
 #include "scenes/common/items/ItemTray.h"
 
@@ -38,12 +37,6 @@ void Control::OnStart() {
     view_ = view;
     view->SetDropItems(Own<Model>().rewardDatas);
     view->ShowDescription(Own<Model>().Description);
-}
-
-void Control::OnOverrideDestroy() {
-    const Engine::Ref<Dialog::View> view = std::exchange(view_, nullptr);
-    Dialog::Control::OnOverrideDestroy();
-    if (view) Dialog::CloseAtOnce(*view);
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

@@ -44,7 +44,6 @@ public:
 class Control : public Dialog::Control {
 public:
     void OnStart() override;
-    void OnOverrideDestroy() override;
 };
 
 class Scene : public Dialog::Scene {

@@ -12,6 +12,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "scenes/common/dialog/HoldBack.h"
 #include "scenes/common/webview_dialog/Scene.h"
 #include "scenes/evolve_guide/Connect.h"
 #include "scenes/evolve_guide/filter/Scene.h"
@@ -98,7 +99,10 @@ void Control::OnStart() {
     view_ = view;
     view->onTabChanged = [this] { hasChosenPage_ ? ShowCards() : RequestEvolveNavi(); };
     view->onClickOpenFilterWindow = [this] { OnClickOpenFilterWindow(); };
-    Tutorial::TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_EVOLVE_NAVI);
+    // A lesson speaks of the guide that it lies over.
+    if (!Tutorial::TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_EVOLVE_NAVI)) {
+        Dialog::HoldBack(*view);
+    }
 }
 
 // What was open above may have changed the cards, or lead on to the growth of one.
@@ -115,7 +119,9 @@ void Control::RequestEvolveNavi() {
     if (std::exchange(isAsking_, true)) return;
     Connect::RequestEvolveNavi([self = Engine::Ref<Control>(this)](const auto& answer) {
         if (self) self->isAsking_ = false;
-        if (!answer || !self || !self->view_) return;
+        if (!self || !self->view_) return;
+        Dialog::LetGo(*self->view_);
+        if (!answer) return;
         self->cards_ = {answer->evolve_less_cards, answer->evolve_bringup_cards, answer->evolve_cards};
         self->isUpdateEvolveData = false;
         if (const auto& notice = self->repository->evoNaviNotice) notice->notice_num = 0;

@@ -39,6 +39,15 @@ using Tutorial::TutorialManager;
 using Util::Context;
 using SceneManager = ZLKIT::Scene::Manager;
 
+namespace {
+
+bool HasEquipment() {
+    const auto& user = Context::data().user;
+    return user && !user->equip_items.empty();
+}
+
+}  // namespace
+
 View* View::Create() {
     if (instance) return instance;
     instance = ZLKIT::GUI::Manager::Create<View>("Prefabs/BringUp/bring_up_top", nullptr, "BringUp", "",
@@ -48,6 +57,7 @@ View* View::Create() {
     view.btnQR->gameObject->SetActive(Entrance::Exists("QRCode"));
     Entrance::Mark(view.btnStamp->gameObject, {"Common.Stamp.Edit"});
     Entrance::Mark(view.btnChangeEquip->gameObject, {"Common.EquipList"});
+    view.btnChangeEquip->gameObject->SetActive(HasEquipment());
     if (Context::MapEffects) view.charaAura = Battle::CharaAuraView::Create(view.charaAuraPos);
     return instance;
 }
@@ -209,8 +219,7 @@ void Control::SetButtonStatus(bool isOn) {
     if (DeckView* const decks = DeckView::GetInstance()) decks->SetDeckScrollEnable(isOn);
     if (!view_) return;
     view_->btnBringUp->EnableButton(GetSelectCardData() != nullptr);
-    const auto& user = Context::data().user;
-    view_->btnChangeEquip->gameObject->SetActive(user && !user->equip_items.empty());
+    view_->btnChangeEquip->gameObject->SetActive(HasEquipment());
 }
 
 void Control::OnClickBringUp() {
