@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <ranges>
 #include <sstream>
 #include <utility>
 
@@ -24,7 +25,9 @@ constexpr double kWhile = 0.4;    // seconds: what stays for longer stands, what
 constexpr float kClear = 0.3f;    // the opacity from which on something is missed
 constexpr float kSudden = 0.9f;   // how much of it is back at once, unless it fades in
 constexpr float kNear = 14;       // pixels
-constexpr float kLift = 0.5f;     // how much lighter a screen becomes that flashes
+constexpr double kFlash = 0.6;    // seconds: as long as one curtain needs to lift and another one to fall
+constexpr float kLift = 0.2f;     // how much lighter a screen becomes that flashes
+constexpr float kDialog = 0.59f;  // as dark as a dialog makes the screen; some are darker, with a ground of their own
 constexpr float kClosed = 0.99f;  // as dark as a curtain that hides everything
 
 Eye* openEye = nullptr;
@@ -43,6 +46,11 @@ std::string Describe(const Graphic& graphic) {
     for (const auto* up = graphic.transform->Parent(); up; up = up->Parent()) path = up->gameObject->name + "/" + path;
     const auto* text = dynamic_cast<const Engine::Text*>(&graphic);
     return path + (text ? " \"" + text->GetText() + "\"" : "");
+}
+
+std::string NameAbove(const Graphic& graphic) {
+    const auto* const above = graphic.transform->Parent();
+    return above ? above->gameObject->name : "";
 }
 
 void Report(const std::string& blink) {
@@ -79,9 +87,9 @@ Eye::~Eye() { openEye = nullptr; }
 
 void Eye::Look() {
     before_ = std::exchange(now_, {});
-    darknessBefore_ = std::exchange(darkness_, 0);
+    const float darknessBefore = std::exchange(darkness_, 0);
     for (const Engine::Transform* root : Engine::SceneObject::Roots()) Visit(*root, 1);
-    CompareCurtain();
+    CompareCurtain(darknessBefore);
     if (darkness_ < kClosed) return CompareSights();
     now_.clear();
     gone_.clear();
@@ -105,19 +113,25 @@ void Eye::See(Graphic& graphic, float opacity) {
     const Engine::Vector2 size = graphic.transform->Size();
     if (!kind.empty()) {
         now_.push_back({&graphic, kind, Engine::EventSystem::ScreenPoint(*graphic.gameObject), opacity});
-    } else if (size.x >= Engine::Canvas::kWidth && size.y >= Engine::Canvas::kHeight) {
+    } else if (size.x >= Engine::Canvas::kWidth && size.y >= Engine::Canvas::kHeight &&
+               NameAbove(graphic) != "stage") {  // whose ground goes with it
         darkness_ += (1 - darkness_) * opacity;
     }
 }
 
-void Eye::CompareCurtain() {
+void Eye::CompareCurtain(float before) {
     const double time = Time::UnscaledNow();
-    if (darknessBefore_ - darkness_ > kLift) {
-        liftedAt_ = time;
-        liftedFrom_ = darknessBefore_;
-    } else if (time - liftedAt_ < kWhile && liftedFrom_ - darkness_ < kLift / 4) {
-        Report("The curtain is gone for a moment");
-        liftedAt_ = -1;
+    std::erase_if(darknesses_, [time](const auto& past) { return time - past.first > kFlash; });
+    const bool isOpening = darknesses_.empty() && darkness_ > 0 && darkness_ <= before;
+    if (darkness_ > kClosed || isOpening) return darknesses_.clear();
+    darknesses_.emplace_back(time, darkness_);
+    if (darkness_ != before) return;  // it may be closing for another screen
+    float lightest = darkness_;
+    for (const auto& [_, past] : std::views::reverse(darknesses_)) {
+        lightest = std::min(lightest, past);
+        if (std::min({past, darkness_, kDialog}) - lightest < kLift) continue;
+        Report("The curtain lifts for a moment");
+        return darknesses_.clear();
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/ui/Graphic.h"
@@ -10,7 +11,7 @@
 //
 // - A text or picture that has stood for a while, is gone from one frame to the next, and soon stands there again as
 //   suddenly. For a text, any other one in its place will do.
-// - The curtain behind dialogs, when it is gone from one frame to the next and soon falls again: the screen flashes.
+// - The curtain behind dialogs, when it lifts and soon is down again: the screen flashes.
 //
 // What is meant looks otherwise. It fades, or comes from elsewhere; effects are over before they stand; and lightning
 // lays something over the screen for a moment, but takes nothing away.
@@ -35,13 +36,12 @@ private:
     void Look();
     void Visit(const Engine::Transform& transform, float opacity);
     void See(Engine::Graphic& graphic, float opacity);
-    void CompareCurtain();
+    void CompareCurtain(float before);
     void CompareSights();
     void LeavePlace(const Sight& was);
     void TakePlace(Sight& sight);
 
     Sights now_, before_, gone_;
-    float darkness_ = 0, darknessBefore_ = 0;  // of the curtain, from 0 to 1
-    float liftedFrom_ = 0;                     // how dark it was when it was last gone at once
-    double liftedAt_ = -1;
+    float darkness_ = 1;  // of the curtain; it may be lifting when the first look falls on it
+    std::vector<std::pair<double, float>> darknesses_;  // of the last while, by time
 };

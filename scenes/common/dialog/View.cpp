@@ -43,19 +43,15 @@ bool IsMirrored(const Buttons& buttons) {
     return buttons.size() == 2 && buttons[0].color != Color::Brown && buttons[1].color == Color::Brown;
 }
 
-// What the dialog that has closed last has left; nothing once it lifts.
+// What the dialog that has closed last has left, until another one's curtain falls.
 Engine::Ref<Engine::Animator> lastCurtain;
 
-void LiftLastCurtain() {
-    if (const auto curtain = std::exchange(lastCurtain, nullptr)) curtain->SetTrigger("out");
-}
-
-// A dialog that follows lets its own curtain fall before that.
-Engine::Routine LiftSoon(Engine::Ref<Engine::Animator> curtain) {
-    constexpr int kFrames = 3;
+Engine::Routine Lift(Engine::Ref<Engine::Animator> curtain) {
+    constexpr int kFrames = 2;       // by then a dialog that follows at once is there
     constexpr float kLength = 0.3f;  // with some air
-    for (int frame = 0; frame < kFrames; ++frame) co_await Engine::NextFrame{};
-    if (lastCurtain == curtain) LiftLastCurtain();
+    for (int frame = 0; frame < kFrames && lastCurtain == curtain; ++frame) co_await Engine::NextFrame{};
+    co_await Engine::NextFrame{};  // the other one begins to fall
+    curtain->SetTrigger("out");
     co_await Engine::Seconds{kLength};
     Engine::SceneObject::Destroy(curtain->gameObject);
 }
@@ -136,18 +132,17 @@ void View::PlayEntry() {
 void View::Darken(bool on) {
     if (!wall || IsOut() || std::exchange(isDark_, on) == on) return;
     on ? wall->StartAnime() : wall->StartOut();
-    if (on) LiftLastCurtain();
+    if (on) lastCurtain = nullptr;
 }
 
 void View::LeaveCurtain() {
     auto* const curtain = wall ? wall->gameObject->GetComponentInChildren<Engine::Animator>() : nullptr;
     if (!curtain || !std::exchange(isDark_, false)) return;
-    LiftLastCurtain();
     lastCurtain = ZLKIT::GUI::Manager::Create<Engine::Animator>(curtain->gameObject, nullptr, "", "lastCurtain");
     lastCurtain->GetComponent<Engine::Image>()->isTouchTarget = false;
     lastCurtain->GetComponent<Engine::Canvas>()->sortingLayer =
         wall->gameObject->GetComponentInParent<Engine::Canvas>()->sortingLayer;
-    lastCurtain->StartRoutine(LiftSoon(lastCurtain));
+    lastCurtain->StartRoutine(Lift(lastCurtain));
     curtain->Play("out", 1);
 }
 

@@ -82,8 +82,8 @@ public:
 
     // Only the topmost dialog darkens what lies below it.
     void Darken(bool on);
-    // The panel has gone, or goes with the view. The curtain outlives it by a moment: the screen would flash between this
-    // dialog and one that follows, or that comes to light again.
+    // The panel has gone, or goes with the view. The curtain outlives it by a moment: the screen would flash between
+    // this dialog and one that follows, or that comes to light again.
     void LeaveCurtain();
 
     // Switches off every button below the view, and later gives each its state back.
