@@ -44,7 +44,8 @@ void ApplicationManager::Initialize() {
     Asset::AssetManager::Initialize();
     Asset::AssetManager::RootObject->transform->SetParent(object->transform);
     Sound::SoundManager::Initialize();
-    if (Engine::SceneObject* const root = Sound::SoundManager::RootObject()) root->transform->SetParent(object->transform);
+    if (Engine::SceneObject* const root = Sound::SoundManager::RootObject())
+        root->transform->SetParent(object->transform);
     _initialized = true;
 }
 

@@ -10,7 +10,7 @@ public:
     // False when there is no content.
     static bool Start(const std::filesystem::path& content);
     static std::filesystem::path DefaultContent();
-    // Another one than the content names, by the address that the server itself tells ("https://localhost:8443"), or with
-    // the place of its calls. Before the start.
+    // Another one than the content names, by the address that the server itself tells ("https://localhost:8443"), or
+    // with the place of its calls. Before the start.
     static void SetServer(std::string address);
 };

@@ -157,7 +157,8 @@ bool PlayScript::Try(const Line& line) {
     }
     if (line.command == "scene") {
         const auto& scene = ZLKIT::Scene::Manager::CurrentScene();
-        missing_ = "the scene is " + (scene ? scene->sceneId.name + " (" + Engine::EnumName(scene->state) + ")" : "none");
+        missing_ =
+            "the scene is " + (scene ? scene->sceneId.name + " (" + Engine::EnumName(scene->state) + ")" : "none");
         return scene && scene->sceneId.name == line.subject && scene->state == ZLKIT::Scene::Base::State::Play;
     }
     failure_ = "unknown command: " + line.command;

@@ -56,7 +56,7 @@ private:
 
     std::vector<Line> lines_;
     size_t next_ = 0;
-    double since_;  // game time at which the present line began
+    double since_;        // game time at which the present line began
     double askedAt_ = 0;  // when an answer was last due
     int dragStep_ = 0;
     double secondTapAt_ = 0;

@@ -5,11 +5,12 @@
 
 #include "server/Call.h"
 
-// The way of every call: who asks, what he sent, whether he has had the answer already; then the answer itself, which is
-// stored with all that it changed. It knows no call by name; see Call.h.
+// The way of every call: who asks, what he sent, whether he has had the answer already; then the answer itself, which
+// is stored with all that it changed. It knows no call by name; see Call.h.
 class Game {
 public:
-    // The secrets that seal the fields of a call: what every client is built with, and a text that is part of each seal.
+    // The secrets that seal the fields of a call: what every client is built with, and a text that is part of each
+    // seal.
     struct Secrets {
         std::string requestKey, sealText;
     };

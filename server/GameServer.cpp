@@ -62,7 +62,8 @@ std::string BundleVersion(const fs::path& bundles) {
 GameServer::GameServer(Settings settings) : settings_(std::move(settings)), lockOnData_(settings_.data) {
     fs::create_directories(settings_.data);
     fs::permissions(settings_.data, fs::perms::owner_all);
-    if (lockOnData_.IsTaken()) throw std::runtime_error("Another server keeps its players in " + settings_.data.string());
+    if (lockOnData_.IsTaken())
+        throw std::runtime_error("Another server keeps its players in " + settings_.data.string());
     const fs::path key = settings_.data / "key.pem";
     MakeCertificate(CertificateFile(), key);
     server_ = std::make_unique<httplib::SSLServer>(CertificateFile().c_str(), key.c_str());
@@ -103,15 +104,16 @@ GameServer::GameServer(Settings settings) : settings_(std::move(settings)), lock
         return MayEnterRoom(records, user, room, isNew);
     };
     relay_ = std::make_unique<Relay>(CertificateFile(), key, 0, userOf, mayEnter);
-    game_ = std::make_unique<Game>(*world_, *store_,
-                                   Surroundings{.address = Address(),
-                                                .secureSalt = settings_.secrets.secureSalt,
-                                                .bundleVersion = BundleVersion(settings_.bundles),
-                                                .dictionary = settings_.dictionary,
-                                                .skipsTutorial = settings_.skipsTutorial,
-                                                .relay = relay_.get(),
-                                                .chance = std::mt19937_64(settings_.seed ? settings_.seed : std::random_device()())},
-                                   Game::Secrets{settings_.secrets.requestKey, settings_.secrets.sealText});
+    game_ = std::make_unique<Game>(
+        *world_, *store_,
+        Surroundings{.address = Address(),
+                     .secureSalt = settings_.secrets.secureSalt,
+                     .bundleVersion = BundleVersion(settings_.bundles),
+                     .dictionary = settings_.dictionary,
+                     .skipsTutorial = settings_.skipsTutorial,
+                     .relay = relay_.get(),
+                     .chance = std::mt19937_64(settings_.seed ? settings_.seed : std::random_device()())},
+        Game::Secrets{settings_.secrets.requestKey, settings_.secrets.sealText});
 
     server_->Get("/game/webview/GachaRateView.do", [this](const httplib::Request& request,
                                                           httplib::Response& response) {

@@ -20,7 +20,8 @@ struct Response;
 }  // namespace httplib
 
 // The servers that a client knows, in one process on this machine: the addresses of the others, the game, the files
-// that are downloaded, the web pages, and the relay of the rooms. It runs from its construction to its end, on threads of its own:
+// that are downloaded, the web pages, and the relay of the rooms. It runs from its construction to its end, on threads
+// of its own:
 //
 //     GameServer server({.content = "content", .data = folder, .secrets = {...}});
 //     Http::Manager::SetServerRoot("root", server.Address() + "/game/");
@@ -42,7 +43,7 @@ public:
         Secrets secrets;
         int port = 0;  // 0: any free one
         bool skipsTutorial = false;
-        uint64_t seed = 0;           // of all that happens by chance; 0: another one each time
+        uint64_t seed = 0;      // of all that happens by chance; 0: another one each time
         bool isLogged = false;  // tells the name and result of every call on the console
     };
 

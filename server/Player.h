@@ -39,10 +39,10 @@ struct Player {
     int64_t ap_full_ts{};  // when all stamina has grown back
     int32_t ap_over{};     // stamina beyond the maximum
     int32_t library_points{};
-    int32_t tutorial_step{};                     // below 0: complete
-    std::vector<int32_t> lessons;                // the tutorials of single features that the player has still to see
+    int32_t tutorial_step{};                    // below 0: complete
+    std::vector<int32_t> lessons;               // the tutorials of single features that the player has still to see
     std::vector<Ivra::Http::User::Item> items;  // the paid currency, too
-    int32_t bought_cp{};                         // how much of that currency was bought
+    int32_t bought_cp{};                        // how much of that currency was bought
     std::vector<Ivra::Http::User::EquipItem> equip_items;
     std::vector<int32_t> stamps;
     std::vector<int32_t> amulets;  // won, and not yet worn by a card

@@ -66,8 +66,9 @@ bool Relay::IsOpen(const std::string& room) const {
 bool Relay::HasPlayer(const std::string& room, int64_t user) const {
     const std::lock_guard guard(lock_);
     const auto found = rooms_.find(room);
-    return found != rooms_.end() &&
-           std::ranges::any_of(found->second.players, [user](const auto& player) { return player.second.user == user; });
+    return found != rooms_.end() && std::ranges::any_of(found->second.players, [user](const auto& player) {
+               return player.second.user == user;
+           });
 }
 
 int64_t Relay::HostOf(const std::string& room) const {

@@ -17,7 +17,8 @@ World::World(const std::filesystem::path& content, const std::string& address) :
     for (const MasterTable& table : MasterTables()) {
         const std::string rows = Read(table.key);
         digests += Engine::Md5(rows);
-        packed_.push_back(std::make_shared<BaseDataItem>(BaseDataItem{table.key, Engine::ToBase64(Engine::Gzip(rows))}));
+        packed_.push_back(
+            std::make_shared<BaseDataItem>(BaseDataItem{table.key, Engine::ToBase64(Engine::Gzip(rows))}));
     }
     hash_ = Engine::ToHex(Engine::Md5(digests));
 }

@@ -16,8 +16,8 @@
 #include "api/master/Wave.h"
 #include "framework/net/json/Records.h"
 
-// What there is in the game. The master tables (content/master) go to the clients as they stand; those in content/server
-// are the server's own, such as the odds of a lottery. Each is read when somebody asks for it.
+// What there is in the game. The master tables (content/master) go to the clients as they stand; those in
+// content/server are the server's own, such as the odds of a lottery. Each is read when somebody asks for it.
 class World {
 public:
     using Tables = std::vector<std::shared_ptr<Ivra::Http::BaseDataItem>>;

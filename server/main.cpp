@@ -89,7 +89,8 @@ int main(int count, char** words) {
         constexpr timespec kSecond{1, 0};
         while (sigtimedwait(&ends, nullptr, &kSecond) < 0) {
             if (const int error = server.Deafness())
-                throw std::runtime_error("The server can't accept connections any more: " + std::string(std::strerror(error)));
+                throw std::runtime_error("The server can't accept connections any more: " +
+                                         std::string(std::strerror(error)));
         }
     } catch (const std::exception& error) {
         std::cerr << error.what() << std::endl;

@@ -28,8 +28,8 @@ int32_t FamilyOf(int32_t cardId) {
     return card ? card->evolve_base_id : cardId;
 }
 
-// The pictures of the character that was loaded last, in all forms that were seen: whoever looks at one of them goes back
-// and forth between them, and should not wait each time.
+// The pictures of the character that was loaded last, in all forms that were seen: whoever looks at one of them goes
+// back and forth between them, and should not wait each time.
 class SeenForms {
 public:
     Engine::SpriteAsset Find(int32_t family, const std::string& name) const {

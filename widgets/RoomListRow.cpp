@@ -42,8 +42,9 @@ void RoomListRow::SetupTime(int64_t createdAt) {
     const int64_t minutes = std::clamp<int64_t>(age / 60'000, 0, ROOM_MAX_MIN);
     txtTime->gameObject->SetActive(age >= 1000);
     txtTime->SetColor(minutes == 0 ? kNew : kOlder);
-    txtTime->SetText(minutes == 0 ? TextTable::GetText("multi_room_new")
-                                  : TextTable::GetText("multi_room_build_time", {Util::Static::TimeStringJP(0, 0, minutes, false)}));
+    txtTime->SetText(
+        minutes == 0 ? TextTable::GetText("multi_room_new")
+                     : TextTable::GetText("multi_room_build_time", {Util::Static::TimeStringJP(0, 0, minutes, false)}));
 }
 
 void RoomListRow::OnNextClick(const Room& room) {

@@ -10,7 +10,8 @@ namespace IVKT::Sound::Util {
 // The sheet that a button's sound comes from.
 NAMED_ENUM(TargetSESoundType, NO_SOUND, COMMON, SIM, BATTLE)
 
-// Gives the button or toggle on the same object a sound for a click, and a button one for a long press. CUENUM means none.
+// Gives the button or toggle on the same object a sound for a click, and a button one for a long press. CUENUM means
+// none.
 class ButtonSE : public Engine::Component, public Engine::PointerClickHandler {
 public:
     TargetSESoundType targetSESound = TargetSESoundType::COMMON;

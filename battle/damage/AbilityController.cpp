@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "api/card/Card.h"
+#include "battle/damage/BadStatusUtil.h"
 #include "battle/damage/BattleLog.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
@@ -11,7 +12,6 @@
 #include "battle/hand/WordChara.h"
 #include "battle/party/PlayerDeck.h"
 #include "battle/party/PlayerHPGaugeView.h"
-#include "battle/damage/BadStatusUtil.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/util/Random.h"
@@ -104,19 +104,32 @@ AbilityController::DrawEffectStatus AbilityController::Draw(const AbilityAffects
             case AbilityType::DrawTriggerEnhanceSkill:
                 if (chara && !affect->effectName.empty()) result = DrawEffectStatus::Unique;
                 break;
-            case AbilityType::HandAtkUp: isApplied = DrawAttackUp(*affect, player, 1); break;
-            case AbilityType::HandAtkUpOneself: isApplied = DrawAttackUpOneself(*affect, handIndex, player); break;
+            case AbilityType::HandAtkUp:
+                isApplied = DrawAttackUp(*affect, player, 1);
+                break;
+            case AbilityType::HandAtkUpOneself:
+                isApplied = DrawAttackUpOneself(*affect, handIndex, player);
+                break;
             case AbilityType::DeckTurnAtkUpBuff:
                 isApplied = chara && TurnAttackUp(*affect, *chara, Game().TotalElapsedTurn);
                 break;
             case AbilityType::DrawCriticalRateUp:
                 isApplied = AddBuff(player, *affect, BuffCategory::CriticalRate, handIndex, 1);
                 break;
-            case AbilityType::DeckGuardAbnormal: isApplied = DrawGuardAbnormal(*affect, handIndex, player); break;
-            case AbilityType::HandEffectGuard: isApplied = DrawGuard(*affect, player); break;
-            case AbilityType::HandBadStatusRecovery: isApplied = DrawBadStatusRecovery(*affect, player); break;
-            case AbilityType::Inpure: isApplied = DrawInpureAttackDown(*affect, handIndex, player); break;
-            default: break;
+            case AbilityType::DeckGuardAbnormal:
+                isApplied = DrawGuardAbnormal(*affect, handIndex, player);
+                break;
+            case AbilityType::HandEffectGuard:
+                isApplied = DrawGuard(*affect, player);
+                break;
+            case AbilityType::HandBadStatusRecovery:
+                isApplied = DrawBadStatusRecovery(*affect, player);
+                break;
+            case AbilityType::Inpure:
+                isApplied = DrawInpureAttackDown(*affect, handIndex, player);
+                break;
+            default:
+                break;
         }
         if (isApplied && result == DrawEffectStatus::None) result = DrawEffectStatus::Normal;
     }
@@ -173,7 +186,8 @@ bool AbilityController::DrawGuardAbnormal(const AbilityAffect& affect, int32_t h
     }
     bool isApplied = false;  // by the last card that was looked at
     for (int32_t i = 0; i < CardManager::SingleHands; ++i) {
-        if (const auto chara = player.Deck().GetHandCards(i)) isApplied = AddDrawGuardAbnormalAbility(affect, chara.get());
+        if (const auto chara = player.Deck().GetHandCards(i))
+            isApplied = AddDrawGuardAbnormalAbility(affect, chara.get());
     }
     return isApplied;
 }
@@ -223,7 +237,8 @@ bool AbilityController::AddBuff(Player& player, const AbilityAffect& affect, Buf
         for (Word* word : Game().Words()) {
             const bool isMeant = affect.target != AffectTarget::MyselfTable || word->index == targetIndex;
             const AttackerPtr attacker = word->Attacker();
-            if (!isMeant || !AttackParam::IsNotNullAttackChara(attacker) || !CheckAbilityTarget(affect, *attacker->charaData)) {
+            if (!isMeant || !AttackParam::IsNotNullAttackChara(attacker) ||
+                !CheckAbilityTarget(affect, *attacker->charaData)) {
                 continue;
             }
             attacker->charaData->buffList.AddBuff(category, value, affect.buffTurnNum);
@@ -239,10 +254,17 @@ void AbilityController::Activate(const AbilityAffects& affects, int32_t wordInde
     for (const auto& affect : affects) {
         if (!AffectTargetExtension::IsTableType(affect->target)) continue;
         switch (affect->type) {
-            case AbilityType::TableDamDec: AddBuff(player, *affect, BuffCategory::Defense, wordIndex, 1); break;
-            case AbilityType::ActiveCriticalRateUp: AddBuff(player, *affect, BuffCategory::CriticalRate, wordIndex, 1); break;
-            case AbilityType::TableFinalAtkUp: AddBuff(player, *affect, BuffCategory::Atk, wordIndex, 1); break;
-            default: break;
+            case AbilityType::TableDamDec:
+                AddBuff(player, *affect, BuffCategory::Defense, wordIndex, 1);
+                break;
+            case AbilityType::ActiveCriticalRateUp:
+                AddBuff(player, *affect, BuffCategory::CriticalRate, wordIndex, 1);
+                break;
+            case AbilityType::TableFinalAtkUp:
+                AddBuff(player, *affect, BuffCategory::Atk, wordIndex, 1);
+                break;
+            default:
+                break;
         }
     }
 }
@@ -290,7 +312,8 @@ Decimal AbilityController::GetDeckHealAbilityBonus(const AttackParam* healer) {
     for (const auto& chara : player->Deck().AllCards()) {
         Common::AbilityDatas abilities = chara->GetReleasedAbilities(kOwnAbilities);
         for (const auto& ability : abilities) {
-            for (const auto& affect : ability->GetAffects(AbilityType::DeckHpRecoveryIncreaseSelf)) percent += affect->recUpValue;
+            for (const auto& affect : ability->GetAffects(AbilityType::DeckHpRecoveryIncreaseSelf))
+                percent += affect->recUpValue;
         }
         if (chara == player->Deck().leader) abilities.push_back(chara->leaderAbility);
         for (const auto& ability : abilities) {
@@ -393,18 +416,22 @@ Routine AbilityController::TurnStartPlayerAbility() {
     Player* player = Party().ActivePlayer();
     if (IsLive() || !player) co_return;
     const auto leader = player->Deck().leader;
-    const AbilityAffects charges = leader && leader->leaderAbility ? leader->leaderAbility->abilityAffect() : AbilityAffects{};
+    const AbilityAffects charges =
+        leader && leader->leaderAbility ? leader->leaderAbility->abilityAffect() : AbilityAffects{};
     for (const auto& affect : charges) {
         if (affect->type == AbilityType::BeastAttackCountCharge) {
-            const auto race = std::find_if(affect->races.begin(), affect->races.end(), [](int32_t flag) { return flag > 0; });
+            const auto race =
+                std::find_if(affect->races.begin(), affect->races.end(), [](int32_t flag) { return flag > 0; });
             const size_t index = race - affect->races.begin();
             if (race == affect->races.end() || index >= AttackRaceCounter.size()) continue;
             const int32_t unspent = AttackRaceCounter[index] - leader->leaderAbilityCount;
             if (unspent < std::max(affect->conditionNum, 1)) continue;
             leader->leaderAbilityCount += affect->conditionNum;
             co_await TurnStartAtkBuff(affect, *player, 1);
-        } else if (affect->type == AbilityType::DevilComboCharge && leader->leaderAbilityCount >= affect->conditionCombo) {
-            const int32_t steps = (leader->leaderAbilityCount - affect->conditionCombo) / std::max(affect->conditionNum, 1);
+        } else if (affect->type == AbilityType::DevilComboCharge &&
+                   leader->leaderAbilityCount >= affect->conditionCombo) {
+            const int32_t steps =
+                (leader->leaderAbilityCount - affect->conditionCombo) / std::max(affect->conditionNum, 1);
             co_await TurnStartAtkBuff(affect, *player, Decimal(1) + Decimal(steps) * Decimal::Scaled(5, 1));
         }
     }

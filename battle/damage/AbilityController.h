@@ -58,12 +58,13 @@ public:
     bool AddDrawGuardAbnormalAbility(const Common::AbilityAffect& affect, Common::CharaData* chara);
     bool DrawInpureAttackDown(const Common::AbilityAffect& affect, int32_t handIndex, Player& player);
     bool DrawBadStatusRecovery(const Common::AbilityAffect& affect, Player& player);
-    bool AddBuff(Player& player, const Common::AbilityAffect& affect, Common::BuffCategory category, int32_t targetIndex,
-                 const Engine::Decimal& coefficient);
+    bool AddBuff(Player& player, const Common::AbilityAffect& affect, Common::BuffCategory category,
+                 int32_t targetIndex, const Engine::Decimal& coefficient);
 
 private:
     static bool IsLive();
-    Engine::Routine TurnStartAtkBuff(std::shared_ptr<Common::AbilityAffect> affect, Player& player, Engine::Decimal rate);
+    Engine::Routine TurnStartAtkBuff(std::shared_ptr<Common::AbilityAffect> affect, Player& player,
+                                     Engine::Decimal rate);
     void TurnEndBadStatusRecovery(Player& player, const Common::AbilityAffects& affects);
     static bool HandCardsBadStatusRecovery(const Common::AbilityAffect& affect, const Player& player, float animDelay);
     bool DispWordsBadStatusRecovery(const Common::AbilityAffect& affect, float animDelay);

@@ -56,7 +56,8 @@ bool AttackParam::IncludeSuperSkillWord(const std::string& word, int32_t startIn
     return Includes(superSkillTriggerWords, word, startIndex);
 }
 
-bool AttackParam::IncludeSuperSkillWordByTriggerId(const std::string& word, int32_t triggerId, int32_t startIndex) const {
+bool AttackParam::IncludeSuperSkillWordByTriggerId(const std::string& word, int32_t triggerId,
+                                                   int32_t startIndex) const {
     return std::any_of(superSkillTriggerWords.begin(), superSkillTriggerWords.end(), [&](const auto& known) {
         return known.skillTriggerId == triggerId && known.word == word && known.startIndex == startIndex;
     });
@@ -68,7 +69,9 @@ bool AttackParam::IsActivateTheme(int32_t themeNo) const {
                        [themeNo](const auto& word) { return word->HasTheme(themeNo); });
 }
 
-bool AttackParam::IsSleeping() const { return charaData && charaData->BadStatus.IsAffectValidated(BadStateType::Sleep); }
+bool AttackParam::IsSleeping() const {
+    return charaData && charaData->BadStatus.IsAffectValidated(BadStateType::Sleep);
+}
 
 bool AttackParam::incapacity() const { return IsSleeping() || AttackerListCreater::IsFreezeWord(wordIndex); }
 

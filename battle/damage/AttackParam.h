@@ -35,12 +35,12 @@ struct AttackParam : AttackerBase {
     int32_t wordIndex = -1;          // the letter slot
     std::string skillWord;           // the word that set off the skill
     std::string superSkillWord;
-    SkillPtr skill;       // the record's own copies: what a turn changes about them ends with it
+    SkillPtr skill;  // the record's own copies: what a turn changes about them ends with it
     SkillPtr superSkill;
     std::vector<SkillPtr> subSkill;
-    bool enableAbility = false;      // the card shows that its abilities help
-    bool enableSuperSkill = false;   // the super skill was set off and is still in force
-    bool hasUsedSkill = false;       // it is counted; the skill may run again when others call the card to join
+    bool enableAbility = false;     // the card shows that its abilities help
+    bool enableSuperSkill = false;  // the super skill was set off and is still in force
+    bool hasUsedSkill = false;      // it is counted; the skill may run again when others call the card to join
     std::shared_ptr<WordCoreController> CoreController;
     int64_t Damaged = 0;
     std::vector<SkillTriggerWord> skillTriggerWords;
@@ -65,7 +65,9 @@ struct AttackParam : AttackerBase {
     bool incapacity() const;
     bool IsSleeping() const;
     bool IsDefaultElement() const;
-    static bool IsNotNullAttackChara(const std::shared_ptr<AttackParam>& attacker) { return attacker && attacker->charaData; }
+    static bool IsNotNullAttackChara(const std::shared_ptr<AttackParam>& attacker) {
+        return attacker && attacker->charaData;
+    }
     static bool IsNotNullCoreController(const std::shared_ptr<AttackParam>& attacker) {
         return attacker && attacker->CoreController;
     }

@@ -24,7 +24,8 @@ std::string BattleField::FieldBgName() const {
 std::optional<BattleField::Field> BattleField::MakeField(int32_t fieldId) const {
     const auto row = dataRepository.FieldDataRepository().GetFieldData(fieldId);
     if (!row) return std::nullopt;
-    return Field{fieldId, row->master->turn_num, dataRepository.GetAbilityData(row->master->ability_id), row->master->bg_file_name, 0};
+    return Field{fieldId, row->master->turn_num, dataRepository.GetAbilityData(row->master->ability_id),
+                 row->master->bg_file_name, 0};
 }
 
 void BattleField::SetStageField(int32_t fieldId) {

@@ -30,10 +30,10 @@ std::string Readable(const Engine::Decimal& value) {
 
 std::string Marks(const DamageParam& dp) {
     std::string marks;
-    const std::pair<bool, const char*> all[] = {{dp.isCritical, "critical"},          {dp.isWeakHit, "weak point"},
-                                                {dp.isElemKiller, "element killer"},  {dp.isRaceKiller, "race killer"},
-                                                {dp.isElemGuard, "guarded element"},  {dp.isRaceGuard, "guarded race"},
-                                                {dp.isAvoid, "avoided"}};
+    const std::pair<bool, const char*> all[] = {
+        {dp.isCritical, "critical"},      {dp.isWeakHit, "weak point"},        {dp.isElemKiller, "element killer"},
+        {dp.isRaceKiller, "race killer"}, {dp.isElemGuard, "guarded element"}, {dp.isRaceGuard, "guarded race"},
+        {dp.isAvoid, "avoided"}};
     for (const auto& [isSet, name] : all) {
         if (isSet) marks += std::string(marks.empty() ? " (" : ", ") + name;
     }
@@ -54,8 +54,8 @@ void BattleLog::AddSteps(const char* sign, int32_t neutral, Steps steps) {
 std::string BattleLog::TakeSteps() { return steps_.empty() ? "" : ": " + std::exchange(steps_, {}); }
 
 void BattleLog::Turn() {
-    std::string line = "Wave " + std::to_string(Game().CurrentWave) + ", turn " + std::to_string(Game().TotalElapsedTurn) +
-                       ": party " + Share(Party().Hp());
+    std::string line = "Wave " + std::to_string(Game().CurrentWave) + ", turn " +
+                       std::to_string(Game().TotalElapsedTurn) + ": party " + Share(Party().Hp());
     for (const Enemy* enemy : Enemies().AliveEnemies()) line += ", " + enemy->Name() + " " + Share(enemy->Hp());
     Tell(line);
 }
@@ -81,11 +81,13 @@ void BattleLog::Acts(const Enemy& enemy) {
 }
 
 void BattleLog::Blow(const AttackParam* attacker, const Enemy& target, const DamageParam& dp) {
-    Tell("    " + std::to_string(dp.damage) + " on " + target.Name() + (attacker ? " by " + Name(*attacker) : "") + TakeSteps() + Marks(dp));
+    Tell("    " + std::to_string(dp.damage) + " on " + target.Name() + (attacker ? " by " + Name(*attacker) : "") +
+         TakeSteps() + Marks(dp));
 }
 
 void BattleLog::Blow(const Enemy& attacker, const AttackParam* target, const DamageParam& dp) {
-    Tell("    " + std::to_string(dp.damage) + (target ? " on " + Name(*target) : "") + " by " + attacker.Name() + TakeSteps() + Marks(dp));
+    Tell("    " + std::to_string(dp.damage) + (target ? " on " + Name(*target) : "") + " by " + attacker.Name() +
+         TakeSteps() + Marks(dp));
 }
 
 void BattleLog::Heal(const AttackParam* healer, int64_t amount) {

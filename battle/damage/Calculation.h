@@ -21,9 +21,9 @@ namespace Ivra::Scenes::Battle {
 class Enemy;
 class HitPoint;
 
-// The factors of blows and heals. All are exact decimals, so that every device of a shared battle gets the same numbers;
-// where a whole number comes out, it says how it was rounded. What is missing changes nothing: factors are 1 then,
-// bonuses 0.
+// The factors of blows and heals. All are exact decimals, so that every device of a shared battle gets the same
+// numbers; where a whole number comes out, it says how it was rounded. What is missing changes nothing: factors are 1
+// then, bonuses 0.
 class Calculation {
 public:
     using Rate = Engine::Decimal;
@@ -35,7 +35,8 @@ public:
     static int32_t GetWordLength(const AttackParam* ap) { return ap ? ap->wordLength : 3; }
     static int64_t GetDamageFix(const Common::SkillAffect& sa) { return sa.word3_val; }
     // A share of the enemy's hit points, rounded up.
-    static int64_t GetDamageRatio(const AttackParam* ap, const Common::SkillAffect& sa, const Enemy& enemy, bool isRemainHp);
+    static int64_t GetDamageRatio(const AttackParam* ap, const Common::SkillAffect& sa, const Enemy& enemy,
+                                  bool isRemainHp);
     static Rate GetElementRate(int32_t compare);
     static Rate GetComboRatio(int32_t comboCount);
     // The card's attack under the turn's combo, rounded up.
@@ -45,13 +46,14 @@ public:
                                     const Common::AbilityDatas& abilityDatas);
 
     // Plain numbers that abilities add to the attack because of the turn's words.
-    int32_t GetAtackUpBonus(const AttackParam& attacker, const Common::AbilityAffects& affects, const WordResults& result,
-                            int32_t comboCount, const Attackers& attackers) const;
+    int32_t GetAtackUpBonus(const AttackParam& attacker, const Common::AbilityAffects& affects,
+                            const WordResults& result, int32_t comboCount, const Attackers& attackers) const;
 
     // A skill's strength for its word's length; one that gathers grows against one or two enemies.
     static Rate GetSkillRate(const Common::SkillAffect* sa, const AttackParam* ap, const Common::CharaData* leader,
                              int32_t aliveEnemyNum);
-    static Rate GetConvergentRate(const Common::SkillAffect& sa, const AttackParam* ap, const Common::CharaData* leader);
+    static Rate GetConvergentRate(const Common::SkillAffect& sa, const AttackParam* ap,
+                                  const Common::CharaData* leader);
     static Rate GetFixConvergentRate(const Rate& baseRate, int32_t enemyNum);
     static Rate GetSkillRateRecovery(const Common::SkillAffect* sa, const AttackParam* ap);
     // Against one race or element.
@@ -64,8 +66,8 @@ public:
     Rate GetLuckBoostRate(const Common::SkillAffect* sa, const AttackParam* ap) const;
     static Rate GetDamageBuffRate(const AttackParam* ap);
 
-    static Rate GetAbilityBoostRate(const Common::AbilityAffects& abilityAffects, const Enemy& enemy, const AttackParam& ap,
-                                    const HitPoint& hitPoint);
+    static Rate GetAbilityBoostRate(const Common::AbilityAffects& abilityAffects, const Enemy& enemy,
+                                    const AttackParam& ap, const HitPoint& hitPoint);
     static Rate GetFinalAtkUpBoostValue(const Common::AbilityAffect& aa, const HitPoint& hitPoint);
     static Rate GetKillerBoostValue(const Enemy& enemy, const Common::AbilityAffect& aa, const AttackParam& ap);
     static bool HasElementKiller(const Common::AbilityAffects& abilityAffects, int32_t element);
@@ -85,10 +87,12 @@ public:
     static Rate GetExHealRate(const AttackParam* ap);
 
 private:
-    int32_t GetDeckAtkUpWordBonus(const AttackParam& attacker, const Common::AbilityAffect& af, const WordResults& result) const;
-    int32_t GetDeckAtkUpComboBonus(const AttackParam& attacker, const Common::AbilityAffect& af, int32_t comboCount) const;
-    int32_t GetDeckAtkUpElementBonus(const AttackParam& attacker, const Common::AbilityAffect& af, const WordResults& result,
-                                     const Attackers& attackers) const;
+    int32_t GetDeckAtkUpWordBonus(const AttackParam& attacker, const Common::AbilityAffect& af,
+                                  const WordResults& result) const;
+    int32_t GetDeckAtkUpComboBonus(const AttackParam& attacker, const Common::AbilityAffect& af,
+                                   int32_t comboCount) const;
+    int32_t GetDeckAtkUpElementBonus(const AttackParam& attacker, const Common::AbilityAffect& af,
+                                     const WordResults& result, const Attackers& attackers) const;
     static int32_t GetFuryBoostBonus(const AttackParam& attacker, const Common::AbilityAffect& af);
 
     Util::IDataRepository& dataRepository;

@@ -80,7 +80,8 @@ void FieldUtil::SetBuffWords(const AbilityData* fieldAbility) {
     for (const AttackerPtr& attacker : Party().Attackers()) {
         if (!attacker || !attacker->charaData || attacker->wordIndex < 0) continue;
         SetFieldBuff(*attacker->charaData, fieldAbility, true);
-        if (IsToShow(*attacker->charaData)) Game().Words()[attacker->wordIndex]->UpdateBuffIcon(BuffCategory::Field, true, true);
+        if (IsToShow(*attacker->charaData))
+            Game().Words()[attacker->wordIndex]->UpdateBuffIcon(BuffCategory::Field, true, true);
     }
 }
 

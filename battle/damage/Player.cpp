@@ -64,7 +64,8 @@ std::shared_ptr<Common::EquipData> Player::GetInitializeEquipData(const Common::
     const auto equip = store.GetEquipItemData(deckData.equipId);
     if (!equip || !equip->master) return nullptr;
     const auto condition = store.GetAbilityData(equip->master->condition_ability_id);
-    if (!condition || condition->AllAffect.empty() || !deckData.IsEquipAbilityActive(condition->abilityAffect())) return nullptr;
+    if (!condition || condition->AllAffect.empty() || !deckData.IsEquipAbilityActive(condition->abilityAffect()))
+        return nullptr;
     return equip;
 }
 

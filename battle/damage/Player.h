@@ -80,9 +80,9 @@ public:
     void CheckEnableAbility(AttackParam& ap);
     static void CountSkill(AttackParam& ap);  // once for each attacker, before its skill runs for the first time
 
-    // The numbers of a blow and of a heal. `ownerAp` is on whose behalf the card strikes; `element` replaces the blow's.
-    // CalcFixedDamage stands for every blow of the party, not only for fixed damage. It is no forecast: it notes and
-    // shows a weak point that it finds, and uses up one hit of the enemy's guard.
+    // The numbers of a blow and of a heal. `ownerAp` is on whose behalf the card strikes; `element` replaces the
+    // blow's. CalcFixedDamage stands for every blow of the party, not only for fixed damage. It is no forecast: it
+    // notes and shows a weak point that it finds, and uses up one hit of the enemy's guard.
     DamageParam CalcFixedDamage(AttackParam* ap, AttackParam* ownerAp, Enemy& enemy, const Common::SkillAffect* sa,
                                 bool isCritical, const Attackers& setCharaList, const Element* element = nullptr);
     int64_t CalcEnemyDefense(const Engine::Decimal& baseDmg, const AttackParam* ap, DamageParam& dp, Enemy& e,
@@ -100,8 +100,8 @@ public:
     static int32_t GetSkillHitCount(const Common::SkillAffect& sa, const std::vector<Element>& elements);
     static std::vector<Enemy*> GetTargetEnemies(const Common::SkillAffect& sa, int32_t skillHitCount);
     std::vector<DamageParam> GetDamageParams(AttackParam* ap, const std::vector<Enemy*>& targets,
-                                             const Common::SkillAffect& sa, const Attackers& setCharaList, int32_t hitCount,
-                                             const std::vector<Element>& element);
+                                             const Common::SkillAffect& sa, const Attackers& setCharaList,
+                                             int32_t hitCount, const std::vector<Element>& element);
     void HitDamage(const AttackerPtr& ap, const Common::SkillAffect* sa, Enemy& enemy, const DamageParam& dp,
                    std::function<void()> onFinished = {});
 
@@ -132,14 +132,16 @@ private:
     Engine::Decimal GetExGuardRate(const AttackParam* ap, DamageParam& dp, const Enemy& e) const;
     bool IsValidNegateDefenseAbility(const AttackParam* ap, const Common::SkillAffect* sa, const Enemy& e) const;
     int64_t CalcEnemyBarrier(const AttackParam* ap, AttackParam* ownerAp, int64_t damage, Enemy& e) const;
-    void BeforeAttack(const AttackParam* ap, const Common::SkillAffect* sa, const std::vector<Enemy*>& targetEnemies) const;
+    void BeforeAttack(const AttackParam* ap, const Common::SkillAffect* sa,
+                      const std::vector<Enemy*>& targetEnemies) const;
     void AfterAttack(const std::vector<Enemy*>& targetEnemies) const;
     std::shared_ptr<Common::EquipData> GetInitializeEquipData(const Common::DeckData& deckData) const;
 
     Engine::Routine ExecAffect(AttackerPtr ap, Affect affect, Attackers setCharaList, int32_t enemyIndex);
     Engine::Routine SkillDamage(AttackerPtr ap, Affect sa, int32_t eIndex, Attackers setCharaList);
     Engine::Routine SkillDamageEffectSingle(AttackerPtr ap, Affect sa, Attackers setCharaList);
-    Engine::Routine SkillDamageEffectMulti(AttackerPtr ap, Affect sa, Attackers setCharaList, std::vector<Element> fixElement = {});
+    Engine::Routine SkillDamageEffectMulti(AttackerPtr ap, Affect sa, Attackers setCharaList,
+                                           std::vector<Element> fixElement = {});
     Engine::Routine SkillFiveElementAttack(AttackerPtr ap, Affect sa, int32_t eIndex, Attackers setCharaList);
     Engine::Routine ExecAllDamageDrain(int64_t damage, AttackerPtr ap);
     Engine::Routine SkillRecovery(AttackerPtr ap, Affect sa, Attackers setCharaList);
@@ -163,7 +165,8 @@ private:
     Common::CharaDatas GetCharaDatas(const Common::SkillAffect& sa, const Attackers& setCharaList) const;
     static Common::CharaDatas GetTableCharaDataList(const Attackers& setCharaList);
     static Common::CharaDatas GetHandCharaDataList(const PlayerDeck& playerDeck);
-    static Attackers GetPartnerList(const AttackParam& ap, const Common::SkillAffect& affect, const Attackers& setCharaList);
+    static Attackers GetPartnerList(const AttackParam& ap, const Common::SkillAffect& affect,
+                                    const Attackers& setCharaList);
     void CheckRemoveBadState(const Common::SkillAffect& sa, const Attackers& setCharaList);
     void ChangeCardView(const std::vector<int32_t>& changeCardIndexes, const BadStatusSkillAffect& sa);
 

@@ -26,8 +26,9 @@ using HitPosition = BattleUIView::HitEffectPosition;
 namespace {
 
 int64_t Sum(const std::vector<DamageParam>& params, size_t from, size_t count) {
-    return std::accumulate(params.begin() + static_cast<ptrdiff_t>(from), params.begin() + static_cast<ptrdiff_t>(from + count),
-                           int64_t{0}, [](int64_t sum, const DamageParam& dp) { return sum + dp.damage; });
+    return std::accumulate(params.begin() + static_cast<ptrdiff_t>(from),
+                           params.begin() + static_cast<ptrdiff_t>(from + count), int64_t{0},
+                           [](int64_t sum, const DamageParam& dp) { return sum + dp.damage; });
 }
 
 // What a skill is about to do. Hits belong together in volleys: one enemy, or, for an all-enemy skill, all of them.
@@ -83,12 +84,13 @@ Routine Player::SkillDamageEffectSingle(AttackerPtr ap, Affect sa, Attackers set
         };
         const auto anchor = isAll ? nullptr : UiView().GetEnemyUI(volleys.targets[volley]->Index())->HitEffPos();
         auto onEnd = effects.Callback();
-        StartRoutine(UiView().CallDamageSkillEffect(ap, isAll ? HitPosition::CENTERUPPER : HitPosition::ENEMY, anchor, sa,
-                                                    onHit, [onHit, onEnd] {
-                                                        onHit();  // a missing effect must not change the battle
-                                                        onEnd();
-                                                    },
-                                                    1));
+        StartRoutine(UiView().CallDamageSkillEffect(
+            ap, isAll ? HitPosition::CENTERUPPER : HitPosition::ENEMY, anchor, sa, onHit,
+            [onHit, onEnd] {
+                onHit();  // a missing effect must not change the battle
+                onEnd();
+            },
+            1));
         while (!*isHit) co_await NextFrame{};
     }
     co_await effects.Wait();
@@ -96,7 +98,8 @@ Routine Player::SkillDamageEffectSingle(AttackerPtr ap, Affect sa, Attackers set
     if (totalDamage > 0 && isAll) co_await ExecAllDamageDrain(totalDamage, ap);
 }
 
-Routine Player::SkillDamageEffectMulti(AttackerPtr ap, Affect sa, Attackers setCharaList, std::vector<Element> fixElement) {
+Routine Player::SkillDamageEffectMulti(AttackerPtr ap, Affect sa, Attackers setCharaList,
+                                       std::vector<Element> fixElement) {
     const int32_t hitCount = GetSkillHitCount(*sa, fixElement);
     auto volleys = std::make_shared<Volleys>();
     volleys->targets = GetTargetEnemies(*sa, hitCount);
@@ -133,7 +136,8 @@ Routine Player::SkillDamageEffectMulti(AttackerPtr ap, Affect sa, Attackers setC
 Routine Player::SkillFiveElementAttack(AttackerPtr ap, Affect sa, int32_t eIndex, Attackers setCharaList) {
     if (!AttackTargetCheck(sa.get(), eIndex) || !EffectManager::IsDrmEffect(sa->skill_effect_id)) co_return;
     std::vector<Element> elements;
-    for (const int32_t element : Common::SkillData::GetSkillFiveElementAttackOrder(sa->element)) elements.emplace_back(element);
+    for (const int32_t element : Common::SkillData::GetSkillFiveElementAttackOrder(sa->element))
+        elements.emplace_back(element);
     co_await SkillDamageEffectMulti(ap, sa, std::move(setCharaList), std::move(elements));
 }
 
@@ -157,8 +161,8 @@ Routine Player::NormalAttack(AttackerPtr ap, AttackerPtr ownerAp, int32_t enemyI
     const auto hit = [this, self = Engine::Ref<Player>(this), ap, sa, enemy, dp, onFinished, isHit] {
         if (self && !std::exchange(*isHit, true)) HitDamage(ap, sa.get(), *enemy, dp, onFinished);
     };
-    co_await UiView().CallDamageSkillEffect(ap, HitPosition::ENEMY, UiView().GetEnemyUI(enemyIndex)->HitEffPos(), nullptr, hit,
-                                            hit, 1);
+    co_await UiView().CallDamageSkillEffect(ap, HitPosition::ENEMY, UiView().GetEnemyUI(enemyIndex)->HitEffPos(),
+                                            nullptr, hit, hit, 1);
     hit();
     co_await damage.Wait();
     co_await Enemies().OnPlayerAttackHitFinished(*enemy);

@@ -66,7 +66,8 @@ Routine Player::SkillAllOutSkillAttack(AttackerPtr ap, Affect sa, int32_t eIndex
     --allOutDepth_;
 }
 
-Attackers Player::GetPartnerList(const AttackParam& ap, const Common::SkillAffect& affect, const Attackers& setCharaList) {
+Attackers Player::GetPartnerList(const AttackParam& ap, const Common::SkillAffect& affect,
+                                 const Attackers& setCharaList) {
     Attackers partners;
     for (const AttackerPtr& placed : setCharaList) {
         if (!placed || placed.get() == &ap || !placed->charaData || placed->wordIndex == ap.wordIndex) continue;

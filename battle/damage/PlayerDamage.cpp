@@ -40,12 +40,13 @@ int32_t Player::GetWordCheckAtkBonus(const AttackParam* attacker) const {
     if (!attacker) return 0;
     const PlayerManager& party = Party();
     const auto bonusOf = [&](const Common::AbilityData* ability) {
-        return ability ? calculation->GetAtackUpBonus(*attacker, ability->abilityAffect(), party.WordResult(), party.ComboCount,
-                                                      party.Attackers())
+        return ability ? calculation->GetAtackUpBonus(*attacker, ability->abilityAffect(), party.WordResult(),
+                                                      party.ComboCount, party.Attackers())
                        : 0;
     };
     int32_t bonus = bonusOf(party.GetRelationLeaderAbility(attacker).get());
-    for (const auto& ability : attacker->charaData->GetReleasedAbilities(kOwnAbilities)) bonus += bonusOf(ability.get());
+    for (const auto& ability : attacker->charaData->GetReleasedAbilities(kOwnAbilities))
+        bonus += bonusOf(ability.get());
     return bonus;
 }
 
@@ -97,12 +98,18 @@ DamageParam Player::CalcFixedDamage(AttackParam* ap, AttackParam* ownerAp, Enemy
         const Decimal critRate = Calculation::GetCriticalDamageRate(isCritical, ap, sa, leader.get());
         if (BattleLog::IsOn()) {
             BattleLog::Sums({{"attack", Calculation::GetBaseValue(ap)}, {"for words", wordBonus}});
-            BattleLog::Factors({{"boost", skillBoost}, {"skill", skillRate}, {"element", elementRate}, {"extra", exRate},
-                                {"abilities", abilityRate}, {"buffs", buffRate}, {"weak point", attackRate}, {"luck", luck},
+            BattleLog::Factors({{"boost", skillBoost},
+                                {"skill", skillRate},
+                                {"element", elementRate},
+                                {"extra", exRate},
+                                {"abilities", abilityRate},
+                                {"buffs", buffRate},
+                                {"weak point", attackRate},
+                                {"luck", luck},
                                 {"critical", critRate}});
         }
-        const Decimal total = base * skillBoost * skillRate * elementRate * exRate * abilityRate * buffRate * attackRate *
-                              luck * critRate;
+        const Decimal total = base * skillBoost * skillRate * elementRate * exRate * abilityRate * buffRate *
+                              attackRate * luck * critRate;
         dp.damage = CalcEnemyDefense(std::max(total, Decimal(1)), ap, dp, enemy, sa);
     }
     dp.damage = std::min(CalcEnemyBarrier(ap, ownerAp, dp.damage, enemy), DamageParam::Limit);
@@ -135,7 +142,8 @@ Decimal Player::GetExGuardRate(const AttackParam* ap, DamageParam& dp, const Ene
         if (!ability) continue;
         for (const auto& affect : ability->GetAffects(AbilityType::DeckDamageDecrease)) {
             const bool isElement = Calculation::IsValidElement(*affect, ap->element);
-            const bool isRace = !isElement && Calculation::IsValidSpecies(*affect, ap->charaData->param->master()->species);
+            const bool isRace =
+                !isElement && Calculation::IsValidSpecies(*affect, ap->charaData->param->master()->species);
             dp.isElemGuard |= isElement;
             dp.isRaceGuard |= isRace;
             if (isElement || isRace) rate -= Decimal(affect->dGuardValue) / 100;
@@ -156,8 +164,8 @@ int64_t Player::CalcEnemyBarrier(const AttackParam* ap, AttackParam* ownerAp, in
     if (e.BarrierUnit && !e.BarrierUnit->Controller->CalcDamageAvailable(e, ownerAp)) {
         rate = 0;
         if (ap) {
-            for (const auto& affect :
-                 ap->charaData->GetReleasedAbilityAffects(AbilityType::BarrierPenetration, GetAbilityFlags::LimitBonus)) {
+            for (const auto& affect : ap->charaData->GetReleasedAbilityAffects(AbilityType::BarrierPenetration,
+                                                                               GetAbilityFlags::LimitBonus)) {
                 rate += std::min(Decimal(affect->gimmickResistValue) / 100, Decimal(1));
             }
         }
@@ -166,7 +174,8 @@ int64_t Player::CalcEnemyBarrier(const AttackParam* ap, AttackParam* ownerAp, in
     return (Decimal(damage) * rate).Ceiling().ToInt64();
 }
 
-void Player::BeforeAttack(const AttackParam* ap, const SkillAffect* sa, const std::vector<Enemy*>& targetEnemies) const {
+void Player::BeforeAttack(const AttackParam* ap, const SkillAffect* sa,
+                          const std::vector<Enemy*>& targetEnemies) const {
     for (const Enemy* enemy : targetEnemies) {
         if (IsValidNegateDefenseAbility(ap, sa, *enemy)) UiView().SetActiveEnemyUiHpBarGuard(enemy->Index(), false);
     }
@@ -199,26 +208,31 @@ int32_t Player::CalcFixedRecovery(const AttackParam* ap, const SkillAffect& sa, 
     Decimal heal;
     if (sa.category == SkillCategory::HealRatioHp) {
         heal = Decimal(targetHp) * (Decimal(sa.recovery_val) / 100) * kinRate;
-        if (BattleLog::IsOn()) BattleLog::Factors({{"hit points", targetHp}, {"share", Decimal(sa.recovery_val) / 100}});
+        if (BattleLog::IsOn())
+            BattleLog::Factors({{"hit points", targetHp}, {"share", Decimal(sa.recovery_val) / 100}});
     } else if (sa.category == SkillCategory::HealFix) {
         heal = Decimal(sa.recovery_val) * kinRate;
     } else {
         Decimal buffRate = 1;
         if (ap) {
             const Common::BuffList& buffs = ap->charaData->buffList;
-            buffRate = Decimal(buffs.GetBuffAffect(BuffCategory::Atk) + buffs.GetBuffAffect(BuffCategory::Heal) - 100) / 100 *
-                       (Decimal(buffs.GetBuffAffect(BuffCategory::SpecGimmick)) / 100);
+            buffRate = Decimal(buffs.GetBuffAffect(BuffCategory::Atk) + buffs.GetBuffAffect(BuffCategory::Heal) - 100) /
+                       100 * (Decimal(buffs.GetBuffAffect(BuffCategory::SpecGimmick)) / 100);
         }
-        const Decimal healBoost =
-            Calculation::GetExHealRate(ap) + Calculation::GetFieldBoostRate(ap, Game().BattleField->GetFieldAbilityData());
+        const Decimal healBoost = Calculation::GetExHealRate(ap) +
+                                  Calculation::GetFieldBoostRate(ap, Game().BattleField->GetFieldAbilityData());
         const Decimal wordBonus =
             (Decimal(GetWordCheckAtkBonus(ap)) * Calculation::GetComboRatio(GetComboCount())).Truncate();
         const Decimal base = Calculation::GetBaseValue(ap);
-        const Decimal skillRate = Calculation::GetSkillRateRecovery(&sa, ap), luck = calculation->GetLuckBoostRate(&sa, ap);
+        const Decimal skillRate = Calculation::GetSkillRateRecovery(&sa, ap),
+                      luck = calculation->GetLuckBoostRate(&sa, ap);
         heal = (base + wordBonus) * skillRate * healBoost * buffRate * kinRate * abilityBonus * luck;
         if (BattleLog::IsOn()) {
             BattleLog::Sums({{"attack", base}, {"for words", wordBonus}});
-            BattleLog::Factors({{"skill", skillRate}, {"abilities", healBoost}, {"buffs", buffRate}, {"deck", abilityBonus},
+            BattleLog::Factors({{"skill", skillRate},
+                                {"abilities", healBoost},
+                                {"buffs", buffRate},
+                                {"deck", abilityBonus},
                                 {"luck", luck}});
         }
     }
@@ -251,7 +265,8 @@ bool Player::AttackTargetCheck(const SkillAffect* sa, const std::vector<Enemy*>&
 }
 
 int32_t Player::GetSkillHitCount(const SkillAffect& sa, const std::vector<Element>& elements) {
-    if (sa.category == SkillCategory::DamageFiveElements && !elements.empty()) return static_cast<int32_t>(elements.size());
+    if (sa.category == SkillCategory::DamageFiveElements && !elements.empty())
+        return static_cast<int32_t>(elements.size());
     const int32_t count = sa.count < sa.count_max ? Util::Random::RangeInclusive(sa.count, sa.count_max) : sa.count_max;
     return std::max(count, 1);
 }
@@ -271,13 +286,14 @@ std::vector<Enemy*> Player::GetTargetEnemies(const SkillAffect& sa, int32_t skil
     return targets;
 }
 
-std::vector<DamageParam> Player::GetDamageParams(AttackParam* ap, const std::vector<Enemy*>& targets, const SkillAffect& sa,
-                                                 const Attackers& setCharaList, int32_t hitCount,
+std::vector<DamageParam> Player::GetDamageParams(AttackParam* ap, const std::vector<Enemy*>& targets,
+                                                 const SkillAffect& sa, const Attackers& setCharaList, int32_t hitCount,
                                                  const std::vector<Element>& element) {
     int32_t addRate = 0;
     if (sa.IsRushDamageSkill() && ap) {
         const auto leader = Party().GetRelationLeader(ap);
-        if (const auto affect = PlayerDeck::GetEnableLeaderAbilityAffect(AbilityType::BeastCriticalRush, *ap->charaData, leader.get())) {
+        if (const auto affect = PlayerDeck::GetEnableLeaderAbilityAffect(AbilityType::BeastCriticalRush, *ap->charaData,
+                                                                         leader.get())) {
             addRate = (Decimal(affect->criticalRate) *
                        Common::CharaLuck::GetLuckBoostRate(affect->luckBoost.get(), leader->Luck(), leader->Rarity()))
                           .Ceiling()

@@ -54,7 +54,8 @@ Routine Player::SkillRecovery(AttackerPtr ap, Affect sa, Attackers setCharaList)
     const HitPoint& hp = Party().Hp();
     const int64_t hpDiff = std::max<int64_t>(hp.CurrentMaxHp() - hp.Hp(), 0);
     DamageParam dp;
-    dp.damage = CalcFixedRecovery(ap.get(), *sa, hp.CurrentMaxHp(), AbilityController::GetDeckHealAbilityBonus(ap.get()));
+    dp.damage =
+        CalcFixedRecovery(ap.get(), *sa, hp.CurrentMaxHp(), AbilityController::GetDeckHealAbilityBonus(ap.get()));
     const bool overHeal = ap && dp.damage > hpDiff && TurnsOverHealIntoDamage(*ap);
     const int64_t damageDiff = overHeal ? dp.damage - hpDiff : 0;
     if (overHeal) dp.damage = hpDiff;
@@ -65,7 +66,8 @@ Routine Player::SkillRecovery(AttackerPtr ap, Affect sa, Attackers setCharaList)
         Decimal rateA = 1, rateB = 1;
         if (ap) {
             const Common::BuffList& buffs = ap->charaData->buffList;
-            rateA = Decimal(buffs.GetBuffAffect(BuffCategory::Atk) + buffs.GetBuffAffect(BuffCategory::Heal) - 100) / 100;
+            rateA =
+                Decimal(buffs.GetBuffAffect(BuffCategory::Atk) + buffs.GetBuffAffect(BuffCategory::Heal) - 100) / 100;
             rateB = Decimal(buffs.GetBuffAffect(BuffCategory::SpecGimmick)) / 100;
         }
         const auto colour = overHeal ? BattleUIView::TextColorMaterial::Gold : BattleUIView::TextColorMaterial::Green;
@@ -75,7 +77,8 @@ Routine Player::SkillRecovery(AttackerPtr ap, Affect sa, Attackers setCharaList)
         if (BattleLog::IsOn()) BattleLog::PartyHitPoints(before);
         CheckRemoveBadState(*sa, setCharaList);
     };
-    co_await UiView().CallHealSkillEffect(UiView().GetHitEffectPosition(StartOf(sa->skill_effect_id)), sa->skill_effect_id, hit);
+    co_await UiView().CallHealSkillEffect(UiView().GetHitEffectPosition(StartOf(sa->skill_effect_id)),
+                                          sa->skill_effect_id, hit);
     hit();  // a missing effect must not cost the party its heal
     if (isUnique) Enemies().ActiveSkillEffectOverUI(true);
 

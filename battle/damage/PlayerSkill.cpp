@@ -7,11 +7,11 @@
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/enemy/Enemy.h"
-#include "widgets/Bone2DSnapshot.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
 #include "data/cards/CharaData.h"
 #include "framework/net/device/NativePlugin.h"
+#include "widgets/Bone2DSnapshot.h"
 
 namespace Ivra::Scenes::Battle {
 
@@ -52,7 +52,8 @@ bool HasLittleMemory() { return ZLKIT::Common::NativePlugin::Memory::TotalMemory
 // Without an attacker, what asks about its words or abilities does not hold.
 bool IsActivated(const SkillAffect& affect, const AttackParam* ap) {
     const HitPoint& hp = Party().Hp();
-    if (!affect.IsActivateHpRatio(hp.Hp(), hp.CurrentMaxHp()) || !affect.IsActivateComboCnt(Party().ComboCount)) return false;
+    if (!affect.IsActivateHpRatio(hp.Hp(), hp.CurrentMaxHp()) || !affect.IsActivateComboCnt(Party().ComboCount))
+        return false;
     if (!ap) return affect.activate_theme_no < 1 && affect.activate_word_cnt < 1 && affect.activate_ability_id < 1;
     return affect.IsActivateThemeNo(*ap) && affect.IsActivateWordCnt(*ap) && affect.IsActivateEnableAbility(*ap);
 }
@@ -99,8 +100,10 @@ Routine Player::ExecAffect(AttackerPtr ap, Affect affect, Attackers setCharaList
         case SkillCategory::BoostHpKeepMax:
         case SkillCategory::BoostExeCuteNum:
         case SkillCategory::BoostSameTribe:
-        case SkillCategory::BoostLuck: return SkillDamage(ap, affect, enemyIndex, std::move(setCharaList));
-        case SkillCategory::DamageAllOutAttack: return SkillAllOutAttack(ap, affect, enemyIndex, std::move(setCharaList));
+        case SkillCategory::BoostLuck:
+            return SkillDamage(ap, affect, enemyIndex, std::move(setCharaList));
+        case SkillCategory::DamageAllOutAttack:
+            return SkillAllOutAttack(ap, affect, enemyIndex, std::move(setCharaList));
         case SkillCategory::DamageAllOutSkillAttack:
             return SkillAllOutSkillAttack(ap, affect, enemyIndex, std::move(setCharaList));
         case SkillCategory::DamageFiveElements:
@@ -111,20 +114,28 @@ Routine Player::ExecAffect(AttackerPtr ap, Affect affect, Attackers setCharaList
             return SkillCombinationAttack(ap, affect, enemyIndex, std::move(setCharaList));
         case SkillCategory::Heal:
         case SkillCategory::HealFix:
-        case SkillCategory::HealRatioHp: return SkillRecovery(ap, affect, std::move(setCharaList));
-        case SkillCategory::Purification: return SkillPurification(ap, affect, std::move(setCharaList));
+        case SkillCategory::HealRatioHp:
+            return SkillRecovery(ap, affect, std::move(setCharaList));
+        case SkillCategory::Purification:
+            return SkillPurification(ap, affect, std::move(setCharaList));
         case SkillCategory::BuffAtk:
         case SkillCategory::BuffDef:
         case SkillCategory::BuffHeal:
         case SkillCategory::BuffCrtRate:
         case SkillCategory::BuffCrtDmg:
         case SkillCategory::BuffAttract:
-        case SkillCategory::BarrierAbnormal: return SkillBuff(ap, affect, std::move(setCharaList));
-        case SkillCategory::StateAbnormal: return SkillBadState(affect, std::move(setCharaList));
-        case SkillCategory::AddAbility: return SkillAddAbility(ap, affect, std::move(setCharaList));
-        case SkillCategory::ExpandField: return SkillExpandField(ap, affect);
-        case SkillCategory::CreateTokenSkill: return SkillCreateToken(ap, affect);
-        default: return {};
+        case SkillCategory::BarrierAbnormal:
+            return SkillBuff(ap, affect, std::move(setCharaList));
+        case SkillCategory::StateAbnormal:
+            return SkillBadState(affect, std::move(setCharaList));
+        case SkillCategory::AddAbility:
+            return SkillAddAbility(ap, affect, std::move(setCharaList));
+        case SkillCategory::ExpandField:
+            return SkillExpandField(ap, affect);
+        case SkillCategory::CreateTokenSkill:
+            return SkillCreateToken(ap, affect);
+        default:
+            return {};
     }
 }
 
@@ -145,7 +156,8 @@ Routine Player::LoadSkillCutinModel(AttackerPtr ap,
         co_return;
     }
     const auto& master = *ap->charaData->param->master();
-    const int32_t modelId = master.is_skin_lock && !ap->enableSuperSkill ? master.evolve_base_id : ap->charaData->modelId();
+    const int32_t modelId =
+        master.is_skin_lock && !ap->enableSuperSkill ? master.evolve_base_id : ap->charaData->modelId();
     using Common::Bone2DSnapshot;
     const auto frame = ap->enableSuperSkill ? Bone2DSnapshot::PosType::BONE : Bone2DSnapshot::PosType::FACE;
     if (callback && Game().CheckRecommendCutinAnim()) {

@@ -40,9 +40,9 @@ constexpr int32_t kBadStates = static_cast<int32_t>(BadStateType::TypeNum);
 
 // Names of bad states as text keys spell them.
 std::string BadStateText(BadStateType type) {
-    static constexpr const char* names[kBadStates] = {"none",   "poison",    "dummy1",    "dummy2", "sleep",
-                                                      "dummy3", "curse",     "confusion", "pollution", "burning",
-                                                      "tuneup", "debilitation", "mutation", "oblivion"};
+    static constexpr const char* names[kBadStates] = {"none",   "poison",       "dummy1",    "dummy2",    "sleep",
+                                                      "dummy3", "curse",        "confusion", "pollution", "burning",
+                                                      "tuneup", "debilitation", "mutation",  "oblivion"};
     return ZLKIT::Text::Manager::GetText(std::string("battle_bad_state_") + names[static_cast<int32_t>(type)]);
 }
 
@@ -54,11 +54,16 @@ struct Buff {
 // What a skill's effect attaches; nothing for categories that have no buff.
 Buff BuffOf(const SkillAffect& sa) {
     switch (sa.category) {
-        case SkillCategory::BuffAtk: return {BuffCategory::Atk, sa.buff_atk_add_rate};
-        case SkillCategory::BuffDef: return {BuffCategory::Defense, sa.buff_decre_damage_rate};
-        case SkillCategory::BuffHeal: return {BuffCategory::Heal, sa.buff_hp_recovery_rate};
-        case SkillCategory::BuffAttract: return {BuffCategory::Attract, sa.buff_attract_rate};
-        default: return {BuffCategory::None, 0};
+        case SkillCategory::BuffAtk:
+            return {BuffCategory::Atk, sa.buff_atk_add_rate};
+        case SkillCategory::BuffDef:
+            return {BuffCategory::Defense, sa.buff_decre_damage_rate};
+        case SkillCategory::BuffHeal:
+            return {BuffCategory::Heal, sa.buff_hp_recovery_rate};
+        case SkillCategory::BuffAttract:
+            return {BuffCategory::Attract, sa.buff_attract_rate};
+        default:
+            return {BuffCategory::None, 0};
     }
 }
 
@@ -134,7 +139,8 @@ Routine Player::SkillBuff(AttackerPtr ap, Affect sa, Attackers setCharaList) {
         case AffectTarget::MyselfTable:
             if (ap) AttachBuffPlayer(*ap, *sa, luckBoost);
             break;
-        default: break;
+        default:
+            break;
     }
     co_await Seconds{0.2f};
 }
@@ -221,7 +227,8 @@ void Player::ChangeCardView(const std::vector<int32_t>& changeCardIndexes, const
         CardView* view = hand.GetCardView(index);
         if (!view || !view->IsShown()) continue;
         hand.AddFriendState(index, sa.type, sa.turn);
-        if (sa.type == BadStateType::Curse || sa.type == BadStateType::Pollution) view->ChangeKana(view->charaData->Kana);
+        if (sa.type == BadStateType::Curse || sa.type == BadStateType::Pollution)
+            view->ChangeKana(view->charaData->Kana);
         if (sa.type == BadStateType::TuneUp) view->ChangeSkillTrigger(sa.type);
         if (sa.type == BadStateType::Oblivion) view->ShowForgotten();
         if (sa.type != BadStateType::Mutation) continue;
@@ -291,7 +298,8 @@ CharaDatas Player::GetHandCharaDataList(const PlayerDeck& playerDeck) {
 
 CharaDatas Player::GetCharaDatas(const SkillAffect& sa, const Attackers& setCharaList) const {
     CharaDatas cards;
-    if (sa.target == AffectTarget::FriendAll || sa.target == AffectTarget::FriendAllTable) cards = GetTableCharaDataList(setCharaList);
+    if (sa.target == AffectTarget::FriendAll || sa.target == AffectTarget::FriendAllTable)
+        cards = GetTableCharaDataList(setCharaList);
     if (sa.target == AffectTarget::FriendAll || sa.target == AffectTarget::FriendAllInHand) {
         const CharaDatas inHand = GetHandCharaDataList(Deck());
         cards.insert(cards.end(), inHand.begin(), inHand.end());

@@ -153,7 +153,8 @@ BattleTutorialActionFacade::Do BattleTutorialActionFacade::Set(bool BattleTutori
     };
 }
 
-BattleTutorialActionFacade::Do BattleTutorialActionFacade::WordFixedAction(std::string row, std::vector<int32_t> wordIds) {
+BattleTutorialActionFacade::Do BattleTutorialActionFacade::WordFixedAction(std::string row,
+                                                                           std::vector<int32_t> wordIds) {
     return [row = std::move(row), wordIds = std::move(wordIds)]() -> Routine {
         WordManager::Results results = Game().wordManager->CheckText(Engine::ToUtf16(row));
         for (const auto& result : results) {

@@ -51,11 +51,13 @@ void CardAbilityNavi::SetCondition(const Chara& chara) {
         for (size_t i = 0; i < ability->AllAffect.size(); ++i) {
             const auto& affect = ability->AllAffect[i];
             if (affect && AbilityTypeExtension::IsCountDispIcon(affect->type)) {
-                AddLine(ChangeText(*chara, *ability), ItemUtil::GetAbilityIconPath(ability->IconName(i, false, hasTrigger)));
+                AddLine(ChangeText(*chara, *ability),
+                        ItemUtil::GetAbilityIconPath(ability->IconName(i, false, hasTrigger)));
             }
         }
     }
-    if (isAddedAbility) AddLine(ZLKIT::Text::Manager::GetText("battle_ability_navi_additional_ability"), AdditionalAbilityIconName);
+    if (isAddedAbility)
+        AddLine(ZLKIT::Text::Manager::GetText("battle_ability_navi_additional_ability"), AdditionalAbilityIconName);
     separator->SetActive(lines_ > 0);
 }
 
@@ -74,8 +76,8 @@ std::vector<CardAbilityNavi::IconData> CardAbilityNavi::GetIconDataList(const Co
     for (const auto& ability : abilities) {
         for (size_t i = 0; i < ability->AllAffect.size(); ++i) {
             const auto& affect = ability->AllAffect[i];
-            if (!affect || AbilityTypeExtension::IsNoIcon(affect->type) || AbilityTypeExtension::IsCountDispIcon(affect->type) ||
-                affect->type == AbilityType::ModeShift) {
+            if (!affect || AbilityTypeExtension::IsNoIcon(affect->type) ||
+                AbilityTypeExtension::IsCountDispIcon(affect->type) || affect->type == AbilityType::ModeShift) {
                 continue;
             }
             const std::string path = ItemUtil::GetAbilityIconPath(ability->IconName(i));
@@ -85,17 +87,21 @@ std::vector<CardAbilityNavi::IconData> CardAbilityNavi::GetIconDataList(const Co
     return CheckWithoutDuplicationAntiGimmick(icons);
 }
 
-std::vector<CardAbilityNavi::IconData> CardAbilityNavi::CheckWithoutDuplicationAntiGimmick(const std::vector<IconData>& icons) {
+std::vector<CardAbilityNavi::IconData> CardAbilityNavi::CheckWithoutDuplicationAntiGimmick(
+    const std::vector<IconData>& icons) {
     std::vector<AbilityType> types;
     for (const IconData& icon : icons) {
-        if (std::ranges::find(types, icon.abilityAffect->type) == types.end()) types.push_back(icon.abilityAffect->type);
+        if (std::ranges::find(types, icon.abilityAffect->type) == types.end())
+            types.push_back(icon.abilityAffect->type);
     }
     std::vector<IconData> kept;
     for (const AbilityType type : types) {
         std::vector<IconData> group;
-        std::ranges::copy_if(icons, std::back_inserter(group), [type](const IconData& icon) { return icon.abilityAffect->type == type; });
+        std::ranges::copy_if(icons, std::back_inserter(group),
+                             [type](const IconData& icon) { return icon.abilityAffect->type == type; });
         if (AbilityTypeExtension::IsAntiGimmickType(type) && group.size() > 1) {
-            const auto strongest = std::ranges::find_if(group, [](const IconData& icon) { return icon.abilityAffect->IsSuperAntiGimmick(); });
+            const auto strongest = std::ranges::find_if(
+                group, [](const IconData& icon) { return icon.abilityAffect->IsSuperAntiGimmick(); });
             group = {strongest == group.end() ? group.front() : *strongest};
         }
         kept.insert(kept.end(), group.begin(), group.end());
@@ -116,7 +122,8 @@ std::string CardAbilityNavi::ChangeText(const Common::CharaData& chara, const Co
             const int32_t most = affect->conditionNum;
             text = count(most < 1 ? chara.damageCount : std::min(chara.damageCount, most), most);
         }
-        if (affect->type == AbilityType::Inpure) text = count(std::min(chara.inpureSkillCount, kImpureUses), kImpureUses);
+        if (affect->type == AbilityType::Inpure)
+            text = count(std::min(chara.inpureSkillCount, kImpureUses), kImpureUses);
         if (affect->type == AbilityType::DrawTriggerEnhanceSkill) {
             text = IsTriggered(chara, *affect) ? "発動中" : "未発動";
         }

@@ -17,8 +17,8 @@ class CharaData;
 
 namespace Ivra::Scenes::Battle {
 
-// A short guide to the abilities of one card of the hand, beside the card while the skill window is open: an icon for each
-// of them, and a line for those that count something or were added during the battle.
+// A short guide to the abilities of one card of the hand, beside the card while the skill window is open: an icon for
+// each of them, and a line for those that count something or were added during the battle.
 class CardAbilityNavi : public Engine::Component {
 public:
     using Chara = std::shared_ptr<Common::CharaData>;

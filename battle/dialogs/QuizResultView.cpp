@@ -6,13 +6,13 @@
 #include "api/battle/BattleEntry.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/flow/BattleServices.h"
-#include "widgets/Bone2DSnapshot.h"
 #include "data/cards/BattleData.h"
 #include "data/resources/ImageResourceManager.h"
 #include "data/util/Extensions.h"
 #include "engine/assets/Resources.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
+#include "widgets/Bone2DSnapshot.h"
 
 REGISTER_COMPONENT(Ivra::Scenes::Battle::Quiz::QuizResultView)
 VIEW_TEMPLATE("Prefabs/Battle/Quiz/quiz_result", Ivra::Scenes::Battle::Quiz::QuizResultView)

@@ -59,9 +59,8 @@ void BattleTutorialActionFacade::CreateTutorialActionThird() {
     Add(WordCheck, WordFixedAction("かいじゅうたん", {20500002, 30500099, 40500223, 50500162, 20100021, 30100008,
                                                       40100428, 36000355, 56000764, 20200019, 30200133}));
     Add(WaveEnd, PopupOpenAction(10, 2));
-    Add(TurnStart,
-        {CardExchangeAction({2020004, 2010003, 2010009, 2010012}), PopupOpenAction(10, 3), PopupOpenAction(10, 4),
-         TargetChangeEnableAction(true), LockCardAction(false)});
+    Add(TurnStart, {CardExchangeAction({2020004, 2010003, 2010009, 2010012}), PopupOpenAction(10, 3),
+                    PopupOpenAction(10, 4), TargetChangeEnableAction(true), LockCardAction(false)});
     for (const int32_t card : {2010020, 2010021, 2010039, 2010007}) Add(NextCardDraw, CardDrawAction(card));
     Add(EnemyResurrection, {PopupOpenAction(10, 5), LockCardAction(false)});
 }

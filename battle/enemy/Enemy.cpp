@@ -67,9 +67,7 @@ void Enemy::NextTurn() {
 
 EnemyUI* Enemy::UI() const { return UiView().GetEnemyUI(enemyIndex); }
 
-const Http::Card::CardBase* Enemy::CardRow() const {
-    return Game().repository->GetCardBase(Master().card_id).get();
-}
+const Http::Card::CardBase* Enemy::CardRow() const { return Game().repository->GetCardBase(Master().card_id).get(); }
 
 Battle::Element Enemy::Element() const {
     if (element < 0) element = CardRow() ? CardRow()->element : 0;
@@ -134,7 +132,8 @@ void Enemy::AddBuffEnemy(const Common::EnemySkillAffect& sa, Enemy& targetEnemy)
     const bool isAtk = sa.category == Common::SkillCategory::BuffAtk;
     if (!isAtk && sa.category != Common::SkillCategory::BuffDef) return;
     const BuffCategory category = isAtk ? BuffCategory::Atk : BuffCategory::Defense;
-    targetEnemy.Data()->buffList.AddBuff(category, isAtk ? sa.buff_atk_add_rate : sa.buff_decre_damage_rate, sa.buff_turn_num);
+    targetEnemy.Data()->buffList.AddBuff(category, isAtk ? sa.buff_atk_add_rate : sa.buff_decre_damage_rate,
+                                         sa.buff_turn_num);
     Enemies().UpdateBuffIcon(targetEnemy.Index(), category, true, true);
 }
 
@@ -145,13 +144,15 @@ bool Enemy::CheckAbilityCondition(const AbilityAffect& affect) const {
     };
     if (affect.type == AbilityType::None) return false;
     if (!names(affect.attrs, Element().Value()) || !names(affect.races, Race())) return false;
-    if (!affect.targetTxt.empty() && Engine::ToUtf16(affect.targetTxt).find(Letter()) == std::u16string::npos) return false;
+    if (!affect.targetTxt.empty() && Engine::ToUtf16(affect.targetTxt).find(Letter()) == std::u16string::npos)
+        return false;
     return affect.targetRare < 1 || affect.targetRare == Rarity();
 }
 
 bool Enemy::IsFieldTarget(const Common::AbilityData& fieldAbility) const {
     const auto affects = fieldAbility.abilityAffect();
-    return std::any_of(affects.begin(), affects.end(), [this](const auto& affect) { return CheckAbilityCondition(*affect); });
+    return std::any_of(affects.begin(), affects.end(),
+                       [this](const auto& affect) { return CheckAbilityCondition(*affect); });
 }
 
 void Enemy::OnPlayerAttackHit() {
@@ -161,7 +162,8 @@ void Enemy::OnPlayerAttackHit() {
     }
 }
 
-void Enemy::SetReplicationInfo(const Battle::HitPoint& newHp, bool alive, const std::vector<Common::BuffStatus>& buffStatus) {
+void Enemy::SetReplicationInfo(const Battle::HitPoint& newHp, bool alive,
+                               const std::vector<Common::BuffStatus>& buffStatus) {
     hp = newHp;
     isAlive = alive;
     // The host's buffs take the place of the own ones; shield blocks are not in its record and stay.

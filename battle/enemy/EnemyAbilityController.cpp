@@ -40,9 +40,12 @@ std::shared_ptr<Common::AbilityData> EnemyAbilityController::GetExtraKotobaBoost
 
 void EnemyAbilityController::OnComboRoutineOne(const WordCheckResult& result) {
     AbilityType type;
-    if (enemyIndex < 0 || !GetExtraKotobaBoostAbility(type) || !skillTriggerData || !skillTriggerData->CheckWord(result)) return;
+    if (enemyIndex < 0 || !GetExtraKotobaBoostAbility(type) || !skillTriggerData ||
+        !skillTriggerData->CheckWord(result))
+        return;
     for (int32_t slot = result.start; slot < result.start + result.length; ++slot) {
-        if (const auto attacker = Game().Words()[slot]->Attacker()) damageEffectiveWordIndex.insert(attacker->wordIndex);
+        if (const auto attacker = Game().Words()[slot]->Attacker())
+            damageEffectiveWordIndex.insert(attacker->wordIndex);
     }
 }
 

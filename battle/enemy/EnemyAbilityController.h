@@ -21,7 +21,8 @@ namespace Ivra::Scenes::Battle {
 struct AttackParam;
 class Enemy;
 
-// An enemy's weak point: a kind of word. Cards that help to spell one strike that enemy harder for the rest of the turn.
+// An enemy's weak point: a kind of word. Cards that help to spell one strike that enemy harder for the rest of the
+// turn.
 class EnemyAbilityController : public Engine::Component {
 public:
     EnemyAbilityController();

@@ -35,10 +35,14 @@ const Common::EnemySkillAffect* EnemyBarrierController::FindAffect(const Common:
 
 EnemyBarrierController* EnemyBarrierController::AddTo(Enemy& caster, SkillCategory category) {
     switch (category) {
-        case SkillCategory::BarrierTrigger: return caster.gameObject->AddComponent<BarrierTriggerController>();
-        case SkillCategory::BarrierCombo: return caster.gameObject->AddComponent<BarrierComboController>();
-        case SkillCategory::BarrierCount: return caster.gameObject->AddComponent<BarrierCountController>();
-        default: return nullptr;
+        case SkillCategory::BarrierTrigger:
+            return caster.gameObject->AddComponent<BarrierTriggerController>();
+        case SkillCategory::BarrierCombo:
+            return caster.gameObject->AddComponent<BarrierComboController>();
+        case SkillCategory::BarrierCount:
+            return caster.gameObject->AddComponent<BarrierCountController>();
+        default:
+            return nullptr;
     }
 }
 
@@ -92,7 +96,8 @@ Routine EnemyBarrierController::StartBarrier() {
         ShowCondition(*unit);
         unit->BarrierStart();
     }
-    while (!barrierUnits.empty() && barrierUnits.front() && barrierUnits.front()->IsBarrierStartPlaying()) co_await NextFrame{};
+    while (!barrierUnits.empty() && barrierUnits.front() && barrierUnits.front()->IsBarrierStartPlaying())
+        co_await NextFrame{};
 }
 
 // What was raised before the party's input stands already.
@@ -168,14 +173,17 @@ void EnemyBarrierController::Remove(EnemyBarrierUnit& unit) {
 
 // The party's attacks.
 
-EnemyBarrierController::BarrierState EnemyBarrierController::GetBarrierStatus(const Enemy& enemy, const AttackParam* attacker) const {
+EnemyBarrierController::BarrierState EnemyBarrierController::GetBarrierStatus(const Enemy& enemy,
+                                                                              const AttackParam* attacker) const {
     if (!enemy.BarrierUnit) return BarrierState::NoBarrier;
-    return enemy.BarrierUnit->Controller->DamageAvailable(enemy, attacker) ? BarrierState::AtkValid : BarrierState::AtkInvalid;
+    return enemy.BarrierUnit->Controller->DamageAvailable(enemy, attacker) ? BarrierState::AtkValid
+                                                                           : BarrierState::AtkInvalid;
 }
 
 bool EnemyBarrierController::OnCommonBlow(const Enemy& target, const Attackers& attackers) {
-    const auto through = std::find_if(attackers.begin(), attackers.end(),
-                                      [&](const AttackerPtr& attacker) { return DamageAvailable(target, attacker.get()); });
+    const auto through = std::find_if(attackers.begin(), attackers.end(), [&](const AttackerPtr& attacker) {
+        return DamageAvailable(target, attacker.get());
+    });
     const AttackerPtr striker = through != attackers.end() ? *through : attackers.front();
     OnStartPlayerAttackPre(striker, true);
     return CalcDamageAvailable(target, striker.get());
@@ -225,7 +233,8 @@ bool BarrierComboController::DamageAvailable(const Enemy& target, const AttackPa
 }
 
 void BarrierComboController::ShowCondition(EnemyBarrierUnit& unit) {
-    ConditionOf(unit).AddCondition(EnemyUIConditionType(), std::to_string(SkillAffect().gimmick_combo_value) + "コンボ", false);
+    ConditionOf(unit).AddCondition(EnemyUIConditionType(), std::to_string(SkillAffect().gimmick_combo_value) + "コンボ",
+                                   false);
 }
 
 // A number of hits.

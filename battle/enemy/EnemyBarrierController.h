@@ -63,7 +63,9 @@ public:
 
     // Whether the attacker's blows reach the enemy. The second spends what a blow costs the barrier.
     virtual bool DamageAvailable(const Enemy& target, const AttackParam* attacker) const = 0;
-    virtual bool CalcDamageAvailable(const Enemy& target, const AttackParam* attacker) { return DamageAvailable(target, attacker); }
+    virtual bool CalcDamageAvailable(const Enemy& target, const AttackParam* attacker) {
+        return DamageAvailable(target, attacker);
+    }
     // Several strike together: one blow, which the barrier lets through if it lets one of them through.
     bool OnCommonBlow(const Enemy& target, const Attackers& attackers);
 

@@ -20,10 +20,17 @@ using Row = Http::Battle::EnemyActionPatternConditionBase;
 
 namespace {
 
-constexpr std::array<std::u16string_view, 11> KANA_MATRIX = {
-    u"あいうえおぁぃぅぇぉ", u"かきくけこがぎぐげご", u"さしすせそざじずぜぞ", u"たちつてとだぢづでどっ",
-    u"なにぬねの",           u"はひふへほばびぶべぼぱぴぷぺぽ", u"まみむめも", u"やゆよゃゅょ",
-    u"らりるれろ",           u"わを",                 u"ん"};
+constexpr std::array<std::u16string_view, 11> KANA_MATRIX = {u"あいうえおぁぃぅぇぉ",
+                                                             u"かきくけこがぎぐげご",
+                                                             u"さしすせそざじずぜぞ",
+                                                             u"たちつてとだぢづでどっ",
+                                                             u"なにぬねの",
+                                                             u"はひふへほばびぶべぼぱぴぷぺぽ",
+                                                             u"まみむめも",
+                                                             u"やゆよゃゅょ",
+                                                             u"らりるれろ",
+                                                             u"わを",
+                                                             u"ん"};
 
 // Single precision, like the bar above the enemy.
 int32_t Percentage(const HitPoint& hp) {
@@ -55,7 +62,8 @@ bool EnemyThought::IsHpInRange(const Row& row) const {
     if (row.hp_ref_target <= 0) return me && isIn(me);
     std::vector<Enemy*> others = Enemies().AliveEnemies();
     std::erase_if(others, [&](const Enemy* enemy) {
-        return enemy == me || row.hp_ref_target > 3 || (row.hp_ref_target > 1 && enemy->IsBoss() != (row.hp_ref_target == 3));
+        return enemy == me || row.hp_ref_target > 3 ||
+               (row.hp_ref_target > 1 && enemy->IsBoss() != (row.hp_ref_target == 3));
     });
     if (row.hp_ref_target == 1) return std::any_of(others.begin(), others.end(), isIn);
     return !others.empty() && std::all_of(others.begin(), others.end(), isIn);

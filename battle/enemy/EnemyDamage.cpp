@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/sound/SePlayer.h"
 #include "battle/damage/AbilityController.h"
 #include "battle/damage/BattleLog.h"
 #include "battle/damage/Calculation.h"
@@ -13,7 +14,6 @@
 #include "data/cards/CharaData.h"
 #include "data/cards/CharaLuck.h"
 #include "data/context/Context.h"
-#include "assets/sound/SePlayer.h"
 #include "data/store/IDataRepository.h"
 #include "data/util/Random.h"
 #include "framework/ui/text/Manager.h"
@@ -42,8 +42,10 @@ bool IsBomb(SkillCategory category) {
 Decimal BoostRate(const Enemy& enemy, const EnemySkillAffect& sa) {
     const int64_t hp = enemy.Hp().Hp(), max = std::max<int64_t>(enemy.Hp().MaxHp(), 1);
     switch (sa.category) {
-        case SkillCategory::BoostHpMin: return Decimal(1) + Decimal(1 - hp / max) * sa.boost_hp_rate / 100;
-        case SkillCategory::BoostHpMax: return Decimal(1) + Decimal(hp / max) * sa.boost_hp_rate / 100;
+        case SkillCategory::BoostHpMin:
+            return Decimal(1) + Decimal(1 - hp / max) * sa.boost_hp_rate / 100;
+        case SkillCategory::BoostHpMax:
+            return Decimal(1) + Decimal(hp / max) * sa.boost_hp_rate / 100;
         case SkillCategory::BoostHpKeepMax:
             return Decimal(hp) / max > Decimal(sa.boost_hp_target) / 100 ? Decimal(sa.boost_hp_rate) / 100 : Decimal(1);
         case SkillCategory::BoostSameTribe: {
@@ -53,7 +55,8 @@ Decimal BoostRate(const Enemy& enemy, const EnemySkillAffect& sa) {
             }
             return rate;
         }
-        default: return 1;
+        default:
+            return 1;
     }
 }
 
@@ -65,12 +68,14 @@ void WakeUp(const AttackerPtr& attacker) {
 
 }  // namespace
 
-DamageParam Enemy::CalcFixedDamage(int32_t baseVal, const AttackerPtr& attacker, const Common::AbilityData* leaderAbilityData,
-                                   const EnemySkillAffect* sa, const Common::AbilityData* fieldAbilityData,
+DamageParam Enemy::CalcFixedDamage(int32_t baseVal, const AttackerPtr& attacker,
+                                   const Common::AbilityData* leaderAbilityData, const EnemySkillAffect* sa,
+                                   const Common::AbilityData* fieldAbilityData,
                                    bool unavailableAdditionalEffect) const {
     Common::CharaData& chara = *attacker->charaData;
     if (!unavailableAdditionalEffect) {
-        for (const auto& affect : chara.GetReleasedAbilityAffects(AbilityType::DeckRandAvoid, GetAbilityFlags::LimitBonus)) {
+        for (const auto& affect :
+             chara.GetReleasedAbilityAffects(AbilityType::DeckRandAvoid, GetAbilityFlags::LimitBonus)) {
             if (affect->invocationRate < 1 || Random::RangeInclusive(1, 1000) > affect->invocationRate) continue;
             DamageParam avoided;
             avoided.isAvoid = true;
@@ -78,16 +83,18 @@ DamageParam Enemy::CalcFixedDamage(int32_t baseVal, const AttackerPtr& attacker,
         }
     }
     return CalcFixedDamage_(baseVal, attacker.get(), *chara.param->master(),
-                            chara.GetReleasedAbilities(GetAbilityFlags::LimitBonus | GetAbilityFlags::Amulet), leaderAbilityData,
-                            chara.buffList, sa, fieldAbilityData, unavailableAdditionalEffect, false);
+                            chara.GetReleasedAbilities(GetAbilityFlags::LimitBonus | GetAbilityFlags::Amulet),
+                            leaderAbilityData, chara.buffList, sa, fieldAbilityData, unavailableAdditionalEffect,
+                            false);
 }
 
 DamageParam Enemy::CalcFixedDamageToEnemy(int32_t baseVal, Enemy& target, const EnemySkillAffect* sa,
-                                          const Common::AbilityData* fieldAbilityData, bool unavailableAdditionalEffect) const {
+                                          const Common::AbilityData* fieldAbilityData,
+                                          bool unavailableAdditionalEffect) const {
     const Http::Card::CardBase* card = target.CardRow();
     static const Http::Card::CardBase unknown{};
-    return CalcFixedDamage_(baseVal, nullptr, card ? *card : unknown, target.Data()->ability, nullptr, target.Data()->buffList, sa,
-                            fieldAbilityData, unavailableAdditionalEffect, true);
+    return CalcFixedDamage_(baseVal, nullptr, card ? *card : unknown, target.Data()->ability, nullptr,
+                            target.Data()->buffList, sa, fieldAbilityData, unavailableAdditionalEffect, true);
 }
 
 DamageParam Enemy::CalcFixedDamage_(int32_t baseVal, const AttackParam* attacker, const Http::Card::CardBase& hitCard,
@@ -96,7 +103,8 @@ DamageParam Enemy::CalcFixedDamage_(int32_t baseVal, const AttackParam* attacker
                                     const Common::AbilityData* fieldAbilityData, bool unavailableAdditionalEffect,
                                     bool isToEnemy) const {
     DamageParam dp;
-    Decimal skillRate = 1, elementRate = 1, exRate = 1, killerRate = 1, attackBuffRate = 1, boostRate = 1, fieldRate = 1;
+    Decimal skillRate = 1, elementRate = 1, exRate = 1, killerRate = 1, attackBuffRate = 1, boostRate = 1,
+            fieldRate = 1;
     const int32_t defenderElement = attacker && attacker->element >= 1 ? attacker->element : hitCard.element;
     const auto compareElements = [&] {
         if (!sa) {
@@ -132,9 +140,9 @@ DamageParam Enemy::CalcFixedDamage_(int32_t baseVal, const AttackParam* attacker
             }
         }
     }
-    const Decimal blow = std::max(Decimal(baseVal) * boostRate * skillRate * elementRate * exRate * killerRate * attackBuffRate *
-                                      fieldRate,
-                                  Decimal(1));
+    const Decimal blow = std::max(
+        Decimal(baseVal) * boostRate * skillRate * elementRate * exRate * killerRate * attackBuffRate * fieldRate,
+        Decimal(1));
 
     Decimal guardRate = 1;
     const int32_t attackingElement = sa ? sa->element : Element().Value();
@@ -145,9 +153,10 @@ DamageParam Enemy::CalcFixedDamage_(int32_t baseVal, const AttackParam* attacker
             dp.isElemGuard |= isElement;
             dp.isRaceGuard |= isRace;
             if (!isElement && !isRace) return;
-            const Decimal luck = attacker ? Common::CharaLuck::GetLuckBoostRate(affect.luckBoost.get(), attacker->charaData->Luck(),
-                                                                                attacker->charaData->Rarity())
-                                          : Decimal(1);
+            const Decimal luck =
+                attacker ? Common::CharaLuck::GetLuckBoostRate(affect.luckBoost.get(), attacker->charaData->Luck(),
+                                                               attacker->charaData->Rarity())
+                         : Decimal(1);
             guardRate -= Decimal(affect.dGuardValue) * luck / 100;
         } else if (Common::AbilityTypeExtension::IsDeckGuardType(affect.type) && attacker &&
                    AbilityController::CheckAbilityTarget(affect, *attacker->charaData) &&
@@ -169,9 +178,16 @@ DamageParam Enemy::CalcFixedDamage_(int32_t baseVal, const AttackParam* attacker
     buffList.DecrementDefenseBuffCount();
     dp.damage = std::max(guarded * defenseRate, Decimal(0)).Ceiling().ToInt64();
     if (BattleLog::IsOn()) {
-        BattleLog::Factors({{"attack", baseVal}, {"boost", boostRate}, {"skill", skillRate}, {"element", elementRate},
-                            {"extra", exRate}, {"killer", killerRate}, {"buffs", attackBuffRate}, {"field", fieldRate},
-                            {"guard", guardRate}, {"defence", defenseRate}});
+        BattleLog::Factors({{"attack", baseVal},
+                            {"boost", boostRate},
+                            {"skill", skillRate},
+                            {"element", elementRate},
+                            {"extra", exRate},
+                            {"killer", killerRate},
+                            {"buffs", attackBuffRate},
+                            {"field", fieldRate},
+                            {"guard", guardRate},
+                            {"defence", defenseRate}});
         BattleLog::Blow(*this, attacker, dp);
     }
     return dp;
@@ -208,8 +224,8 @@ void Enemy::PlayDamage(const AttackerPtr& attacker, Affect skillAffect, DamagePa
             } else {
                 decide();
             }
-            UiView().PlayPlayerDamage(this, skillAffect, dp, slot, [] { SePlayer::Play(Sound::BATTLE::SE_ATTACK); }, {},
-                                      isMultiAttack);
+            UiView().PlayPlayerDamage(
+                this, skillAffect, dp, slot, [] { SePlayer::Play(Sound::BATTLE::SE_ATTACK); }, {}, isMultiAttack);
         }
     } else {
         attacker->Damaged += dp.damage;

@@ -46,7 +46,8 @@ Engine::Routine EnemyDamageTextView::Follow(Engine::Ref<Engine::Transform> enemy
 }
 
 void EnemyDamageAddTextView::HideAll() {
-    for (const auto& part : {KillerRoot, RaceKiller, ElemKiller, BothKiller, GuardRoot, RaceGuard, ElemGuard, BothGuard, WeakHit, CriticalHit, Total}) {
+    for (const auto& part : {KillerRoot, RaceKiller, ElemKiller, BothKiller, GuardRoot, RaceGuard, ElemGuard, BothGuard,
+                             WeakHit, CriticalHit, Total}) {
         part->SetActive(false);
     }
 }

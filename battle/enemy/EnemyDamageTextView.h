@@ -48,8 +48,8 @@ public:
     Engine::Ref<Engine::SceneObject> GuardRoot, RaceGuard, ElemGuard, BothGuard;
     Engine::Ref<Engine::SceneObject> WeakHit, CriticalHit, Total;
     void HideAll();
-    RECORD(EnemyDamageAddTextView, KillerRoot, RaceKiller, ElemKiller, BothKiller, GuardRoot, RaceGuard, ElemGuard, BothGuard,
-           WeakHit, CriticalHit, Total)
+    RECORD(EnemyDamageAddTextView, KillerRoot, RaceKiller, ElemKiller, BothKiller, GuardRoot, RaceGuard, ElemGuard,
+           BothGuard, WeakHit, CriticalHit, Total)
 };
 
 }  // namespace Ivra::Scenes::Battle

@@ -28,7 +28,8 @@ constexpr std::array<std::string_view, EnemyDropItem::kItems + 1> kPlaces = {"",
 }  // namespace
 
 EnemyDropItem* EnemyDropItem::Create(bool isBoss, Engine::Transform* parent) {
-    const auto effect = Engine::Resources::LoadTemplate(isBoss ? "Prefabs/Battle/eff_boss_dead" : "Prefabs/Battle/eff_enemy_dead");
+    const auto effect =
+        Engine::Resources::LoadTemplate(isBoss ? "Prefabs/Battle/eff_boss_dead" : "Prefabs/Battle/eff_enemy_dead");
     return effect ? effect->Instantiate<EnemyDropItem>(parent) : nullptr;
 }
 

@@ -42,7 +42,8 @@ public:
     RECORD(EnemyDropItem, itemImages, animator, eventReceiver)
 
 private:
-    static Engine::Routine SetIcon(std::shared_ptr<Http::Result::RewardItem> dropItem, Engine::Ref<Engine::Image> image);
+    static Engine::Routine SetIcon(std::shared_ptr<Http::Result::RewardItem> dropItem,
+                                   Engine::Ref<Engine::Image> image);
 };
 
 }  // namespace Ivra::Scenes::Battle

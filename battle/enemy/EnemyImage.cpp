@@ -10,7 +10,8 @@ namespace Ivra::Scenes::Battle {
 using Common::SkillCategory;
 
 void EnemyImage::OnCreate() {
-    for (const char* trigger : {"attack", "heal", "revive", "damage_flash", "revive_flash", "normal_kill", "boss_kill", "appear", "unfocus"}) {
+    for (const char* trigger : {"attack", "heal", "revive", "damage_flash", "revive_flash", "normal_kill", "boss_kill",
+                                "appear", "unfocus"}) {
         Engine::Animator::SetMissingEvents(trigger, {0});
     }
     animationEvent->onEvent = [this](int32_t id) { OnAnimationEvt(static_cast<AnimationType>(id)); };
@@ -104,9 +105,14 @@ void EnemyImage::PlaySkill(SkillCategory category, int32_t pos) {
             break;
         case SkillCategory::Heal:
         case SkillCategory::HealFix:
-        case SkillCategory::HealRatioHp: PlayAnimation("heal", AnimationType::Heal); break;
-        case SkillCategory::Resurrection: PlayAnimation("revive", AnimationType::Revive); break;
-        default: break;
+        case SkillCategory::HealRatioHp:
+            PlayAnimation("heal", AnimationType::Heal);
+            break;
+        case SkillCategory::Resurrection:
+            PlayAnimation("revive", AnimationType::Revive);
+            break;
+        default:
+            break;
     }
 }
 

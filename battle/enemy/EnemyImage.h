@@ -18,7 +18,19 @@ class Enemy;
 class EnemyImage : public Engine::Component {
 public:
     enum class AnimationType : int32_t {
-        Nothing, Attack, Heal, Healed, Damaged, Revive, Revived, Killed, Appear, Ahead, Behind, Unfocus, Focus
+        Nothing,
+        Attack,
+        Heal,
+        Healed,
+        Damaged,
+        Revive,
+        Revived,
+        Killed,
+        Appear,
+        Ahead,
+        Behind,
+        Unfocus,
+        Focus
     };
 
     Engine::Ref<Engine::Image> spriteRenderer;

@@ -16,7 +16,8 @@ EnemyLayoutView* EnemyLayoutView::Create(Engine::Transform* parent) {
 
 Engine::Transform* EnemyLayoutView::GetPos(int32_t enemyNum, int32_t order) const {
     const std::string name = "pos" + std::to_string(enemyNum) + std::to_string(order);
-    const auto place = std::find_if(enemyPoses.begin(), enemyPoses.end(), [&](const auto& pos) { return pos && pos->name == name; });
+    const auto place =
+        std::find_if(enemyPoses.begin(), enemyPoses.end(), [&](const auto& pos) { return pos && pos->name == name; });
     return place == enemyPoses.end() ? nullptr : (*place)->transform;
 }
 

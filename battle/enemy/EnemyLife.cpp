@@ -19,10 +19,10 @@
 
 namespace Ivra::Scenes::Battle {
 
-using Scenes::Common::BuffCategory;
 using Engine::NextFrame;
 using Engine::Routine;
 using Engine::Seconds;
+using Scenes::Common::BuffCategory;
 
 std::vector<std::string> Enemy::SplitLines(const std::string& text) {
     std::vector<std::string> lines(1);
@@ -56,7 +56,8 @@ Routine Enemy::Killed(std::function<void(bool)> callback) {
     if (image && IsBoss()) image->PlayBossKilled();
     if (image && !IsBoss()) image->PlayNormalKilled();
     charaData->buffList.ClearBuffAffect();
-    for (const BuffCategory category : {BuffCategory::Atk, BuffCategory::Defense, BuffCategory::Heal, BuffCategory::ShieldBlock}) {
+    for (const BuffCategory category :
+         {BuffCategory::Atk, BuffCategory::Defense, BuffCategory::Heal, BuffCategory::ShieldBlock}) {
         Enemies().DestroyEnemyBuffEffect(enemyIndex, category, false);
     }
     Enemies().RemoveBuffIcon(enemyIndex);
@@ -124,7 +125,8 @@ Routine Enemy::PlayRevive(int64_t heal, SpriteSize size) {
         HealDamage(heal);
         UI()->Show(true);
     };
-    co_await Game().effectManager->PlayEffect(BattleUIView::ENEMY_SKL_REVIVE_EFFECT_ID, UI()->HitEffPos()->Position(), onHit);
+    co_await Game().effectManager->PlayEffect(BattleUIView::ENEMY_SKL_REVIVE_EFFECT_ID, UI()->HitEffPos()->Position(),
+                                              onHit);
     onHit();
     UiView().PlayEnemyHeal(enemyIndex, heal, size, false);
     Enemies().OnEnemyRevived(*this);
@@ -170,7 +172,8 @@ Routine Enemy::ShowMessage(std::vector<std::string> messages) {
     for (const std::string& line : messages) {
         if (line.empty()) continue;
         if (!balloon) {
-            balloon = Battle::Common::FukidasiCommonView::Create(UI()->FukidasiPosition(), SeekTalkPos(Enemies().EnemyNum(), enemyIndex));
+            balloon = Battle::Common::FukidasiCommonView::Create(UI()->FukidasiPosition(),
+                                                                 SeekTalkPos(Enemies().EnemyNum(), enemyIndex));
         }
         if (balloon) balloon->SetMessage(line);
         if (image && image->bone2dModel) image->bone2dModel->PlayTalk(true);
@@ -209,7 +212,8 @@ Routine Enemy::ShowSkillMessage(int32_t index) {
     if (index < std::ssize(speeches)) {
         const auto& messages = Master().messages;
         const int32_t speech = speeches[index];
-        if (speech >= 0 && speech < std::ssize(messages) && !messages[speech].empty()) co_await ShowMessage(SplitLines(messages[speech]));
+        if (speech >= 0 && speech < std::ssize(messages) && !messages[speech].empty())
+            co_await ShowMessage(SplitLines(messages[speech]));
         while (IsMessageDisp) co_await NextFrame{};
     }
     HideInformation();

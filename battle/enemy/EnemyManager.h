@@ -224,7 +224,7 @@ private:
     std::vector<Enemy*> aliveEnemies;
     int32_t targetIndex = -1;
     bool isTargetFixed_ = false;
-    int32_t nextTarget_ = -1;  // when the target is free again
+    int32_t nextTarget_ = -1;        // when the target is free again
     int32_t maxEnemyIndex = 0;       // how many the wave has
     int32_t lastEnemyIndex = -1;     // the last one whose countdown ran out with the turn
     int32_t isGimmickEffectEnd = 0;  // gimmicks that still deal with the card that was set

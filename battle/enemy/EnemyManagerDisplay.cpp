@@ -32,13 +32,15 @@ namespace {
 
 std::string BuffEffectName(BuffCategory category, int32_t level) {
     char name[64];
-    std::snprintf(name, sizeof name, "eff_btl_status_%02d_%s_01.prefab", static_cast<int>(category), level > 0 ? "up" : "down");
+    std::snprintf(name, sizeof name, "eff_btl_status_%02d_%s_01.prefab", static_cast<int>(category),
+                  level > 0 ? "up" : "down");
     return name;
 }
 
 }  // namespace
 
-Routine EnemyManager::PlayDamage(AttackerPtr attacker, bool isAll, int32_t index, DamageParam dp, std::function<void()> onFinished) {
+Routine EnemyManager::PlayDamage(AttackerPtr attacker, bool isAll, int32_t index, DamageParam dp,
+                                 std::function<void()> onFinished) {
     const Engine::Ref<Enemy> enemy = GetEnemyByIndex(index);
     if (!enemy) {
         if (onFinished) onFinished();
@@ -56,7 +58,8 @@ Routine EnemyManager::PlayDamage(AttackerPtr attacker, bool isAll, int32_t index
     if (onFinished) onFinished();
 }
 
-void EnemyManager::StartPlayDamage(AttackerPtr attacker, bool isAll, int32_t index, DamageParam dp, std::function<void()> onFinished) {
+void EnemyManager::StartPlayDamage(AttackerPtr attacker, bool isAll, int32_t index, DamageParam dp,
+                                   std::function<void()> onFinished) {
     StartRoutine(PlayDamage(std::move(attacker), isAll, index, dp, std::move(onFinished)));
 }
 
@@ -71,10 +74,12 @@ void EnemyManager::AddCorruption(const AttackerPtr& attacker, Enemy& enemy, int6
         turns = affect.buffTurnNum;
     };
     const auto leader = Party().GetRelationLeader(attacker.get());
-    if (const auto affect = PlayerDeck::GetEnableLeaderAbilityAffect(AbilityType::AstralAttachCorruption, *chara, leader.get())) {
+    if (const auto affect =
+            PlayerDeck::GetEnableLeaderAbilityAffect(AbilityType::AstralAttachCorruption, *chara, leader.get())) {
         consider(*affect);
     }
-    const auto own = chara->GetReleasedAbilityAffects(AbilityType::AstralAttachCorruption, Common::GetAbilityFlags::LimitBonus);
+    const auto own =
+        chara->GetReleasedAbilityAffects(AbilityType::AstralAttachCorruption, Common::GetAbilityFlags::LimitBonus);
     if (!own.empty()) consider(*own.front());
     if (percentage == 0) return;
     const Engine::Decimal value = Engine::Decimal(percentage) * damage / 100;
@@ -82,12 +87,15 @@ void EnemyManager::AddCorruption(const AttackerPtr& attacker, Enemy& enemy, int6
 }
 
 bool EnemyManager::IsPlayDamageEffect() {
-    if (currentDamagePlayingEnemy && currentDamagePlayingEnemy->image && currentDamagePlayingEnemy->image->IsAnimatoin()) return true;
+    if (currentDamagePlayingEnemy && currentDamagePlayingEnemy->image &&
+        currentDamagePlayingEnemy->image->IsAnimatoin())
+        return true;
     currentDamagePlayingEnemy = nullptr;
     return false;
 }
 
-Routine EnemyManager::PlayHeal(int32_t index, int64_t heal, SpriteSize size, bool isAll, std::function<void()> endFunc) {
+Routine EnemyManager::PlayHeal(int32_t index, int64_t heal, SpriteSize size, bool isAll,
+                               std::function<void()> endFunc) {
     const Engine::Ref<Enemy> enemy = GetEnemyByIndex(index);
     co_await Game().effectManager->PlayEffect(BattleUIView::ENEMY_SKL_HEAL_EFFECT_ID, GetHitEffectPosition(index), {});
     if (endFunc) endFunc();
@@ -125,7 +133,8 @@ void EnemyManager::PlayAttack(SkillCategory category, int32_t index) {
     if (!enemy || !enemy->image) return;
     const int32_t column = maxEnemyIndex == 3 ? index : maxEnemyIndex == 2 ? (index == 1 ? 2 : 0) : 1;
     enemy->image->PlaySkill(category, column);
-    const bool isAttack = !SkillCategoryExtension::IsBuffCategory(category) && !SkillCategoryExtension::IsHealCategory(category) &&
+    const bool isAttack = !SkillCategoryExtension::IsBuffCategory(category) &&
+                          !SkillCategoryExtension::IsHealCategory(category) &&
                           !SkillCategoryExtension::IsGimmickCategory(category);
     if (isAttack) StartRoutine(HideHp(index));
 }
@@ -137,8 +146,8 @@ void EnemyManager::UpdateBuffIcon(int32_t index, BuffCategory category, bool isE
     if (!enemy) return;
     const Common::BuffList& buffs = enemy->Data()->buffList;
     const int32_t level = buffs.GetBuffLevel(category);
-    const bool hasChanged = BuffIcon::UpdateBuffIcons(UiOf(index)->BuffIcons(), buffs.GetBuffAffect(category), level, category,
-                                                      buffs.GetBuffStatus(category), isUpdate);
+    const bool hasChanged = BuffIcon::UpdateBuffIcons(UiOf(index)->BuffIcons(), buffs.GetBuffAffect(category), level,
+                                                      category, buffs.GetBuffStatus(category), isUpdate);
     if (level == 0 || hasChanged) DestroyEnemyBuffEffect(index, category, false);
     if (isEffectDisp && hasChanged) StartRoutine(DispEffect(index, category, level));
 }
@@ -186,11 +195,14 @@ Routine EnemyManager::PlayBuffReflection(int32_t index, BuffCategory category) {
     if (controller) controller->DispRefrectionEffect(false);
 }
 
-void EnemyManager::StartPlayBuffReflection(int32_t index, BuffCategory category) { StartRoutine(PlayBuffReflection(index, category)); }
+void EnemyManager::StartPlayBuffReflection(int32_t index, BuffCategory category) {
+    StartRoutine(PlayBuffReflection(index, category));
+}
 
 Routine EnemyManager::PlayCrashEnemyBuffEffect(Engine::Ref<Engine::Transform> parent, std::function<void()> callback) {
     Engine::TemplateAsset effect;
-    co_await Game().effectManager->GetEffectDataObject("eff_btl_release_buff_001", [&](Engine::TemplateAsset loaded) { effect = std::move(loaded); });
+    co_await Game().effectManager->GetEffectDataObject(
+        "eff_btl_release_buff_001", [&](Engine::TemplateAsset loaded) { effect = std::move(loaded); });
     if (parent) Game().effectManager->Start(effect, parent);
     if (callback) callback();
 }
@@ -239,8 +251,12 @@ Engine::Vector3 EnemyManager::GetDamageSpritePosition(int32_t index, float size,
     return position;
 }
 
-Engine::Vector3 EnemyManager::GetAppearEffectPosition(int32_t index) const { return UiOf(index)->ApperEffPos()->Position(); }
-Engine::Vector3 EnemyManager::GetDeadEffectPosition(int32_t index) const { return UiOf(index)->DeadEffPos()->Position(); }
+Engine::Vector3 EnemyManager::GetAppearEffectPosition(int32_t index) const {
+    return UiOf(index)->ApperEffPos()->Position();
+}
+Engine::Vector3 EnemyManager::GetDeadEffectPosition(int32_t index) const {
+    return UiOf(index)->DeadEffPos()->Position();
+}
 
 Engine::Vector3 EnemyManager::GetHitEffectPosition(int32_t index) const {
     const Enemy* enemy = GetEnemyByIndex(index);

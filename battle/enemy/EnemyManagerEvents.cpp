@@ -118,7 +118,8 @@ void EnemyManager::OnStartComboRoutine(int32_t comboCount) {
     for (EnemyBarrierController* barrier : BarrierControllers()) barrier->OnStartComboRoutine(comboCount);
 }
 
-Routine EnemyManager::OnPreComboRoutine(std::shared_ptr<WordCheckResult> result, Word* word, std::function<void()> callback) {
+Routine EnemyManager::OnPreComboRoutine(std::shared_ptr<WordCheckResult> result, Word* word,
+                                        std::function<void()> callback) {
     for (const auto& controller : GetCurrentGimmicks()) {
         if (controller->GimmickType() == GimmickType::BlockElectric) co_await controller->OnPreShowCombo(result, word);
     }
@@ -127,14 +128,16 @@ Routine EnemyManager::OnPreComboRoutine(std::shared_ptr<WordCheckResult> result,
 
 Routine EnemyManager::OnComboRoutineOneLetter(std::shared_ptr<WordCheckResult> result, Word* word) {
     for (const auto& controller : GetCurrentGimmicks()) {
-        if (GimmickTypeExtension::IsBlockGimmickType(controller->GimmickType())) co_await controller->OnPreShowComboOneLetter(result, word);
+        if (GimmickTypeExtension::IsBlockGimmickType(controller->GimmickType()))
+            co_await controller->OnPreShowComboOneLetter(result, word);
     }
 }
 
 Routine EnemyManager::OnComboRoutineOneWord(std::shared_ptr<WordCheckResult> result, Word* word) {
     for (const auto& controller : GetCurrentGimmicks()) {
         const GimmickType type = controller->GimmickType();
-        if (type == GimmickType::TimeBomb || type == GimmickType::BlockSpike) co_await controller->OnShowComboOne(result, word);
+        if (type == GimmickType::TimeBomb || type == GimmickType::BlockSpike)
+            co_await controller->OnShowComboOne(result, word);
     }
 }
 
@@ -158,7 +161,8 @@ void EnemyManager::OnStartPlayerAttackPre(const AttackerPtr& attacker, bool isAc
 }
 
 void EnemyManager::OnStartPlayerAttackFinished(const AttackerPtr& attacker, const AttackerPtr& nextAttacker) {
-    for (EnemyBarrierController* barrier : BarrierControllers()) barrier->OnStartPlayerAttackFinished(attacker, nextAttacker);
+    for (EnemyBarrierController* barrier : BarrierControllers())
+        barrier->OnStartPlayerAttackFinished(attacker, nextAttacker);
 }
 
 void EnemyManager::OnPlayerAttackHit(Enemy& target) {
@@ -183,7 +187,8 @@ Routine EnemyManager::OnGimmickInvoke(Attackers attackers) {
     for (const auto& controller : GetCurrentGimmicks()) co_await controller->OnGimmickInvoke(attackers);
 }
 
-void EnemyManager::OnSetCard(int32_t cardIdx, int32_t wordIdx, const std::shared_ptr<Common::CharaData>& card, Word* word) {
+void EnemyManager::OnSetCard(int32_t cardIdx, int32_t wordIdx, const std::shared_ptr<Common::CharaData>& card,
+                             Word* word) {
     const Gimmicks controllers = GetCurrentGimmicks();
     isGimmickEffectEnd = static_cast<int32_t>(controllers.size());
     for (const auto& controller : controllers) {

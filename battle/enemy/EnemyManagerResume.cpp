@@ -72,7 +72,8 @@ void EnemyManager::Restore(Enemy& enemy, const Util::EnemyResumeData& saved) {
         return;
     }
     for (const Common::BuffStatus& buff : saved.buffStatus) {
-        enemy.Data()->buffList.AddBuff(buff.category, buff.value, buff.turn, 0, buff.range, buff.count, buff.subCategory);
+        enemy.Data()->buffList.AddBuff(buff.category, buff.value, buff.turn, 0, buff.range, buff.count,
+                                       buff.subCategory);
         UpdateBuffIcon(enemy.Index(), buff.category, true, true);
     }
 }

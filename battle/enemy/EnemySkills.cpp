@@ -1,9 +1,11 @@
-// The enemies' skills by category. Every one of them says its message, brings the enemy to the front and lets it pose for
-// the first effect of a skill, works, and then starts the skill's cool time; one that finds nothing to do is ready again.
+// The enemies' skills by category. Every one of them says its message, brings the enemy to the front and lets it pose
+// for the first effect of a skill, works, and then starts the skill's cool time; one that finds nothing to do is ready
+// again.
 
 #include <algorithm>
 #include <numeric>
 
+#include "assets/sound/SePlayer.h"
 #include "battle/damage/AttackerListCreater.h"
 #include "battle/damage/BattleField.h"
 #include "battle/damage/BattleLog.h"
@@ -24,7 +26,6 @@
 #include "battle/view/FieldBgManger.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
-#include "assets/sound/SePlayer.h"
 #include "data/util/Random.h"
 
 namespace Ivra::Scenes::Battle {
@@ -61,11 +62,18 @@ DamageParam Blow(const Enemy& enemy, const AttackerPtr& target, const Common::En
     DamageParam dp;
     const HitPoint& party = Party().Hp();
     switch (sa.category) {
-        case SkillCategory::DamageFix: dp.damage = sa.val; return dp;
-        case SkillCategory::DamageRatioHp: dp.damage = Share(party.CurrentMaxHp(), sa.val); return dp;
-        case SkillCategory::DamageRatioRemainHp: dp.damage = Share(party.Hp(), sa.val); return dp;
+        case SkillCategory::DamageFix:
+            dp.damage = sa.val;
+            return dp;
+        case SkillCategory::DamageRatioHp:
+            dp.damage = Share(party.CurrentMaxHp(), sa.val);
+            return dp;
+        case SkillCategory::DamageRatioRemainHp:
+            dp.damage = Share(party.Hp(), sa.val);
+            return dp;
         default:
-            return enemy.CalcFixedDamage(enemy.Master().atk, target, Party().GetRelationLeaderAbility(target.get()).get(), &sa,
+            return enemy.CalcFixedDamage(enemy.Master().atk, target,
+                                         Party().GetRelationLeaderAbility(target.get()).get(), &sa,
                                          Game().BattleField->GetFieldAbilityData(), false);
     }
 }
@@ -293,11 +301,14 @@ Routine Enemy::Recover(AffectTarget target, Affect sa, int32_t saIndex) {
             case SkillCategory::ElementBombNormalSkill:
                 amount = Decimal(int64_t{Master().atk} * sa->recovery_val) * buffRate * rate / 100;
                 break;
-            case SkillCategory::HealFix: amount = Decimal(sa->recovery_val) * rate; break;
+            case SkillCategory::HealFix:
+                amount = Decimal(sa->recovery_val) * rate;
+                break;
             case SkillCategory::HealRatioHp:
                 amount = Decimal(enemy->Hp().MaxHp()) * (Decimal(sa->recovery_val) / 100) * rate;
                 break;
-            default: continue;
+            default:
+                continue;
         }
         const int64_t heal = std::max(amount, Decimal(1)).Ceiling().ToInt64();
         StartRoutine(ThenTell(PlayHeal(*enemy, heal, targets.size() > 1), heals.Callback()));
@@ -358,7 +369,8 @@ void Enemy::BuffHands(const Common::EnemySkillAffect& sa) {
         for (const int32_t index : positions) {
             const auto chara = player->Deck().GetHandCards(index);
             if (!chara) continue;
-            chara->buffList.AddBuff(category, isAtk ? sa.buff_atk_add_rate : sa.buff_decre_damage_rate, sa.buff_turn_num);
+            chara->buffList.AddBuff(category, isAtk ? sa.buff_atk_add_rate : sa.buff_decre_damage_rate,
+                                    sa.buff_turn_num);
             CardView* view = Game().cardManager->GetCardView(index);
             if (!view) continue;
             const bool hasChanged = view->UpdateBuffIcon(category, true, true);
@@ -372,7 +384,8 @@ Routine Enemy::ResetBuff(int32_t saIndex) {
     StepForward(*this, SkillCategory::BuffReset, saIndex);
     co_await WaitAnimation(image);
     BattleCameraController::Vibration();
-    co_await Game().effectManager->PlayEffect("eff_guimmick_erase", UiView().GetHitEffectPosition(HitPosition::CENTER), {});
+    co_await Game().effectManager->PlayEffect("eff_guimmick_erase", UiView().GetHitEffectPosition(HitPosition::CENTER),
+                                              {});
     Reply effects;
     const PlayerDeck& deck = Party().ActivePlayer()->Deck();
     for (int32_t i = 0; i < CardManager::HandCardNum; ++i) {
@@ -452,7 +465,7 @@ Routine Enemy::ElementChange(int32_t saIndex) {
     co_await BattleCameraController::WaitRest();
     if (IsHighQuality()) {
         co_await Game().effectManager->PlayEffect("eff_element_change_" + ReadableElement(newElement),
-                                                       UiView().GetHitEffectPosition(HitPosition::CENTERUPPER), {});
+                                                  UiView().GetHitEffectPosition(HitPosition::CENTERUPPER), {});
     }
     for (const Enemy* enemy : targets) {
         UiView().SetEnemyUIIconSprite(enemy->Index());

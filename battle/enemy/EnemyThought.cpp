@@ -26,13 +26,20 @@ constexpr int32_t kPlainAttack = 9000010;  // the next ones are those of each el
 
 // What an enemy lays on the slots, by the skill that does it.
 const std::map<SkillCategory, GimmickType> kLaidGimmicks = {
-    {SkillCategory::BlockSpike, GimmickType::BlockSpike},     {SkillCategory::BlockWall, GimmickType::BlockWall},
-    {SkillCategory::BlockElectric, GimmickType::BlockElectric}, {SkillCategory::BlockShield, GimmickType::BlockShield},
-    {SkillCategory::BlockHeal, GimmickType::BlockHeal},       {SkillCategory::BlockFreeze, GimmickType::BlockFreeze},
-    {SkillCategory::BlockMosaic, GimmickType::BlockMosaic},   {SkillCategory::CellAtkDown, GimmickType::CellDownAtk},
-    {SkillCategory::CellChange, GimmickType::CellChenge},     {SkillCategory::CellCopy, GimmickType::CellCopy},
-    {SkillCategory::CellLandmine, GimmickType::CellLandmine}, {SkillCategory::TimeBomb, GimmickType::TimeBomb},
-    {SkillCategory::ElementBomb, GimmickType::TimeBomb},      {SkillCategory::ElementBombNormalSkill, GimmickType::TimeBomb},
+    {SkillCategory::BlockSpike, GimmickType::BlockSpike},
+    {SkillCategory::BlockWall, GimmickType::BlockWall},
+    {SkillCategory::BlockElectric, GimmickType::BlockElectric},
+    {SkillCategory::BlockShield, GimmickType::BlockShield},
+    {SkillCategory::BlockHeal, GimmickType::BlockHeal},
+    {SkillCategory::BlockFreeze, GimmickType::BlockFreeze},
+    {SkillCategory::BlockMosaic, GimmickType::BlockMosaic},
+    {SkillCategory::CellAtkDown, GimmickType::CellDownAtk},
+    {SkillCategory::CellChange, GimmickType::CellChenge},
+    {SkillCategory::CellCopy, GimmickType::CellCopy},
+    {SkillCategory::CellLandmine, GimmickType::CellLandmine},
+    {SkillCategory::TimeBomb, GimmickType::TimeBomb},
+    {SkillCategory::ElementBomb, GimmickType::TimeBomb},
+    {SkillCategory::ElementBombNormalSkill, GimmickType::TimeBomb},
 };
 
 int32_t CountLaid(GimmickType type) {
@@ -71,7 +78,8 @@ void EnemyThought::ChangeActionPattern() {
     selectedPattern = actionPatternList[chosen];
     PatternChangeMsg = actionCondMsg[chosen];
     const size_t skills = selectedPattern->master->pattern_detail.size();
-    if (!std::exchange(isCoolTimeRestored_, false) || skillCoolTimeArray.size() != skills) skillCoolTimeArray.assign(skills, 0);
+    if (!std::exchange(isCoolTimeRestored_, false) || skillCoolTimeArray.size() != skills)
+        skillCoolTimeArray.assign(skills, 0);
 }
 
 std::shared_ptr<Common::EnemySkillData> EnemyThought::DecideAction(bool enableGimmick) {
@@ -90,9 +98,9 @@ const EnemyThought::Detail* EnemyThought::ChooseDetail(bool enableGimmick) {
             continue;
         }
         const auto skill = DataRepository->GetEnemySkillData(detail->skill_id);
-        const bool laysGimmick = skill && std::any_of(skill->skillAffect.begin(), skill->skillAffect.end(), [](const auto& affect) {
-                                     return kLaidGimmicks.contains(affect.category);
-                                 });
+        const bool laysGimmick =
+            skill && std::any_of(skill->skillAffect.begin(), skill->skillAffect.end(),
+                                 [](const auto& affect) { return kLaidGimmicks.contains(affect.category); });
         if (laysGimmick && !enableGimmick) continue;
         selectedTargetType = detail->target_type;
         selectedSkillMsgIndexes = detail->skill_speak;
@@ -115,7 +123,8 @@ const EnemyThought::Detail* EnemyThought::DrawDetail(int32_t priority) const {
     }
     if (candidates.empty()) return nullptr;
     const int32_t drawn = Dice::RangeInclusive(1, total);
-    const auto taken = std::find_if(candidates.begin(), candidates.end(), [&](const auto& c) { return c.first >= drawn; });
+    const auto taken =
+        std::find_if(candidates.begin(), candidates.end(), [&](const auto& c) { return c.first >= drawn; });
     return taken == candidates.end() || total <= 0 ? nullptr : taken->second;
 }
 
@@ -123,7 +132,8 @@ bool EnemyThought::IsUseful(const Common::EnemySkillData& skill) const {
     const SkillCategory main = skill.mainAffect().category;
     if (main == SkillCategory::Heal || main == SkillCategory::HealFix || main == SkillCategory::HealRatioHp) {
         const auto alive = Enemies().AliveEnemies();
-        if (std::all_of(alive.begin(), alive.end(), [](const Enemy* e) { return e->Hp().Hp() >= e->Hp().MaxHp(); })) return false;
+        if (std::all_of(alive.begin(), alive.end(), [](const Enemy* e) { return e->Hp().Hp() >= e->Hp().MaxHp(); }))
+            return false;
     }
     if (main == SkillCategory::Resurrection && Enemies().AliveEnemyNum() == Enemies().EnemyNum()) return false;
     return std::all_of(skill.skillAffect.begin(), skill.skillAffect.end(), [&](const auto& affect) {
@@ -185,12 +195,16 @@ bool EnemyThought::IsTargetCondition(const Common::CharaData& card, int32_t elem
     const int32_t type = selectedTargetType % IS_OTHER_DIGIT;
     const bool isOther = selectedTargetType % CATEGORY_DIGIT / IS_OTHER_DIGIT == 1;
     switch (selectedTargetType / CATEGORY_DIGIT) {
-        case Element: return ((element ? element : card.param->master()->element) == type) != isOther;
-        case Race: return (card.param->master()->species == type) != isOther;
+        case Element:
+            return ((element ? element : card.param->master()->element) == type) != isOther;
+        case Race:
+            return (card.param->master()->species == type) != isOther;
         case BadStatus:
-            if (selectedTargetType == BadStatusOn || selectedTargetType == BadStatusOff) return card.BadStatus.IsBadStatus() != isOther;
+            if (selectedTargetType == BadStatusOn || selectedTargetType == BadStatusOff)
+                return card.BadStatus.IsBadStatus() != isOther;
             return card.BadStatus.IsAffectValidated(static_cast<BadStateType>(type)) != isOther;
-        default: return false;
+        default:
+            return false;
     }
 }
 

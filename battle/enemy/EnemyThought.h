@@ -16,7 +16,7 @@ class WordCheckResult;
 namespace Ivra::Util {
 class IDataRepository;
 struct EnemyResumeData;
-}
+}  // namespace Ivra::Util
 
 namespace Ivra::Scenes::Battle {
 
@@ -32,8 +32,8 @@ enum class EnemySkillActPattern : int32_t { Normal = -1, MultipleAction = 1, Fir
 // It remembers what the party has done in this wave, since conditions count that. All chance is drawn from the battle's
 // dice, so the members of a shared battle see the same decisions.
 //
-// EnemyConditions.cpp tests the conditions and keeps the counts; EnemyThoughtMoods.cpp has what follows from them beside
-// the actions.
+// EnemyConditions.cpp tests the conditions and keeps the counts; EnemyThoughtMoods.cpp has what follows from them
+// beside the actions.
 class EnemyThought {
 public:
     template <class Key>
@@ -43,7 +43,13 @@ public:
     enum CategoryType : int32_t { Random, Element, Race, BadStatus, EnemyType };
     static constexpr int32_t CATEGORY_DIGIT = 1000;
     static constexpr int32_t IS_OTHER_DIGIT = 100;
-    enum TargetType : int32_t { BadStatusOn = 3000, BadStatusOff = 3100, Boss = 4000, Wimp = 4001, EnemyTypeEnd = 5000 };
+    enum TargetType : int32_t {
+        BadStatusOn = 3000,
+        BadStatusOff = 3100,
+        Boss = 4000,
+        Wimp = 4001,
+        EnemyTypeEnd = 5000
+    };
 
     EnemyThought(int32_t index, std::shared_ptr<Common::EnemyData> data, Util::IDataRepository* repository);
 
@@ -124,7 +130,7 @@ private:
     std::shared_ptr<Common::EnemyData> myData;
     Util::IDataRepository* DataRepository;
     std::vector<std::shared_ptr<Common::EnemyActionPatternData>> actionPatternList;
-    std::vector<Condition> actionConditionList;   // of each pattern, like the next
+    std::vector<Condition> actionConditionList;  // of each pattern, like the next
     std::vector<std::string> actionCondMsg;
     std::vector<Condition> abilityConditionList;
     std::shared_ptr<Common::EnemyActionPatternData> selectedPattern;  // nullptr until one is chosen

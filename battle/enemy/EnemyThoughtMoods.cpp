@@ -94,8 +94,8 @@ bool EnemyThought::GetDungeonWordText(const std::string& prevText, int32_t prevI
     };
     const auto slots = Game().Words();
     const auto end = slots.begin() + Game().wordManager->wordLength;
-    const bool hasBlocked =
-        std::any_of(slots.begin(), end, [](const Word* slot) { return slot->status == LetterSlot::Status::BlockGimmick; });
+    const bool hasBlocked = std::any_of(
+        slots.begin(), end, [](const Word* slot) { return slot->status == LetterSlot::Status::BlockGimmick; });
     if (hasBlocked) {
         if (wordsGroupIndex >= std::ssize(rows)) wordsGroupIndex = 0;  // the series before was longer
         std::vector<std::string> words = rows[wordsGroupIndex]->master->words;
@@ -117,7 +117,8 @@ bool EnemyThought::GetDungeonWordText(const std::string& prevText, int32_t prevI
 }
 
 // The group of the series that serves now. Each lasts for its turns, then the next one follows.
-const DungeonWordsData* EnemyThought::NextGroup(const std::vector<std::shared_ptr<DungeonWordsData>>& rows, int32_t& position) {
+const DungeonWordsData* EnemyThought::NextGroup(const std::vector<std::shared_ptr<DungeonWordsData>>& rows,
+                                                int32_t& position) {
     const int32_t groups = static_cast<int32_t>(rows.size());
     if (wordsGroupIndex >= groups) wordsGroupIndex = 0;
     for (int32_t tried = 0; tried <= groups; ++tried) {

@@ -75,8 +75,8 @@ Routine Enemy::ExecTurn(std::shared_ptr<const Attackers> setPlayerList) {
 Routine Enemy::ShowLiveAffect(Affect affect, int32_t index) {
     co_await ShowSkillMessage(index);
     if (IsHighQuality() && EffectManager::IsUniqueEffect(affect->skill_effect_id)) {
-        co_await Game().effectManager->PlayEffect(affect->skill_effect_id,
-                                                  UiView().GetHitEffectPosition(BattleUIView::HitEffectPosition::CENTERUPPER), {});
+        co_await Game().effectManager->PlayEffect(
+            affect->skill_effect_id, UiView().GetHitEffectPosition(BattleUIView::HitEffectPosition::CENTERUPPER), {});
     }
     if (StartsSky(*affect)) BattleStageView::StartSkyAnimation(affect->enemy_params);
     if (index == 0) ResetCoolTime();
@@ -102,27 +102,44 @@ Routine Enemy::ExecAffect(Affect affect, int32_t index, Attackers setPlayerList,
             break;
         case SkillCategory::Heal:
         case SkillCategory::HealFix:
-        case SkillCategory::HealRatioHp: co_await ProcRecovery(affect, index); break;
+        case SkillCategory::HealRatioHp:
+            co_await ProcRecovery(affect, index);
+            break;
         case SkillCategory::BuffAtk:
-        case SkillCategory::BuffDef: co_await ProcBuff(affect, index); break;
-        case SkillCategory::StateAbnormal: co_await ProcBadState(affect, index); break;
-        case SkillCategory::ExpandField: co_await ProcExpandField(affect, index); break;
-        case SkillCategory::Resurrection: co_await ProcResurrection(affect, index); break;
+        case SkillCategory::BuffDef:
+            co_await ProcBuff(affect, index);
+            break;
+        case SkillCategory::StateAbnormal:
+            co_await ProcBadState(affect, index);
+            break;
+        case SkillCategory::ExpandField:
+            co_await ProcExpandField(affect, index);
+            break;
+        case SkillCategory::Resurrection:
+            co_await ProcResurrection(affect, index);
+            break;
         case SkillCategory::BarrierTrigger:
         case SkillCategory::BarrierCombo:
         case SkillCategory::BarrierCount:
             if (!isFirstStrike && barrierController) barrierController->OnExecTurn();
             break;
-        case SkillCategory::EoDirectDamageFix: co_await ProcFixDamageToHp(affect, index); break;
+        case SkillCategory::EoDirectDamageFix:
+            co_await ProcFixDamageToHp(affect, index);
+            break;
         case SkillCategory::EoSelfBomb:
             if (!isFirstStrike) co_await ProcSelfBomb(std::move(setPlayerList));
             break;
-        case SkillCategory::EoElementChange: co_await ElementChange(index); break;
-        case SkillCategory::BuffReset: co_await ResetBuff(index); break;
+        case SkillCategory::EoElementChange:
+            co_await ElementChange(index);
+            break;
+        case SkillCategory::BuffReset:
+            co_await ResetBuff(index);
+            break;
         case SkillCategory::StageEffect:
             if (StartsSky(*affect)) BattleStageView::StartSkyAnimation(affect->enemy_params);
             break;
-        default: break;  // gimmicks are laid before the party's input
+        default:
+            break;  // gimmicks are laid before the party's input
     }
 }
 

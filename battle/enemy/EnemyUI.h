@@ -89,10 +89,11 @@ protected:
     HpGuard hpBarFullGuard, hpBarGuard;
 
 public:
-    RECORD(EnemyUI, uiRoot, objHpBar, enemyHpBarImage, enemyNameText, enemyElementImage, enemyUIAnimator, fukidasiPosition,
-           figure, targetMarkerGo, targetChangeGo, targetMarkerAnim, damageSprPos, apperEffPos, deadEffPos, hitEffPos, skillEffPos,
-           dropItemPos, buffIcons, charaStateRoot, charaStatePrefab, rootCanvas, enemyUICondition, detailRoot, detailNameTxt,
-           detailRaceIcon, detailWeakIcon, detailWeakLabel, detailMessageTxt, hpBarGuardRoot, hpBarFullGuard, hpBarGuard)
+    RECORD(EnemyUI, uiRoot, objHpBar, enemyHpBarImage, enemyNameText, enemyElementImage, enemyUIAnimator,
+           fukidasiPosition, figure, targetMarkerGo, targetChangeGo, targetMarkerAnim, damageSprPos, apperEffPos,
+           deadEffPos, hitEffPos, skillEffPos, dropItemPos, buffIcons, charaStateRoot, charaStatePrefab, rootCanvas,
+           enemyUICondition, detailRoot, detailNameTxt, detailRaceIcon, detailWeakIcon, detailWeakLabel,
+           detailMessageTxt, hpBarGuardRoot, hpBarFullGuard, hpBarGuard)
 
 private:
     std::string weakMessage;

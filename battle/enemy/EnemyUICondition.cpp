@@ -63,12 +63,17 @@ EnemyUICondition::ConditionCategory EnemyUICondition::GetConditionCategory(Condi
 
 std::string EnemyUICondition::GetIconPath(ConditionType type) {
     switch (type) {
-        case ConditionType::BarrierCombo: return ItemUtil::GetBarrierIconPath(ItemUtil::BarrierType::Combo);
-        case ConditionType::BarrierCondition: return ItemUtil::GetBarrierIconPath(ItemUtil::BarrierType::Condition);
-        case ConditionType::BarrierProtection: return ItemUtil::GetBarrierIconPath(ItemUtil::BarrierType::Protection);
+        case ConditionType::BarrierCombo:
+            return ItemUtil::GetBarrierIconPath(ItemUtil::BarrierType::Combo);
+        case ConditionType::BarrierCondition:
+            return ItemUtil::GetBarrierIconPath(ItemUtil::BarrierType::Condition);
+        case ConditionType::BarrierProtection:
+            return ItemUtil::GetBarrierIconPath(ItemUtil::BarrierType::Protection);
         case ConditionType::WeakPoint:
-        case ConditionType::WeakPointSpecial: return ItemUtil::GetWeakIconPath();
-        case ConditionType::None: break;
+        case ConditionType::WeakPointSpecial:
+            return ItemUtil::GetWeakIconPath();
+        case ConditionType::None:
+            break;
     }
     return {};
 }
@@ -92,14 +97,16 @@ void EnemyUICondition::ShowNothing() {
 void EnemyUICondition::AddCondition(ConditionType type, const std::string& message, bool isForceDisplay) {
     SetActiveConditionRoot(true);
     if (type == ConditionType::WeakPoint && conditionDic.contains(ConditionType::WeakPointSpecial)) ResetWeakEffect();
-    std::erase_if(conditionDic, [=](const auto& entry) { return GetConditionCategory(entry.first) == GetConditionCategory(type); });
+    std::erase_if(conditionDic,
+                  [=](const auto& entry) { return GetConditionCategory(entry.first) == GetConditionCategory(type); });
     conditionDic[type] = message;
     if (isForceDisplay || currentConditionType == ConditionType::None) SetCondition(type);
 }
 
 void EnemyUICondition::AddConditionBarrier(ConditionType type, const Common::EnemySkillAffect& affect) {
     AddCondition(type,
-                 GetConditionText(affect.gimmick_specific_word, affect.gimmick_theme_id, affect.gimmick_min, affect.gimmick_initial_value),
+                 GetConditionText(affect.gimmick_specific_word, affect.gimmick_theme_id, affect.gimmick_min,
+                                  affect.gimmick_initial_value),
                  false);
 }
 
@@ -141,7 +148,8 @@ std::string EnemyUICondition::GetConditionText(const std::string& specificWord, 
 
 void EnemyUICondition::SetCondition(ConditionType type) {
     currentConditionType = type;
-    if (const std::string path = GetIconPath(type); !path.empty()) Util::ImageResourceManager::LoadFromAB(path, conditionIcon);
+    if (const std::string path = GetIconPath(type); !path.empty())
+        Util::ImageResourceManager::LoadFromAB(path, conditionIcon);
     SetConditionMessage(conditionDic[type]);
     const bool isSpecial = type == ConditionType::WeakPointSpecial;
     enemyUiWeakOn->SetEnableWeakOnAnimator(isSpecial);

@@ -49,7 +49,14 @@ private:
 // EnemyUIConditionManager.
 class EnemyUICondition : public Engine::Component {
 public:
-    enum class ConditionType : int32_t { None, BarrierCombo, BarrierCondition, BarrierProtection, WeakPoint, WeakPointSpecial };
+    enum class ConditionType : int32_t {
+        None,
+        BarrierCombo,
+        BarrierCondition,
+        BarrierProtection,
+        WeakPoint,
+        WeakPointSpecial
+    };
     enum class ConditionCategory : int32_t { None, Barrier, WeakPoint };
 
     void Init() { ClearCondition(); }

@@ -14,8 +14,9 @@ void EnemyUIConditionManager::Initialize(const std::vector<EnemyUI*>& enemyUIs) 
 }
 
 void EnemyUIConditionManager::OnFrame() {
-    const bool isHeld = std::any_of(enemyUIConditions.begin(), enemyUIConditions.end(),
-                                    [](const auto& condition) { return condition && condition->IsPlayingWeakPointAnimation(); });
+    const bool isHeld = std::any_of(enemyUIConditions.begin(), enemyUIConditions.end(), [](const auto& condition) {
+        return condition && condition->IsPlayingWeakPointAnimation();
+    });
     if (isHeld) return;
     if (remain > 0) {
         remain -= Engine::Time::Delta();

@@ -22,8 +22,8 @@ public:
     // The player pays to go on.
     static void RequestBattleContinue(int32_t questId, Callback<Http::Battle::BattleContinueResponse> callback,
                                       bool retry);
-    // The battle is given up, and nothing is left of it on the device. After a refusal it can still go on; `isQuiet` hides
-    // that from a player who knows of no battle. Quest 0 is whichever battle the server has open.
+    // The battle is given up, and nothing is left of it on the device. After a refusal it can still go on; `isQuiet`
+    // hides that from a player who knows of no battle. Quest 0 is whichever battle the server has open.
     static void RequestBattleRetire(int32_t questId, bool isMulti,
                                     Callback<Http::Battle::BattleRetireResponse> callback, bool retry,
                                     bool isQuiet = false);

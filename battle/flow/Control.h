@@ -84,8 +84,8 @@ public:
     static inline int32_t ActiveCount = 0;      // cards placed in this turn
     static inline int32_t waveQuizIndex = 0;    // questions asked in the wave, and in the battle
     static inline int32_t quizIndex = 0;
-    static inline bool isGhost = false;         // this device may only suggest placements now
-    static inline double SilentSeconds = 90;    // how long a live battle lasts that has no music
+    static inline bool isGhost = false;       // this device may only suggest placements now
+    static inline double SilentSeconds = 90;  // how long a live battle lasts that has no music
 
     Control();
     ~Control() override;
@@ -485,14 +485,14 @@ private:
     State nextState_ = State::None;  // what follows BattleStart and BattleRestart
     int32_t RestartWave = 0;         // of the snapshot; 0 for a fresh battle
 
-    int32_t waveIndex_ = 0;     // counted from 0
+    int32_t waveIndex_ = 0;  // counted from 0
 
     Attackers setPlayerList;     // the cards placed in this turn, by their place in the hand
     Attackers attackPlayerList;  // the same in the order in which they attack
     Results checkResult;
     Results checkResultQuiz;
 
-    int32_t turnPlaces_ = 4;                    // slots that were free when the turn's input began
+    int32_t turnPlaces_ = 4;  // slots that were free when the turn's input began
     // What he has done that was not done here yet: a placement, or, without one, the use of his equipment against the
     // target.
     struct OthersMove {
@@ -501,11 +501,11 @@ private:
     };
     std::deque<OthersMove> othersMoves_;
     bool isOthersMovePlayed_ = false;
-    bool isAllEnemyKilled = false;              // by equipment, while cards were being placed
-    bool hasBgmPlayed_ = false;                 // the music of a live battle
-    double silentSince_ = -1;                   // when it was first missed
-    bool isFieldCheck = false;                  // the next turn brings the shown field in line with the real one
-    int32_t _localPlayerLeftAloneCount = 0;     // turns in a row in which the player let the time run out
+    bool isAllEnemyKilled = false;           // by equipment, while cards were being placed
+    bool hasBgmPlayed_ = false;              // the music of a live battle
+    double silentSince_ = -1;                // when it was first missed
+    bool isFieldCheck = false;               // the next turn brings the shown field in line with the real one
+    int32_t _localPlayerLeftAloneCount = 0;  // turns in a row in which the player let the time run out
     bool isAfkPopupOpened = false;
     Engine::RoutineHandle inputRoutine_;
     bool isWaitingForMembers_ = false;  // in a shared quiz: this one has answered, others haven't

@@ -296,7 +296,8 @@ Engine::Routine Control::PlayOthersMoves() {
     }
 }
 
-// Whoever waits for a slow player reads that it doesn't last for ever. Live battles have no other clock than their music.
+// Whoever waits for a slow player reads that it doesn't last for ever. Live battles have no other clock than their
+// music.
 void Control::PromiseAnEnd() {
     if (Game().BattleData->IsLive()) return;
     Common::InfoScrollView::Instance()->SetText(ZLKIT::Text::Manager::GetText("battle_multi_wait_limit"));

@@ -40,7 +40,8 @@ void Control::OnBackKey() {
 
 void Control::OnClickMenu() {
     GameManager& game = Game();
-    if (!isSet_ || game.DisableBackKey || !game.battleUIManager || (game.isMultiplay && !game.battleUIManager->ActivePlayer))
+    if (!isSet_ || game.DisableBackKey || !game.battleUIManager ||
+        (game.isMultiplay && !game.battleUIManager->ActivePlayer))
         return;
     game.OpenMenuWindow = game.DisableSkillWindow = game.DisableDeckWindow = true;
     view_->foreView->CloseDetailWindow();

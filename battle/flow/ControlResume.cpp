@@ -319,7 +319,8 @@ Engine::Routine Control::ResumeSetWords() {
         card->Change(Kana(saved.kana, saved.element));
         Word& word = *words[saved.word_idx];
         Party().orderIndex = ActiveCount;
-        SlotRow().SetCard(-1, card, word, Kana(card->Kana.Id(), card->Kana.Option(), saved.element), false, ActiveCount, true);
+        SlotRow().SetCard(-1, card, word, Kana(card->Kana.Id(), card->Kana.Option(), saved.element), false, ActiveCount,
+                          true);
         Enemies().OnSetCard(-1, word.index, card, &word);
         word.status = LetterSlot::Status::Entry;
         word.emptyWord->SetActive(false);

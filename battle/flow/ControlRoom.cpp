@@ -90,7 +90,8 @@ void Control::AddLeaveEvent(const UserInfo& userInfo) {
         leaveUserInfo.push_back(std::make_shared<UserInfo>(userInfo));
         return;
     }
-    Battle::Player* player = userInfo.roomUserIndex > 0 ? Party().GetPlayerByRoomUserIndex(userInfo.roomUserIndex) : nullptr;
+    Battle::Player* player =
+        userInfo.roomUserIndex > 0 ? Party().GetPlayerByRoomUserIndex(userInfo.roomUserIndex) : nullptr;
     if (!player || player->IsLocalPlayer) return;
     // From now on nobody waits for him.
     player->Ready = player->IsDisconnected = player->IsSyncLost = true;
@@ -115,7 +116,8 @@ void Control::LeaveEvent(const UserInfo& userInfo) {
         left->IsLocalPlayerMove = game.isMasterClient;
     if (game.BattleData->IsQuiz() && game.isMasterClient) {
         Quiz::QuizUtil::GetDungeonWordRoomUserIndex([&](int32_t slot, int32_t member) {
-            if (member == userInfo.roomUserIndex) game.Words()[slot]->SetQuizInputActive(WordQuizAnswerStateView::Type::None);
+            if (member == userInfo.roomUserIndex)
+                game.Words()[slot]->SetQuizInputActive(WordQuizAnswerStateView::Type::None);
         });
         game.changePlayer = true;
     }

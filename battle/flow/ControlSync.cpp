@@ -37,7 +37,8 @@ Engine::Routine Control::StartSync(Point point, std::function<SyncMessage()> des
 }
 
 Engine::Routine Control::StartSyncFirst() {
-    return StartSync(Point::First, [] { return SyncMessage("RpcSyncFirst", Game().CreateFirstBattleReplicationInfo()); });
+    return StartSync(Point::First,
+                     [] { return SyncMessage("RpcSyncFirst", Game().CreateFirstBattleReplicationInfo()); });
 }
 
 Engine::Routine Control::StartSyncPlayer() {
@@ -48,7 +49,8 @@ Engine::Routine Control::StartSyncPlayer() {
 }
 
 Engine::Routine Control::StartSyncTurn() {
-    return StartSync(Point::TurnStart, [] { return SyncMessage("RpcSyncTurn", Game().CreateStartTurnReplicationInfo()); });
+    return StartSync(Point::TurnStart,
+                     [] { return SyncMessage("RpcSyncTurn", Game().CreateStartTurnReplicationInfo()); });
 }
 
 Engine::Routine Control::StartSyncTurn_Quiz() {
@@ -109,7 +111,8 @@ Engine::Routine Control::StartSyncWaitTurnEnd_Live() {
 
 Engine::Routine Control::StartSyncWaitBattleEnd() {
     return StartSync(
-        Point::BattleEnd, [] { return SyncMessage("RpcSyncWaitBattleEnd", Game().CreateEndBattleReplicationInfo()); }, 1);
+        Point::BattleEnd, [] { return SyncMessage("RpcSyncWaitBattleEnd", Game().CreateEndBattleReplicationInfo()); },
+        1);
 }
 
 // The host tells the server who has won with him. The victory counts whatever the answer, and the others wait for him.
@@ -126,9 +129,11 @@ Engine::Routine Control::UpdateBattleRoomInfo() {
     }
     for (auto* list : {&ids, &leaders, &lucks}) list->resize(players.size());
     const int64_t hp = std::min<int64_t>(Party().Hp().MaxHp(), std::numeric_limits<int32_t>::max());
-    const auto request = Http::ActRoom::CreateActRoomUserRequest::Create(Room::Id(), ids, leaders, lucks, static_cast<int32_t>(hp));
+    const auto request =
+        Http::ActRoom::CreateActRoomUserRequest::Create(Room::Id(), ids, leaders, lucks, static_cast<int32_t>(hp));
     const auto isAnswered = std::make_shared<bool>(false);
-    IVKT::Common::Connect::Request(request, [isAnswered](const auto&...) { *isAnswered = true; }, true);
+    IVKT::Common::Connect::Request(
+        request, [isAnswered](const auto&...) { *isAnswered = true; }, true);
     const double start = Engine::Time::Now();
     while (!*isAnswered && Engine::Time::Now() - start < kAnswerSeconds) co_await Engine::NextFrame{};
 }

@@ -37,7 +37,8 @@ void DungeonWordControl::SelectDungeonWords(int32_t dungeonWordsId, const Rows& 
     const auto count = static_cast<int32_t>(rows.size());
     int32_t first = WordsGroupIndex;
     for (int32_t i = 0; i < count; ++i) {
-        if (first < 0 || first + i >= count) WordsGroupIndex = first = i = 0;  // another device may have sent any number
+        if (first < 0 || first + i >= count)
+            WordsGroupIndex = first = i = 0;  // another device may have sent any number
         const auto& row = *rows[first + i]->master;
         if (row.serial_num != WordsGroupIndex) continue;
 

@@ -49,13 +49,15 @@ BattleStartReplicationInfo GameManager::CreateBattleStartReplicationInfo() {
 
 StartTurnReplicationInfo GameManager::CreateStartTurnReplicationInfo() {
     ThrowDice(false);
-    return {DungeonWord(), DungeonWordsIdx(),       WordsGroupIndex(),
-            WordTurnCnt(), SelectedDungeonWordsId(), CreateBattleSyncReplicationInfo(IndexOf(BattleSyncIndex::TurnStart))};
+    return {
+        DungeonWord(), DungeonWordsIdx(),        WordsGroupIndex(),
+        WordTurnCnt(), SelectedDungeonWordsId(), CreateBattleSyncReplicationInfo(IndexOf(BattleSyncIndex::TurnStart))};
 }
 
 StartTurnQuizReplicationInfo GameManager::CreateStartTurnQuizReplicationInfo() {
     StartTurnQuizReplicationInfo info{CreateStartTurnReplicationInfo(), nullptr};
-    if (const auto& quiz = BattleData->quizData->CurrentQuiz) info.quizBase = std::make_shared<Http::Battle::QuizBase>(*quiz);
+    if (const auto& quiz = BattleData->quizData->CurrentQuiz)
+        info.quizBase = std::make_shared<Http::Battle::QuizBase>(*quiz);
     return info;
 }
 
@@ -93,7 +95,8 @@ void GameManager::SetStartTurnReplicationInfo(const StartTurnReplicationInfo& in
     Random::InitState(info.syncInfo.multiSeed, false);
     // Letters that no row has, as a changed client may send them, leave this device's own.
     const auto letters = static_cast<int32_t>(Engine::Utf16Length(info.dungeonWord));
-    if (letters >= WordManager::WordMin && letters <= WordManager::WordMax) dungeonWordControl.WordStr = info.dungeonWord;
+    if (letters >= WordManager::WordMin && letters <= WordManager::WordMax)
+        dungeonWordControl.WordStr = info.dungeonWord;
     dungeonWordControl.WordsIdx = info.wordsIndex;
     dungeonWordControl.WordsGroupIndex = info.wordsGroupIndex;
     dungeonWordControl.WordTurnCount = info.wordTurnCnt;

@@ -34,7 +34,9 @@ constexpr float kSettleSeconds = 0.9f;
 constexpr float kWaitingMarkSeconds = 1;
 constexpr float kRepairSeconds = 2;
 
-GameMultiplay::SyncIndex PointOf(const Player& player) { return static_cast<GameMultiplay::SyncIndex>(player.MultiSyncIndex); }
+GameMultiplay::SyncIndex PointOf(const Player& player) {
+    return static_cast<GameMultiplay::SyncIndex>(player.MultiSyncIndex);
+}
 
 // Where much still moves when a member gets there: he listens a little later.
 bool IsAfterMuchMotion(GameMultiplay::SyncIndex point) {
@@ -275,12 +277,14 @@ bool GameMultiplay::IsSame(const BattleSyncReplicationInfo& info) const {
         for (const EnemyReplicationInfo& there : info.eInfo->eInfos.Items()) {
             const Enemy* enemy = Enemies().GetEnemyByIndex(there.enemyIndex);
             if (!enemy) continue;
-            compare("EInfo", std::pair(enemy->Hp().Hp(), enemy->Hp().MaxHp()), std::pair(there.hp.Hp(), there.hp.MaxHp()));
+            compare("EInfo", std::pair(enemy->Hp().Hp(), enemy->Hp().MaxHp()),
+                    std::pair(there.hp.Hp(), there.hp.MaxHp()));
         }
     }
     // In a quiz without a fight each device only draws its own player's cards.
     const auto& battle = *Game().BattleData;
-    if (!own.decksInfo || !info.decksInfo || (battle.IsQuiz() && battle.QuizType == QuizQuestType::Normal)) return isSame;
+    if (!own.decksInfo || !info.decksInfo || (battle.IsQuiz() && battle.QuizType == QuizQuestType::Normal))
+        return isSame;
     const auto here = own.decksInfo->hands.Items();
     const auto there = info.decksInfo->hands.Items();
     for (size_t i = 0; i < std::min(here.size(), there.size()); ++i) {

@@ -56,7 +56,9 @@ private:
     void RpcReceivedSync(const BattleReceivedReplicationInfo& info);
     // The host's battle at each point.
     void RpcSyncFirst(const BattleSyncReplicationInfo& info) { Receive(info.syncIndex, {}); }
-    void RpcSyncPlayer(const BattleStartReplicationInfo& info) { Receive(info.syncInfo.syncIndex, ReceiveSyncPlayer(info)); }
+    void RpcSyncPlayer(const BattleStartReplicationInfo& info) {
+        Receive(info.syncInfo.syncIndex, ReceiveSyncPlayer(info));
+    }
     void RpcSyncTurn(const StartTurnReplicationInfo& info) { Receive(info.syncInfo.syncIndex, ReceiveSyncTurn(info)); }
     void RpcSyncTurnQuiz(const StartTurnQuizReplicationInfo& info) {
         Receive(info.syncInfo.syncIndex, ReceiveSyncTurnQuiz(info));
@@ -112,7 +114,7 @@ private:
     bool isProcessing = false;  // he works on a message
     int32_t heardIndex = -1;    // about this point
     Engine::RoutineHandle answer;
-    bool isSyncLost = false;    // his battle differed at this point
+    bool isSyncLost = false;  // his battle differed at this point
 };
 
 }  // namespace Ivra::Scenes::Battle

@@ -25,7 +25,8 @@ protected:
     std::vector<Engine::Color> thunderMaterials;  // by element, from fire on
 
 public:
-    DERIVED_RECORD(AtkDownGimmickUnit, WordGimmickUnit, debuffRoot, debuffSymbol, buffRoot, buffSymbol, thunder, thunderMaterials)
+    DERIVED_RECORD(AtkDownGimmickUnit, WordGimmickUnit, debuffRoot, debuffSymbol, buffRoot, buffSymbol, thunder,
+                   thunderMaterials)
 };
 
 }  // namespace Ivra::Scenes::Battle

@@ -42,7 +42,8 @@ Routine BombGimmickControllerBase::IgnitionMissionClear() {
 
 Routine BombGimmickControllerBase::IgnitionMissionFailure(Attackers playerList) {
     if (GimmickAffect.val >= 1) return PlayDamageToPlayer(std::move(playerList));
-    if (GimmickAffect.recovery_val >= 1) return GetOwner()->GimmickRecovery(std::make_shared<Common::EnemySkillAffect>(GimmickAffect));
+    if (GimmickAffect.recovery_val >= 1)
+        return GetOwner()->GimmickRecovery(std::make_shared<Common::EnemySkillAffect>(GimmickAffect));
     return PlayBuffToEnemy();
 }
 
@@ -53,7 +54,8 @@ Routine BombGimmickControllerBase::PlayDamageToEnemy() {
         if (std::exchange(*hasStruck, true)) return;
         const Enemy& owner = *GetOwner();
         for (Enemy* enemy : Enemies().AliveEnemies()) {
-            const DamageParam dp = owner.CalcFixedDamageToEnemy(owner.Master().atk, *enemy, &GimmickAffect, nullptr, true);
+            const DamageParam dp =
+                owner.CalcFixedDamageToEnemy(owner.Master().atk, *enemy, &GimmickAffect, nullptr, true);
             ++*pending;
             Enemies().OnPlayerAttackHit(*enemy);
             Enemies().StartPlayDamage(nullptr, true, enemy->Index(), dp, [pending] { --*pending; });
@@ -62,7 +64,8 @@ Routine BombGimmickControllerBase::PlayDamageToEnemy() {
     if (IsHighQuality()) {
         char name[64];
         std::snprintf(name, sizeof name, "eff_success_gauge_sp_attack_%02d", GimmickAffect.element);
-        co_await Game().effectManager->PlayEffect(name, UiView().GetHitEffectPosition(BattleUIView::HitEffectPosition::CENTERUPPER), strike);
+        co_await Game().effectManager->PlayEffect(
+            name, UiView().GetHitEffectPosition(BattleUIView::HitEffectPosition::CENTERUPPER), strike);
     } else {
         co_await Seconds{0.1f};
     }
@@ -75,10 +78,13 @@ Routine BombGimmickControllerBase::PlayDamageToPlayer(Attackers playerList) {
     for (const AttackerPtr& card : playerList) {
         Enemy& owner = *GetOwner();
         const auto leaderAbility = Party().GetRelationLeaderAbility(card.get());
-        DamageParam dp = owner.CalcFixedDamage(owner.Master().atk, card, leaderAbility.get(), &GimmickAffect, nullptr, false);
+        DamageParam dp =
+            owner.CalcFixedDamage(owner.Master().atk, card, leaderAbility.get(), &GimmickAffect, nullptr, false);
         dp.damageCategory = DamageParam::DamageCategory::Bomb;
         const auto isOver = std::make_shared<bool>(false);
-        owner.PlayDamage(card, std::make_shared<Common::EnemySkillAffect>(GimmickAffect), dp, {}, [isOver] { *isOver = true; }, false);
+        owner.PlayDamage(
+            card, std::make_shared<Common::EnemySkillAffect>(GimmickAffect), dp, {}, [isOver] { *isOver = true; },
+            false);
         while (!*isOver) co_await Engine::NextFrame{};
     }
 }
@@ -104,12 +110,14 @@ Routine BombGimmickControllerBase::PlayRecoveryToPlayer() {
 
 Routine BombGimmickControllerBase::PlayBuffToPlayer() {
     const auto [category, value] =
-        ChooseBuff(GimmickAffect.buff_atk_add_rate_pl, GimmickAffect.buff_decre_damage_rate_pl, GimmickAffect.buff_hp_recovery_rate_pl);
+        ChooseBuff(GimmickAffect.buff_atk_add_rate_pl, GimmickAffect.buff_decre_damage_rate_pl,
+                   GimmickAffect.buff_hp_recovery_rate_pl);
     if (GimmickAffect.buff_turn_num_pl < 1 || value < 1) co_return;
     for (const Player* player : Party().Players()) {
         for (int32_t hand = 0; hand < CardManager::SingleHands; ++hand) {
             // The turn that ends now counts already.
-            if (const auto card = player->Deck().GetHandCards(hand)) card->buffList.AddBuff(category, value, GimmickAffect.buff_turn_num_pl + 1);
+            if (const auto card = player->Deck().GetHandCards(hand))
+                card->buffList.AddBuff(category, value, GimmickAffect.buff_turn_num_pl + 1);
         }
     }
     for (CardView* view : Game().cardManager->cardViews()) {
@@ -121,8 +129,8 @@ Routine BombGimmickControllerBase::PlayBuffToPlayer() {
 }
 
 Routine BombGimmickControllerBase::PlayBuffToEnemy() {
-    const auto [category, value] =
-        ChooseBuff(GimmickAffect.buff_atk_add_rate, GimmickAffect.buff_decre_damage_rate, GimmickAffect.buff_hp_recovery_rate);
+    const auto [category, value] = ChooseBuff(GimmickAffect.buff_atk_add_rate, GimmickAffect.buff_decre_damage_rate,
+                                              GimmickAffect.buff_hp_recovery_rate);
     if (GimmickAffect.buff_turn_num < 1 || value < 1) co_return;
     for (Enemy* enemy : Enemies().AliveEnemies()) {
         enemy->Data()->buffList.AddBuff(category, value, GimmickAffect.buff_turn_num);

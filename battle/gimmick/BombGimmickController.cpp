@@ -64,7 +64,9 @@ Routine BombGimmickControllerBase::DispBombTypeWindow() {
 Routine BombGimmickControllerBase::InstantiateOrderGimmick() {
     caution = GimmickCautionView::Create(SlotRow().LiveMakimonoTrans());
     const auto skill = GetOwner()->SelectSkill();
-    if (caution) caution->StartCaution(skill ? GetConditionText(*skill) : std::string(), remainMissionNum, EnableTurn, GimmickAffect);
+    if (caution)
+        caution->StartCaution(skill ? GetConditionText(*skill) : std::string(), remainMissionNum, EnableTurn,
+                              GimmickAffect);
     co_await Seconds{0.8f};
 }
 
@@ -127,8 +129,9 @@ void TimeBombGimmickController::OnCheckWord(const WordResults& results) {
 }
 
 Routine TimeBombGimmickController::OnShowComboOne(Result resultWord, Ref<Word>) {
-    const auto match = std::find_if(matchWords.begin(), matchWords.end(),
-                                    [&](const MatchWord& noted) { return noted.enable && noted.word == resultWord->str(); });
+    const auto match = std::find_if(matchWords.begin(), matchWords.end(), [&](const MatchWord& noted) {
+        return noted.enable && noted.word == resultWord->str();
+    });
     if (match == matchWords.end()) co_return;
     match->enable = false;
     CountDown();
@@ -145,7 +148,8 @@ std::string TimeBombGimmickController::GetConditionText(const Common::EnemySkill
 void ElementBombGimmickController::OnCheckWord(const WordResults&) {
     for (const AttackerPtr& attacker : Party().Attackers()) {
         if (attacker->element != GimmickAffect.gimmick_element) continue;
-        const std::string& word = CountsSkills() && !attacker->skillWord.empty() ? attacker->skillWord : attacker->superSkillWord;
+        const std::string& word =
+            CountsSkills() && !attacker->skillWord.empty() ? attacker->skillWord : attacker->superSkillWord;
         if (!word.empty()) matchWords.push_back({word, true, attacker});
     }
 }
@@ -174,7 +178,8 @@ Routine ElementBombGimmickController::OnShowComboOne(Result resultWord, Ref<Word
 
 std::string ElementBombGimmickController::GetConditionText(const Common::EnemySkillData& skill) const {
     if (!skill.conditionalSentence.empty()) return skill.conditionalSentence;
-    const std::string element = TextTable::GetText("battle_gimmick_elements_" + Element::GetElementName(GimmickAffect.gimmick_element));
+    const std::string element =
+        TextTable::GetText("battle_gimmick_elements_" + Element::GetElementName(GimmickAffect.gimmick_element));
     return TextTable::GetText(CountsSkills() ? "battle_skill_trigger_normal_skill" : "battle_skill_trigger_super_skill",
                               {element, remainMissionNum});
 }

@@ -13,8 +13,8 @@ class SkillTriggerData;
 
 namespace Ivra::Scenes::Battle::Gimmick::OrderGimmick {
 
-// A bomb over the whole letter row: the party has some turns to spell enough words of a kind. If it does, the bomb works
-// for the party, or is at least gone; if the time runs out, it works for the enemies; if its owner falls, nothing
+// A bomb over the whole letter row: the party has some turns to spell enough words of a kind. If it does, the bomb
+// works for the party, or is at least gone; if the time runs out, it works for the enemies; if its owner falls, nothing
 // happens. There is one bomb at a time.
 //
 // BombEffects.cpp has what comes of it.

@@ -22,8 +22,8 @@ BombContent BombContent::Of(const Common::EnemySkillAffect& affect) {
 }
 
 BombTypeView* BombTypeView::Open(Engine::Transform* parent, const Common::EnemySkillAffect& affect) {
-    Engine::SceneObject* object =
-        GameManager::Instance()->battleResources->InstantiateLoadObject("Prefabs/Battle/btl_information_gimmick", parent);
+    Engine::SceneObject* object = GameManager::Instance()->battleResources->InstantiateLoadObject(
+        "Prefabs/Battle/btl_information_gimmick", parent);
     auto* view = object ? object->GetComponent<BombTypeView>() : nullptr;
     if (view) view->SetBombType(affect);
     return view;
@@ -40,7 +40,7 @@ void BombTypeView::SetBombType(const Common::EnemySkillAffect& affect) {
     imgTreasureType->gameObject->SetActive(!isDamage);
     objBombSpark->SetActive(isDamage);
     objArrow->SetActive(content.playerValue > 0);
-    txtDesc->SetText(!isDamage               ? content.type == BombType::Heal ? "奪い合い回復" : "奪い合いバフ"
+    txtDesc->SetText(!isDamage ? content.type == BombType::Heal ? "奪い合い回復" : "奪い合いバフ"
                      : content.playerValue > 0 ? "奪い合いダメージ"
                                                : "解除しないと大ダメージ");
 }

@@ -56,17 +56,23 @@ void BreakBlockGimmickController::CountBrokenBlock() {
 
 // Walls.
 
-Engine::Transform* WallBlockGimmickController::PlaceOf(const Word& word) const { return word.gimmickWallPos->transform; }
+Engine::Transform* WallBlockGimmickController::PlaceOf(const Word& word) const {
+    return word.gimmickWallPos->transform;
+}
 
-bool WallBlockGimmickController::Suits(int32_t slot, bool) const { return slot > 0 && slot < Game().wordManager->wordLength - 1; }
+bool WallBlockGimmickController::Suits(int32_t slot, bool) const {
+    return slot > 0 && slot < Game().wordManager->wordLength - 1;
+}
 
 void WallBlockGimmickController::OnCheckWord(const WordResults&) {
     if (units.empty()) return;
     for (WordGimmickUnit* wall : units) wall->Play("decision");
-    if (Enemy* owner = GetOwner()) owner->StartShowInformation(ZLKIT::Text::Manager::GetText("battle_gimmick_wallinfo"), true);
+    if (Enemy* owner = GetOwner())
+        owner->StartShowInformation(ZLKIT::Text::Manager::GetText("battle_gimmick_wallinfo"), true);
 }
 
-Routine WallBlockGimmickController::OnStrengthDown(Ref<BreakBlockGimmickUnit> unit, int32_t damage, bool, bool hasAbilities) {
+Routine WallBlockGimmickController::OnStrengthDown(Ref<BreakBlockGimmickUnit> unit, int32_t damage, bool,
+                                                   bool hasAbilities) {
     co_await unit->PlayStrengthDown(damage, hasAbilities, false);
 }
 
@@ -92,7 +98,8 @@ bool FreezeBlockGimmickController::IsFreezedWord(int32_t wordIndex) const {
     return std::find(freezedWordIndexList.begin(), freezedWordIndexList.end(), wordIndex) != freezedWordIndexList.end();
 }
 
-Routine FreezeBlockGimmickController::OnStrengthDown(Ref<BreakBlockGimmickUnit> unit, int32_t damage, bool isBreak, bool hasAbilities) {
+Routine FreezeBlockGimmickController::OnStrengthDown(Ref<BreakBlockGimmickUnit> unit, int32_t damage, bool isBreak,
+                                                     bool hasAbilities) {
     co_await unit->PlayStrengthDown(damage, hasAbilities, isBreak);
     if (isBreak && unit) RemoveUnit(*unit);
 }
@@ -111,7 +118,8 @@ Routine FreezeBlockGimmickController::OnPlayerPreAttack() {
 
 void FreezeBlockGimmickController::Freeze(Word& word) {
     freezedWordIndexList.push_back(word.index);
-    ice_.push_back(Game().battleResources->InstantiateLoadObject("Prefabs/Battle/btl_gimmick_freeze_damage", word.gimmickEffectPos->transform));
+    ice_.push_back(Game().battleResources->InstantiateLoadObject("Prefabs/Battle/btl_gimmick_freeze_damage",
+                                                                 word.gimmickEffectPos->transform));
     SlotRow().GetSkillTextView(word.index)->Hide();
     word.wordChara->UpdateCharaIconColor(false);
     word.wordChara->StopSkillFix();
@@ -154,7 +162,8 @@ void BuffBlockGimmickController::OnEnemyRevived(Enemy& enemy) {
     for (size_t i = 0; i < units.size(); ++i) AddBuff(enemy);
 }
 
-Routine BuffBlockGimmickController::OnStrengthDown(Ref<BreakBlockGimmickUnit> unit, int32_t damage, bool isBreak, bool hasAbilities) {
+Routine BuffBlockGimmickController::OnStrengthDown(Ref<BreakBlockGimmickUnit> unit, int32_t damage, bool isBreak,
+                                                   bool hasAbilities) {
     if (isBreak) CountBrokenBlock();
     co_await unit->PlayStrengthDown(damage, hasAbilities, isBreak);
     if (!isBreak || !unit) co_return;
@@ -176,9 +185,10 @@ void BuffBlockGimmickController::PlayBuffRelease() const {
 
 void BuffBlockGimmickController::PlayBuffCrash() const {
     for (Enemy* enemy : Enemies().AliveEnemies()) {
-        Enemies().StartPlayCrashEnemyBuffEffect(enemy->UI()->SkillEffPos(), [index = enemy->Index(), category = GetBuffCategory()] {
-            Enemies().DestroyEnemyBuffEffect(index, category, false);
-        });
+        Enemies().StartPlayCrashEnemyBuffEffect(enemy->UI()->SkillEffPos(),
+                                                [index = enemy->Index(), category = GetBuffCategory()] {
+                                                    Enemies().DestroyEnemyBuffEffect(index, category, false);
+                                                });
     }
 }
 

@@ -17,7 +17,8 @@ protected:
     int32_t Lifetime() const override { return INFINITY_COUNT; }
     void OnUnitCreated(WordGimmickUnit& unit) override;
     // Shows the loss, and what comes of it when nothing is left.
-    virtual Engine::Routine OnStrengthDown(Engine::Ref<BreakBlockGimmickUnit> unit, int32_t damage, bool isBreak, bool hasAbilities) = 0;
+    virtual Engine::Routine OnStrengthDown(Engine::Ref<BreakBlockGimmickUnit> unit, int32_t damage, bool isBreak,
+                                           bool hasAbilities) = 0;
     // For the quest's tasks.
     static void CountBrokenBlock();
 };
@@ -35,7 +36,8 @@ protected:
     GimmickSetPlaceSign DungeonPlaceSign() const override { return GimmickSetPlaceSign::WALL; }
     Engine::Transform* PlaceOf(const Word& word) const override;
     bool Suits(int32_t slot, bool isFillingUp) const override;
-    Engine::Routine OnStrengthDown(Engine::Ref<BreakBlockGimmickUnit> unit, int32_t damage, bool isBreak, bool hasAbilities) override;
+    Engine::Routine OnStrengthDown(Engine::Ref<BreakBlockGimmickUnit> unit, int32_t damage, bool isBreak,
+                                   bool hasAbilities) override;
 };
 
 // A block of ice that still stands when the party attacks freezes the cards beside it for the turn.
@@ -51,7 +53,8 @@ public:
 protected:
     std::string UnitPrefabName() const override { return "btl_gimmick_freeze"; }
     GimmickSetPlaceSign DungeonPlaceSign() const override { return GimmickSetPlaceSign::BRAKE_FREEZE; }
-    Engine::Routine OnStrengthDown(Engine::Ref<BreakBlockGimmickUnit> unit, int32_t damage, bool isBreak, bool hasAbilities) override;
+    Engine::Routine OnStrengthDown(Engine::Ref<BreakBlockGimmickUnit> unit, int32_t damage, bool isBreak,
+                                   bool hasAbilities) override;
 
 private:
     void Freeze(Word& word);
@@ -72,7 +75,8 @@ public:
 protected:
     virtual Common::BuffCategory GetBuffCategory() const = 0;
     void OnUnitCreated(WordGimmickUnit& unit) override;
-    Engine::Routine OnStrengthDown(Engine::Ref<BreakBlockGimmickUnit> unit, int32_t damage, bool isBreak, bool hasAbilities) override;
+    Engine::Routine OnStrengthDown(Engine::Ref<BreakBlockGimmickUnit> unit, int32_t damage, bool isBreak,
+                                   bool hasAbilities) override;
 
 private:
     void AddBuff(Enemy& enemy) const;

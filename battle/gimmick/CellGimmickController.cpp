@@ -77,7 +77,8 @@ void AtkDownGimmickController::OnResisted(Word& word, CharaData& card) {
     auto* unit = static_cast<AtkDownGimmickUnit*>(word.gimmickUnit.Get());
     if (unit) unit->SwitchDebuffRoot(false);
     const auto affects = ResistAffects(card);
-    if (std::none_of(affects.begin(), affects.end(), [](const auto& affect) { return affect->dBoostValue > 0; })) return;
+    if (std::none_of(affects.begin(), affects.end(), [](const auto& affect) { return affect->dBoostValue > 0; }))
+        return;
     if (unit) {
         unit->SwitchMaterial(card.KanaElement());
         unit->SwitchBuffRoot(true);
@@ -119,8 +120,8 @@ Routine CopyGimmickController::Act(Ref<Word> word, Ref<WordGimmickUnit> unit, Ch
     GimmickAffect.gimmick_specific_word = Engine::ToUtf8(std::u16string(1, source.letter()));
     GimmickAffect.gimmick_min = 0;
     card->ChangedSkillAffect(GimmickAffect);
-    Engine::SceneObject* mark =
-        Game().battleResources->InstantiateLoadObject("Prefabs/Battle/btl_gimmick_copy_src", source.gimmickEffectPos->transform);
+    Engine::SceneObject* mark = Game().battleResources->InstantiateLoadObject("Prefabs/Battle/btl_gimmick_copy_src",
+                                                                              source.gimmickEffectPos->transform);
     if (mark) {
         const Ref<Engine::SceneObject> shown = mark;
         co_await mark->GetComponent<WordGimmickUnit>()->PlayToEnd("out");

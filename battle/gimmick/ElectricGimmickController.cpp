@@ -25,7 +25,8 @@ std::vector<const WordGimmickController*> ElectricLetters(const WordCheckResult&
     const auto words = Game().Words();
     for (int32_t slot = result.start; slot < result.start + result.length; ++slot) {
         const WordGimmickUnit* unit = words[slot]->gimmickUnit;
-        if (unit && unit->Controller()->GimmickType() == GimmickType::BlockElectric) letters.push_back(unit->Controller());
+        if (unit && unit->Controller()->GimmickType() == GimmickType::BlockElectric)
+            letters.push_back(unit->Controller());
     }
     return letters;
 }

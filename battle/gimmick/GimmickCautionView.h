@@ -34,7 +34,8 @@ public:
 
     static GimmickCautionView* Create(Engine::Transform* parent);
 
-    void StartCaution(const std::string& condition, int32_t remainMission, int32_t remainTurn, const Common::EnemySkillAffect& affect);
+    void StartCaution(const std::string& condition, int32_t remainMission, int32_t remainTurn,
+                      const Common::EnemySkillAffect& affect);
     void UpdateCaution(int32_t remainMission, int32_t remainTurn);
     Engine::Routine MissionComplete(bool isEnemyDied);
     Engine::Routine MissionFailure();
@@ -60,7 +61,9 @@ public:
 
 private:
     void SetBombIcon(const Common::EnemySkillAffect& affect);
-    BombIcon& CurrentIcon() { return bombType == BombType::Damage ? damageBomb : bombType == BombType::Heal ? healBomb : buffBomb; }
+    BombIcon& CurrentIcon() {
+        return bombType == BombType::Damage ? damageBomb : bombType == BombType::Heal ? healBomb : buffBomb;
+    }
 
     int32_t remainNum_ = 0;
     bool isAnimBlockPlaying = false;

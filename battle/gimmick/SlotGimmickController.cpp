@@ -44,7 +44,8 @@ std::vector<int32_t> SlotGimmickController::DecideUnitPlace() {
         const std::vector<int32_t> recommended = candidates;
         for (int32_t slot = 0; slot < Game().wordManager->wordLength; ++slot) {
             const bool isKnown = std::find(recommended.begin(), recommended.end(), slot) != recommended.end();
-            if (!isKnown && Game().Words()[slot]->status == FreeStatus() && Suits(slot, isFillingUp)) candidates.push_back(slot);
+            if (!isKnown && Game().Words()[slot]->status == FreeStatus() && Suits(slot, isFillingUp))
+                candidates.push_back(slot);
         }
     }
     return TakeSlots(std::move(candidates), GimmickAffect.count);

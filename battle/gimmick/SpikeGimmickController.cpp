@@ -32,7 +32,8 @@ void SpikeGimmickController::Strike(const Word& word) const {
     const AttackerPtr attacker = word.Attacker();
     if (!AttackParam::IsNotNullAttackChara(attacker)) return;
     const Common::CharaData& chara = *attacker->charaData;
-    for (const auto& affect : ResistAffects(chara)) Game().AbilityController->BlockSpikeAttackUpOneSelf(*affect, word.index);
+    for (const auto& affect : ResistAffects(chara))
+        Game().AbilityController->BlockSpikeAttackUpOneSelf(*affect, word.index);
     BlockGimmickDamageUnit::Show("Prefabs/Battle/btl_gimmick_toge_damage", word);
     DamageParam dp = DamageTo(attacker);
     dp.damageCategory = DamageParam::DamageCategory::Spike;

@@ -22,12 +22,13 @@ constexpr int32_t kHealEffectSet = 100012;
 
 WordCoreController::~WordCoreController() = default;
 
-void WordCoreController::OnSetCard(int32_t, int32_t, const AttackerPtr& attacker, std::shared_ptr<Common::AbilityAffect> affect,
-                                   Word* word, std::function<void()> callback) {
+void WordCoreController::OnSetCard(int32_t, int32_t, const AttackerPtr& attacker,
+                                   std::shared_ptr<Common::AbilityAffect> affect, Word* word,
+                                   std::function<void()> callback) {
     owner = attacker;
     coreAffect = std::move(affect);
-    Engine::SceneObject* object =
-        Game().battleResources->InstantiateLoadObject("Prefabs/Battle/" + UnitPrefabName(), word->wordChara->coreRoot->transform);
+    Engine::SceneObject* object = Game().battleResources->InstantiateLoadObject("Prefabs/Battle/" + UnitPrefabName(),
+                                                                                word->wordChara->coreRoot->transform);
     unit = object ? object->GetComponent<WordCoreUnit>() : nullptr;
     if (unit) unit->OnEntry(*word, coreAffect->coreLimit);
     callback();
@@ -55,7 +56,8 @@ Routine WordCoreController::Fade() {
 
 void WordCoreController::StartFade() {
     if (!unit) return;
-    Party().StartRoutine([](std::shared_ptr<WordCoreController> self) -> Routine { co_await self->Fade(); }(shared_from_this()));
+    Party().StartRoutine(
+        [](std::shared_ptr<WordCoreController> self) -> Routine { co_await self->Fade(); }(shared_from_this()));
 }
 
 void WordCoreController::Remove() {
@@ -85,11 +87,14 @@ Routine WordCoreController::OnTurnEndFinish() {
     co_return;
 }
 
-bool CoreDamageGimmickController::CanFire() const { return WordCoreController::CanFire() && Enemies().IsAliveEnemies(); }
+bool CoreDamageGimmickController::CanFire() const {
+    return WordCoreController::CanFire() && Enemies().IsAliveEnemies();
+}
 
 Routine CoreDamageGimmickController::Fire() {
     const Attackers practitioner{Owner()};
-    if (Player* player = OwnersPlayer()) co_await player->ExecUnattributedDamage(Value(), practitioner, coreAffect->effectName);
+    if (Player* player = OwnersPlayer())
+        co_await player->ExecUnattributedDamage(Value(), practitioner, coreAffect->effectName);
 }
 
 Routine CoreAttackGimmickController::Fire() {

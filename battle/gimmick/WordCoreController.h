@@ -25,8 +25,8 @@ public:
 
     virtual ~WordCoreController();
 
-    void OnSetCard(int32_t cardIdx, int32_t wordIdx, const AttackerPtr& attacker, std::shared_ptr<Common::AbilityAffect> affect,
-                   Word* word, std::function<void()> callback);
+    void OnSetCard(int32_t cardIdx, int32_t wordIdx, const AttackerPtr& attacker,
+                   std::shared_ptr<Common::AbilityAffect> affect, Word* word, std::function<void()> callback);
     Engine::Routine OnPreShowComboOneLetter(Result resultWord, Engine::Ref<Word> word);
     Engine::Routine OnShowComboOne(Result resultWord, Engine::Ref<Word> word);
     Engine::Routine OnPlayerPreAttack();

@@ -64,7 +64,8 @@ Common::AbilityAffects WordGimmickController::ResistAffects(const CharaData& cha
     using Common::GetAbilityFlags;
     Common::AbilityAffects affects =
         chara.GetReleasedAbilityAffects(ResistAbilityType(), GetAbilityFlags::LimitBonus | GetAbilityFlags::Amulet);
-    std::erase_if(affects, [&](const auto& affect) { return !affect->IsNoneOrEnableLuckBoost(chara.Luck(), chara.Rarity()); });
+    std::erase_if(affects,
+                  [&](const auto& affect) { return !affect->IsNoneOrEnableLuckBoost(chara.Luck(), chara.Rarity()); });
     return affects;
 }
 

@@ -40,8 +40,8 @@ public:
     WordGimmickController();
     virtual ~WordGimmickController();
 
-    bool IsExecute = false;  // lies on the field; most events reach only those
-    int32_t EnableTurn = 0;  // turns left
+    bool IsExecute = false;                  // lies on the field; most events reach only those
+    int32_t EnableTurn = 0;                  // turns left
     Common::EnemySkillAffect GimmickAffect;  // that laid it; a copy, since some gimmicks write into it
     int32_t GimmickSkillId = 0;
 

@@ -4,7 +4,6 @@
 
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
-#include "widgets/Bone2DSnapshot.h"
 #include "battle/hand/CardView.h"
 #include "battle/party/PlayerDeck.h"
 #include "data/cards/BattleData.h"
@@ -16,6 +15,7 @@
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/touch/Manager.h"
 #include "framework/ui/factory/Manager.h"
+#include "widgets/Bone2DSnapshot.h"
 
 REGISTER_COMPONENT(Ivra::Scenes::Battle::CardManager)
 

@@ -16,7 +16,7 @@
 namespace Ivra::Scenes::Common {
 class CharaData;
 class SkillData;
-}
+}  // namespace Ivra::Scenes::Common
 
 namespace Ivra::Scenes::Battle {
 

@@ -228,7 +228,8 @@ void CardManager::OnTouchEnd(const Finger& finger) {
 
     OnTouchMove(finger);  // the last bit of a fast throw, or all of it when the row opened under a finger at rest
     if (selectedCardIndex < 0) return;
-    // The window lies so close to the row that a card picked up there reaches a slot: whoever only taps a letter keeps it.
+    // The window lies so close to the row that a card picked up there reaches a slot: whoever only taps a letter keeps
+    // it.
     if (Game().IsInputTerm() && currentWord && !isTap) {
         Drop(*card);
     } else {

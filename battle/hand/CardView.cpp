@@ -5,7 +5,6 @@
 #include "battle/damage/Element.h"
 #include "battle/damage/FieldUtil.h"
 #include "battle/damage/Surroundings.h"
-#include "widgets/Bone2DSnapshot.h"
 #include "battle/hand/CardRayEffect.h"
 #include "battle/hand/LiveSetData.h"
 #include "data/cards/BattleData.h"
@@ -18,6 +17,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
+#include "widgets/Bone2DSnapshot.h"
 #include "words/logic/WordManager.h"
 
 REGISTER_COMPONENT(Ivra::Scenes::Battle::CardView)

@@ -11,13 +11,13 @@
 #include "battle/hand/CardSkillTrigger.h"
 #include "battle/hand/CardStateView.h"
 #include "battle/hand/HitAreas.h"
-#include "widgets/KanaFramePart.h"
 #include "battle/view/ValidAbilityIconLayout.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "framework/ui/effects/ColorEffects.h"
 #include "framework/ui/widgets/EventReceiver.h"
+#include "widgets/KanaFramePart.h"
 
 namespace Ivra::Scenes::Common {
 class Bone2DSnapshot;

@@ -3,9 +3,9 @@
 #include <array>
 
 #include "battle/hand/CardListWindow.h"
-#include "widgets/CharaIconView.h"
 #include "engine/object/OptionalRef.h"
 #include "engine/ui/Text.h"
+#include "widgets/CharaIconView.h"
 
 namespace Ivra::Scenes::Battle {
 

@@ -51,7 +51,8 @@ void EffectData::OnCreate() {
         if (!effectEventReceiver) eventReceiver = GetComponent<IVKT::Animation::EventReceiver>();
     }
     particleDestructor = GetComponent<Util::ParticleDestructor>();
-    if (!particleDestructor && !GetParticles().empty()) particleDestructor = gameObject->AddComponent<Util::ParticleDestructor>();
+    if (!particleDestructor && !GetParticles().empty())
+        particleDestructor = gameObject->AddComponent<Util::ParticleDestructor>();
 }
 
 Engine::Routine EffectData::DispEffectWaitControl(AttackDirection direction, Hit onHitFunc, End onEndFunc,

@@ -17,7 +17,7 @@ class DeckData;
 namespace Ivra::Util {
 struct CharaResumeData;
 struct ResumeData;
-}
+}  // namespace Ivra::Util
 
 namespace Ivra::Scenes::Battle {
 

@@ -98,7 +98,8 @@ Engine::Routine PlayerDeck::EntryAssistCard(UsedWords usedWordIdList) {
     // Whatever else happens to the card on its way, such as a member who leaves, holds nobody up.
     constexpr double kLongestEntry = 3;
     const double start = Engine::Time::Now();
-    while (view->IsShown() && (!*isUpdated || !hand.AssistAppearanceAnimeEnd()) && Engine::Time::Now() - start < kLongestEntry) {
+    while (view->IsShown() && (!*isUpdated || !hand.AssistAppearanceAnimeEnd()) &&
+           Engine::Time::Now() - start < kLongestEntry) {
         co_await NextFrame{};
     }
 

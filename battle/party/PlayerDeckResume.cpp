@@ -132,7 +132,8 @@ PlayerDeck::CharaPtr PlayerDeck::CardOfRecord(size_t record) const {
     CharaDatas cards = AllCards();
     cards.insert(cards.end(), TokenCards.begin(), TokenCards.end());
     const auto& records = Util::Context::data().resumeData().data.cards;
-    const bool isSame = record < std::min(cards.size(), records.size()) && cards[record]->param->baseId() == records[record].id;
+    const bool isSame =
+        record < std::min(cards.size(), records.size()) && cards[record]->param->baseId() == records[record].id;
     return isSame ? cards[record] : nullptr;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "api/master/Quest.h"
+#include "battle/damage/BadStatusUtil.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/gimmick/WordCoreController.h"
@@ -12,7 +13,6 @@
 #include "battle/party/PlayerDeck.h"
 #include "battle/view/BattleComboView.h"
 #include "battle/view/BattleForeView.h"
-#include "battle/damage/BadStatusUtil.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/cards/WaveData.h"

@@ -10,7 +10,8 @@ namespace Ivra::Scenes::Battle {
 
 void KanaOptionFrame::Show(const Kana& kana, int32_t rarity, int32_t cardElement, bool isSelected) {
     gameObject->SetActive(true);
-    frameImage_->SetSprite(Game().cardManager->GetKanaFrameSpriteS(rarity, kana.Element() > 0 ? kana.Element() : cardElement));
+    frameImage_->SetSprite(
+        Game().cardManager->GetKanaFrameSpriteS(rarity, kana.Element() > 0 ? kana.Element() : cardElement));
     KanaText::Write(*kanaText_, kana, KanaText::InOptions);
     select_->SetActive(isSelected);
 }

@@ -92,7 +92,8 @@ void DispWordController::PlayBullet(int32_t wordIndex, int32_t enemyIndex, std::
                     std::function<void()> onArrival) -> Routine {
         float seconds = 0;
         Engine::TemplateAsset trail;
-        co_await Game().effectManager->GetEffectDataObject(name, [&](Engine::TemplateAsset loaded) { trail = std::move(loaded); });
+        co_await Game().effectManager->GetEffectDataObject(
+            name, [&](Engine::TemplateAsset loaded) { trail = std::move(loaded); });
         if (flying) {
             Engine::SceneObject* shown = Game().effectManager->Call(trail, flying->transform);
             if (shown) {

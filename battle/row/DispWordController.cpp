@@ -68,7 +68,8 @@ Routine DispWordController::CreateSlot(int32_t slot) {
     skillTextViews_[slot] = Manager::Create<SkillTextView>("Prefabs/Battle/SkillText", skillTextBgPos_[slot], "Battle");
     word->index = slot;
     Game().wordManager->SetWord(slot, word);
-    for (Engine::Image* icon : {word->wordChara->charaIcon.Get(), word->wordChara->skillIcon.Get()}) icon->SetEnabled(false);
+    for (Engine::Image* icon : {word->wordChara->charaIcon.Get(), word->wordChara->skillIcon.Get()})
+        icon->SetEnabled(false);
     ActiveCharaImage(slot, false);
     word->gameObject->SetActive(false);
     ++Game().WordCreateCnt;
@@ -125,7 +126,8 @@ void DispWordController::SetDungeonWord(bool isKanaAction) {
         if (word.gimmickUnit && word.status != covered) {
             static_cast<SlotGimmickController*>(word.gimmickUnit->Controller())->RemoveFrom(word);
         }
-        if (!word.gimmickUnit) word.status = kana.Empty() && !isClosed ? LetterSlot::Status::Empty : LetterSlot::Status::Block;
+        if (!word.gimmickUnit)
+            word.status = kana.Empty() && !isClosed ? LetterSlot::Status::Empty : LetterSlot::Status::Block;
         if (kana.Empty()) continue;
         game.wordManager->SetChar(slot, kana.Char());
         ShowLetter(word, kana, 0, 0);
@@ -165,7 +167,8 @@ void DispWordController::ShowWordDarkAll(bool show) {
 }
 
 void DispWordController::OnClickWord(int32_t index) {
-    if (isEnableInput && Game().wordManager->GetKana(index).Empty() && Game().Words()[index]->IsEmpty()) currentWordId = index;
+    if (isEnableInput && Game().wordManager->GetKana(index).Empty() && Game().Words()[index]->IsEmpty())
+        currentWordId = index;
 }
 
 // The scroll.
@@ -201,7 +204,9 @@ void DispWordController::OnTouchStart(const ZLKIT::Touch::Info& info) {
     if (std::exchange(isDispSkill, false)) return fore.CloseDetailWindow();
     for (const Word* word : game.Words()) {
         if (!TouchManager::IsSelected(info.currentPosition, word->transform, Engine::Camera::Main())) continue;
-        const Chara card = word->GhostData ? word->GhostData->CharaData : word->Attacker() ? word->Attacker()->charaData : nullptr;
+        const Chara card = word->GhostData    ? word->GhostData->CharaData
+                           : word->Attacker() ? word->Attacker()->charaData
+                                              : nullptr;
         if (!card) return;
         isDispSkill = true;
         fore.EquipWindow->CloseWindow();

@@ -40,7 +40,7 @@ public:
     static constexpr char16_t ClosedSlot = u'-';  // in a turn's letters: nothing can be placed there
     using Chara = std::shared_ptr<Common::CharaData>;
 
-    bool isEnableInput = false;  // a card may be placed
+    bool isEnableInput = false;                              // a card may be placed
     int32_t CurrentWordId() const { return currentWordId; }  // the slot for it; -1 for none
     void InitCurrentWord() { currentWordId = -1; }
     void OnClickWord(int32_t index);
@@ -69,10 +69,10 @@ public:
     void SetForeground(int32_t wordIndex) { MoveTo(wordIndex, wordFgPos_); }
     void SetBackground(int32_t wordIndex) { MoveTo(wordIndex, wordBgPos_); }
 
-    // Shows a card on a slot as the attacker's. A gimmick that has changed the letter of a card that lies there says so,
-    // and so does a battle that is taken up again, with the attacker's place among those of the turn.
-    void SetCard(int32_t cardIdx, const Chara& card, Word& word, const Kana& kana, bool isGimmickSet, int32_t order = -1,
-                 bool isResumeSet = false);
+    // Shows a card on a slot as the attacker's. A gimmick that has changed the letter of a card that lies there says
+    // so, and so does a battle that is taken up again, with the attacker's place among those of the turn.
+    void SetCard(int32_t cardIdx, const Chara& card, Word& word, const Kana& kana, bool isGimmickSet,
+                 int32_t order = -1, bool isResumeSet = false);
     void UpdateSkillIcon(int32_t wordIdx, const Chara& card);
     void UpdateCharaIcon(int32_t wordIdx, const Chara& card);
     void UpdateCharaImage(int32_t wordIdx, const Chara& card);
@@ -122,8 +122,8 @@ protected:
     Engine::Ref<Engine::SceneObject> upperSheetGobj;
 
 public:
-    RECORD(DispWordController, wordBgPos_, skillTextBgPos_, wordFgPos_, makimonoGobj, makimonoAnimator, animEventReceivers,
-           upperSheetGobj)
+    RECORD(DispWordController, wordBgPos_, skillTextBgPos_, wordFgPos_, makimonoGobj, makimonoAnimator,
+           animEventReceivers, upperSheetGobj)
 
 private:
     Engine::Routine Setup();
@@ -131,8 +131,8 @@ private:
     void OnMakimonoCloseFinished(int32_t id);
     void MoveTo(int32_t wordIndex, const Places& places);
     void ShowLetter(Word& word, const Kana& kana, int32_t rarity, int32_t element);
-    void SetCard(int32_t cardIdx, const Chara& card, Word& word, const Kana& kana, Player& player, const AttackerPtr& attacker,
-                 bool isGimmickSet, bool isResumeSet);
+    void SetCard(int32_t cardIdx, const Chara& card, Word& word, const Kana& kana, Player& player,
+                 const AttackerPtr& attacker, bool isGimmickSet, bool isResumeSet);
     void ActivateAbilities(const Chara& card, const Word& word, Player& player) const;
     Engine::Routine React(int32_t cardIndex, Chara card, Word& word);
     int32_t DrawConfusedSlot() const;

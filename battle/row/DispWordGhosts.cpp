@@ -40,7 +40,8 @@ void DispWordController::ClearGhosts() {
 
 void DispWordController::SetGhost(int32_t cardIndex, int32_t wordId, BalloonDispMode mode) {
     GameManager& game = Game();
-    const Player* player = game.IsMultiplay() ? game.battleUIManager->ActivePlayer.Get() : Party().GetPlayer(UiView().NowLookingTabNum());
+    const Player* player =
+        game.IsMultiplay() ? game.battleUIManager->ActivePlayer.Get() : Party().GetPlayer(UiView().NowLookingTabNum());
     if (!player || UiView().NowLookingTabNum() != player->orderIndex) return;
     const Chara card = player->Deck().GetCardByIndex(cardIndex);
     if (!card) return;
@@ -74,7 +75,8 @@ void DispWordController::OnSetGhostMultiplay(const SelectedGhostReplicationInfo&
 
 void DispWordController::DecideReserveTargetWord(int32_t wordIndex, int32_t cardIndex) {
     const auto& hints = Game().wordManager->wordPredict()->finalResult();
-    const bool isHinted = std::any_of(hints.begin(), hints.end(), [=](const auto& hint) { return hint.targetIndex == wordIndex; });
+    const bool isHinted =
+        std::any_of(hints.begin(), hints.end(), [=](const auto& hint) { return hint.targetIndex == wordIndex; });
     if (isHinted) OnPredictClearCard();
     for (int32_t slot = 0; slot < SlotNum; ++slot) {
         CancelReserveTargetWord(slot);
@@ -91,7 +93,8 @@ void DispWordController::CancelReserveTargetWord(int32_t wordIndex) {
 
 void DispWordController::CancelReserveGhostTargetWord(int32_t wordIndex) {
     const auto& ghost = Game().Words()[wordIndex]->GhostData;
-    if (wordIndex != prevTargetGhostId && ghost && ghost->Mode == BalloonDispMode::Request) HideGhostIconFromDangeon(wordIndex);
+    if (wordIndex != prevTargetGhostId && ghost && ghost->Mode == BalloonDispMode::Request)
+        HideGhostIconFromDangeon(wordIndex);
 }
 
 int32_t DispWordController::GetSmallestEmptyIndex() const {

@@ -33,8 +33,11 @@ bool IsConfused(const Common::CharaData& card) { return card.BadStatus.IsAffectV
 
 void DispWordController::SetCard(int32_t cardIdx, const Chara& card, Word& word, const Kana& kana, bool isGimmickSet,
                                  int32_t order, bool isResumeSet) {
-    Player* player = Party().GetPlayer(word.Attacker() && isGimmickSet ? word.Attacker()->controllerIndex : UiView().NowLookingTabNum());
-    const AttackerPtr attacker = isGimmickSet ? word.Attacker() : order < 0 ? Party().NextAttacker() : Party().GetAttacker(order);
+    Player* player = Party().GetPlayer(word.Attacker() && isGimmickSet ? word.Attacker()->controllerIndex
+                                                                       : UiView().NowLookingTabNum());
+    const AttackerPtr attacker = isGimmickSet ? word.Attacker()
+                                 : order < 0  ? Party().NextAttacker()
+                                              : Party().GetAttacker(order);
     if (player && attacker) SetCard(cardIdx, card, word, kana, *player, attacker, isGimmickSet, isResumeSet);
 }
 

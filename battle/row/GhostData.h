@@ -15,7 +15,8 @@ namespace Ivra::Scenes::Battle {
 // A card that hovers over a slot without being placed there.
 class GhostData {
 public:
-    GhostData(std::shared_ptr<Common::CharaData> charaData, BalloonDispMode mode) : CharaData(std::move(charaData)), Mode(mode) {}
+    GhostData(std::shared_ptr<Common::CharaData> charaData, BalloonDispMode mode)
+        : CharaData(std::move(charaData)), Mode(mode) {}
 
     std::shared_ptr<Common::CharaData> CharaData;
     BalloonDispMode Mode;

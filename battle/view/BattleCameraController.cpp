@@ -19,7 +19,8 @@ void BattleCameraController::OnCreate() {
     instance = this;
     eventReceiver->onEvent = [this](int32_t id) { OnAnimationEvent(id); };
     for (const char* place : {"10", "20", "21", "30", "31", "32", "all"}) {
-        for (const char* zoom : {"", "_z"}) Engine::Animator::SetMissingEvents(std::string("to_pos_") + place + zoom, {kAtRest});
+        for (const char* zoom : {"", "_z"})
+            Engine::Animator::SetMissingEvents(std::string("to_pos_") + place + zoom, {kAtRest});
     }
     Engine::Animator::SetMissingEvents("damage", {kShaken});
 }
@@ -65,7 +66,8 @@ void BattleCameraController::AddLinkageObject(Engine::SceneObject* target, Engin
 }
 
 void BattleCameraController::RemoveLinkageTarget(const Engine::SceneObject* target) {
-    if (instance) std::erase_if(instance->linkageObjects, [=](const LinkageObject& pair) { return pair.target == target; });
+    if (instance)
+        std::erase_if(instance->linkageObjects, [=](const LinkageObject& pair) { return pair.target == target; });
 }
 
 void BattleCameraController::OnLateFrame() {

@@ -10,8 +10,8 @@
 
 namespace Ivra::Scenes::Battle {
 
-// The stage's camera: it goes to an enemy before it is struck, shakes with blows and walks into the next area. Without a
-// stage nothing moves, and nobody waits.
+// The stage's camera: it goes to an enemy before it is struck, shakes with blows and walks into the next area. Without
+// a stage nothing moves, and nobody waits.
 class BattleCameraController : public Engine::Component {
 public:
     static inline Engine::Ref<BattleCameraController> instance;

@@ -15,7 +15,7 @@
 namespace Ivra::Scenes::Common {
 class Bone2DModel;
 class EquipData;
-}
+}  // namespace Ivra::Scenes::Common
 
 namespace Ivra::Scenes::Battle {
 

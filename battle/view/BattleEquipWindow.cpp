@@ -46,7 +46,9 @@ void BattleFieldWindow::OpenWindow(const std::shared_ptr<Common::AbilityData>& f
     title->SetText(TextTable::GetText("field_ingame_detail_title"));
     fieldDetailText->SetText(fieldAbilityData->text);
     fieldRemainTurnTitle->SetText(TextTable::GetText("field_ingame_detail_turn_title"));
-    fieldRemainTurnText->SetText(remainTurn == kEndless ? "∞" : TextTable::GetText("field_ingame_detail_turn_num", {std::to_string(remainTurn)}));
+    fieldRemainTurnText->SetText(
+        remainTurn == kEndless ? "∞"
+                               : TextTable::GetText("field_ingame_detail_turn_num", {std::to_string(remainTurn)}));
 }
 
 }  // namespace Ivra::Scenes::Battle

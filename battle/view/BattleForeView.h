@@ -44,8 +44,8 @@ protected:
     Engine::Ref<Engine::Transform> winLoseCanvasGo;
 
 public:
-    RECORD(BattleForeView, BattleHeaderUIView, ComboView, MenuBtnView, SkillWindowView, EquipWindow, FieldWindow, DeckView, QuizAnswerOpen,
-           waitingRootGo, winLoseCanvasGo)
+    RECORD(BattleForeView, BattleHeaderUIView, ComboView, MenuBtnView, SkillWindowView, EquipWindow, FieldWindow,
+           DeckView, QuizAnswerOpen, waitingRootGo, winLoseCanvasGo)
 
 private:
     static bool IsDispMenuBtnCheck();

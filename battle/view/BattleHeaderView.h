@@ -36,7 +36,8 @@ protected:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> fieldButton;
 
 public:
-    RECORD(BattleHeaderView, waveText, headerAnimator, wordlingText, turnText, treasureText, quizProgress, quizProgressText, fieldButton)
+    RECORD(BattleHeaderView, waveText, headerAnimator, wordlingText, turnText, treasureText, quizProgress,
+           quizProgressText, fieldButton)
 
 private:
     static BattleHeaderView* Current();

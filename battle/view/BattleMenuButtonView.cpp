@@ -14,7 +14,9 @@ void Switch(Engine::Image& on, Engine::Image& off, bool isOn) {
 }  // namespace
 
 void BattleMenuButtonView::HandsBtnImageChange(bool isClick) { Switch(*handsBtnOnImg, *handsBtnOffImg, isClick); }
-void BattleMenuButtonView::StampWindowButtonImageChange(bool isClick) { Switch(*stampWindowOnImg, *stampWindowOffImg, isClick); }
+void BattleMenuButtonView::StampWindowButtonImageChange(bool isClick) {
+    Switch(*stampWindowOnImg, *stampWindowOffImg, isClick);
+}
 
 }  // namespace Ivra::Scenes::Battle
 

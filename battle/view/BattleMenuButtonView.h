@@ -27,8 +27,8 @@ protected:
     Engine::Ref<Engine::Image> stampWindowOnImg, stampWindowOffImg;
 
 public:
-    RECORD(BattleMenuButtonView, MenuButton, MultiRoot, HandsBtn, StampWindowButton, StampWindowOffTxt, handsBtnOnImg, handsBtnOffImg,
-           stampWindowOnImg, stampWindowOffImg)
+    RECORD(BattleMenuButtonView, MenuButton, MultiRoot, HandsBtn, StampWindowButton, StampWindowOffTxt, handsBtnOnImg,
+           handsBtnOffImg, stampWindowOnImg, stampWindowOffImg)
 };
 
 }  // namespace Ivra::Scenes::Battle

@@ -39,7 +39,8 @@ constexpr float kEye = 100;  // how far the eye stands from the present area
 // Pieces.
 
 void StageUnitView::StageLight(bool isLight) {
-    for (Engine::Graphic* graphic : gameObject->GetComponentsInChildren<Engine::Graphic>(true)) graphic->SetColor(isLight ? kLit : kDim);
+    for (Engine::Graphic* graphic : gameObject->GetComponentsInChildren<Engine::Graphic>(true))
+        graphic->SetColor(isLight ? kLit : kDim);
 }
 
 void StageUnitView::StartAnimation(const std::string& key) {
@@ -107,15 +108,21 @@ Routine BattleStageView::LoadUnits(std::shared_ptr<Common::BgSetData> bsd, bool 
     const auto quest = Game().BattleData->questData;
     const int32_t mode = isLowMode;
     Engine::TemplateAsset unit, sky;
-    const Namer nameUnit = [=](bool useDefault) { return Common::BgSetData::GetUnitName(*quest, bsd.get(), isBoss, useDefault, mode); };
-    const Namer nameSky = [=](bool useDefault) { return Common::BgSetData::GetSkyName(*quest, bsd.get(), isBoss, useDefault, mode); };
+    const Namer nameUnit = [=](bool useDefault) {
+        return Common::BgSetData::GetUnitName(*quest, bsd.get(), isBoss, useDefault, mode);
+    };
+    const Namer nameSky = [=](bool useDefault) {
+        return Common::BgSetData::GetSkyName(*quest, bsd.get(), isBoss, useDefault, mode);
+    };
     co_await Load(nameUnit, unit);
     co_await Load(nameSky, sky);
     for (const int32_t area : areas) SetStageUnit(area, unit);
     SetSky(sky);
 }
 
-void BattleStageView::LoadEnemyLayout(int32_t index) { Area(index).enemyLayoutView = EnemyLayoutView::Create(Area(index).enemyPos); }
+void BattleStageView::LoadEnemyLayout(int32_t index) {
+    Area(index).enemyLayoutView = EnemyLayoutView::Create(Area(index).enemyPos);
+}
 
 Routine BattleStageView::LoadStage(int32_t stageId) {
     Engine::Vector3 root = transStageRoot->LocalPosition();
@@ -137,16 +144,21 @@ Routine BattleStageView::LoadNextStage() {
     LoadEnemyLayout(currentAreaIdx);
 }
 
-Routine BattleStageView::SwitchBossStage(std::shared_ptr<Common::BgSetData> bsd) { return LoadUnits(std::move(bsd), true, {currentAreaIdx}); }
+Routine BattleStageView::SwitchBossStage(std::shared_ptr<Common::BgSetData> bsd) {
+    return LoadUnits(std::move(bsd), true, {currentAreaIdx});
+}
 
 Routine BattleStageView::LoadStep(std::shared_ptr<Common::BgSetData> bsd) {
     const auto quest = Game().BattleData->questData;
     const int32_t mode = isLowMode;
     Engine::TemplateAsset step;
-    const Namer nameStep = [=](bool useDefault) { return Common::BgSetData::GetStepName(*quest, bsd.get(), useDefault, mode); };
+    const Namer nameStep = [=](bool useDefault) {
+        return Common::BgSetData::GetStepName(*quest, bsd.get(), useDefault, mode);
+    };
     co_await Load(nameStep, step);
     BattleAreaPart& area = Area(currentAreaIdx);
-    if (step && area.stageUnitView) area.step = ZLKIT::GUI::Manager::Create<StageUnitView>(step, area.stagePos, "Battle");
+    if (step && area.stageUnitView)
+        area.step = ZLKIT::GUI::Manager::Create<StageUnitView>(step, area.stagePos, "Battle");
 }
 
 Routine BattleStageView::EntryStep(bool isSkip) {
@@ -219,7 +231,9 @@ namespace {
 Enemy* EnemyAt(const ZLKIT::Touch::Info& info) {
     if (!Game().enemyManager) return nullptr;
     for (Enemy* enemy : Enemies().AliveEnemies()) {
-        if (enemy->image && TouchManager::IsSelected(info.currentPosition, enemy->image->transform, Engine::Camera::Main())) return enemy;
+        if (enemy->image &&
+            TouchManager::IsSelected(info.currentPosition, enemy->image->transform, Engine::Camera::Main()))
+            return enemy;
     }
     return nullptr;
 }

@@ -19,7 +19,6 @@ class BgSetData;
 
 namespace Ivra::Scenes::Battle {
 
-
 // One piece of the stage: an area, the sky, or the steps at an area's edge. It darkens while somebody acts before it.
 class StageUnitView : public Engine::Component {
 public:
@@ -44,8 +43,8 @@ public:
     void UnLoadEnemyLayout();
 };
 
-// The stage behind the battle: a row of areas that moves by one with every wave, the sky over them, and the places where
-// the enemies stand. A tap on an enemy makes it the target.
+// The stage behind the battle: a row of areas that moves by one with every wave, the sky over them, and the places
+// where the enemies stand. A tap on an enemy makes it the target.
 //
 // Area n stands in place n of the ring, so three areas are there at a time: the last one, the present and the next.
 class BattleStageView : public Engine::Component {

@@ -23,7 +23,8 @@ BattleUIView::DefaultSkillEffectType SizeOf(const Common::SkillAffect& sa) {
     using enum BattleUIView::DefaultSkillEffectType;
     const int32_t strength = sa.word2_val;
     if (sa.target == AffectTarget::Enemy) return strength >= 1000 ? LL : strength >= 550 ? L : strength >= 400 ? M : S;
-    if (sa.target == AffectTarget::EnemyAll) return strength >= 600 ? LL_All : strength >= 500 ? L_All : strength >= 300 ? M_All : S_All;
+    if (sa.target == AffectTarget::EnemyAll)
+        return strength >= 600 ? LL_All : strength >= 500 ? L_All : strength >= 300 ? M_All : S_All;
     return S;
 }
 
@@ -32,11 +33,20 @@ BattleUIView::DefaultSkillEffectType SizeOf(const Common::SkillAffect& sa) {
 Engine::Vector3 BattleUIView::GetHitEffectPosition(HitEffectPosition position) const {
     Engine::Vector3 place;
     switch (position) {
-        case HitEffectPosition::ENEMY: place = Enemies().GetHitEffectPosition(0); break;
-        case HitEffectPosition::ENEMYLOWER: place = Enemies().GetHitEffectPosition(0), place.y = 0; break;
-        case HitEffectPosition::CENTERUPPER: place = {0, 350, 0}; break;
-        case HitEffectPosition::PLAYERHP: place = healEffectPositionGo->Position(); break;
-        default: break;
+        case HitEffectPosition::ENEMY:
+            place = Enemies().GetHitEffectPosition(0);
+            break;
+        case HitEffectPosition::ENEMYLOWER:
+            place = Enemies().GetHitEffectPosition(0), place.y = 0;
+            break;
+        case HitEffectPosition::CENTERUPPER:
+            place = {0, 350, 0};
+            break;
+        case HitEffectPosition::PLAYERHP:
+            place = healEffectPositionGo->Position();
+            break;
+        default:
+            break;
     }
     place.z -= 1;  // before what it lies on
     return place;
@@ -65,8 +75,8 @@ int32_t BattleUIView::ChooseEffect(const Common::SkillAffect* sa) {
     return effect > 0 ? effect : EffectOf(GetEffectSetData(element, SizeOf(*sa)));
 }
 
-Routine BattleUIView::Play(Engine::TemplateAsset effect, Engine::Vector3 position, Ref<Engine::Transform> parent, float scale,
-                           int32_t tint, Callback onHit, Callback onEnd, int32_t damageCount) {
+Routine BattleUIView::Play(Engine::TemplateAsset effect, Engine::Vector3 position, Ref<Engine::Transform> parent,
+                           float scale, int32_t tint, Callback onHit, Callback onEnd, int32_t damageCount) {
     // Some effects cover the whole stage.
     if (effect && effect->Name().find("_dcl_") != std::string::npos) {
         parent = nullptr;
@@ -85,36 +95,44 @@ Routine BattleUIView::Play(Engine::TemplateAsset effect, Engine::Vector3 positio
     const auto hit = [onHit](Engine::SceneObject*) {
         if (onHit) onHit();
     };
-    co_await data->DispEffectWaitControl(EffectData::AttackDirection::PlayerToEnemy, hit, std::move(onEnd), damageCount);
+    co_await data->DispEffectWaitControl(EffectData::AttackDirection::PlayerToEnemy, hit, std::move(onEnd),
+                                         damageCount);
 }
 
-Routine BattleUIView::CallDamageSkillEffect(AttackerPtr attacker, HitEffectPosition position, Ref<Engine::Transform> parent,
-                                            std::shared_ptr<const Common::SkillAffect> sa, Callback onHit, Callback onEnd,
-                                            int32_t damageCount) {
+Routine BattleUIView::CallDamageSkillEffect(AttackerPtr attacker, HitEffectPosition position,
+                                            Ref<Engine::Transform> parent,
+                                            std::shared_ptr<const Common::SkillAffect> sa, Callback onHit,
+                                            Callback onEnd, int32_t damageCount) {
     if (sa && !IsHighQuality()) {
-        co_await CallSimpleDamageSkillEffect(0, std::move(attacker), position, parent, sa, std::move(onHit), std::move(onEnd));
+        co_await CallSimpleDamageSkillEffect(0, std::move(attacker), position, parent, sa, std::move(onHit),
+                                             std::move(onEnd));
         co_return;
     }
     const bool isUnique = sa && EffectManager::IsUniqueEffect(sa->skill_effect_id);
     if (isUnique) Enemies().ActiveSkillEffectOverUI(false);
     Engine::TemplateAsset effect;
-    co_await Game().effectManager->GetEffectDataObject(ChooseEffect(sa.get()), [&](Engine::TemplateAsset loaded) { effect = std::move(loaded); });
+    co_await Game().effectManager->GetEffectDataObject(
+        ChooseEffect(sa.get()), [&](Engine::TemplateAsset loaded) { effect = std::move(loaded); });
     const Engine::Vector3 place = parent ? parent->Position() : GetHitEffectPosition(position);
     co_await Play(effect, place, parent, 1, -1, std::move(onHit), std::move(onEnd), damageCount);
     if (isUnique) Enemies().ActiveSkillEffectOverUI(true);
 }
 
 Routine BattleUIView::CallSimpleDamageSkillEffect(int32_t effectId, AttackerPtr attacker, HitEffectPosition position,
-                                                  Ref<Engine::Transform> parent, std::shared_ptr<const Common::SkillAffect> sa,
-                                                  Callback onHit, Callback onEnd) {
+                                                  Ref<Engine::Transform> parent,
+                                                  std::shared_ptr<const Common::SkillAffect> sa, Callback onHit,
+                                                  Callback onEnd) {
     const int32_t element = sa && sa->element > 0 ? sa->element : attacker ? attacker->element : 0;
     Engine::TemplateAsset effect;
-    co_await Game().effectManager->GetSimpleEffectDataObject(sa.get(), element, [&](Engine::TemplateAsset loaded) { effect = std::move(loaded); });
+    co_await Game().effectManager->GetSimpleEffectDataObject(
+        sa.get(), element, [&](Engine::TemplateAsset loaded) { effect = std::move(loaded); });
     const Engine::Vector3 place = parent ? parent->Position() : GetHitEffectPosition(position);
-    co_await Play(effect, place, parent, EffectManager::SimpleScale(effectId), element, std::move(onHit), std::move(onEnd), 1);
+    co_await Play(effect, place, parent, EffectManager::SimpleScale(effectId), element, std::move(onHit),
+                  std::move(onEnd), 1);
 }
 
-Routine BattleUIView::CallEfect(int32_t effectSetId, HitEffectPosition position, Ref<Engine::Transform> parent, Callback onHit) {
+Routine BattleUIView::CallEfect(int32_t effectSetId, HitEffectPosition position, Ref<Engine::Transform> parent,
+                                Callback onHit) {
     const Engine::Vector3 place = parent ? parent->Position() : GetHitEffectPosition(position);
     co_await CallHealSkillEffect(place, effectSetId, std::move(onHit));
 }
@@ -132,8 +150,8 @@ Routine BattleUIView::CallBuffSkillEffect(Engine::Vector3 position, int32_t effe
 }
 
 // The effect of an enemy's skill over a slot, or over all of them.
-Routine BattleUIView::StartPlayerDamageEffect(Ref<Enemy> enemy, std::shared_ptr<const Common::EnemySkillAffect> sa, int32_t wordIndex,
-                                              Callback onHit, Callback onEnd) {
+Routine BattleUIView::StartPlayerDamageEffect(Ref<Enemy> enemy, std::shared_ptr<const Common::EnemySkillAffect> sa,
+                                              int32_t wordIndex, Callback onHit, Callback onEnd) {
     const bool hasEffect = sa && enemy && sa->skill_effect_id > 0 && sa->category != Common::SkillCategory::EoSelfBomb;
     Engine::TemplateAsset effect;
     const auto keep = [&](Engine::TemplateAsset loaded) { effect = std::move(loaded); };
@@ -143,7 +161,8 @@ Routine BattleUIView::StartPlayerDamageEffect(Ref<Enemy> enemy, std::shared_ptr<
 
     const Engine::Transform* slot = SlotPicture(wordIndex);
     const Engine::Vector3 place = slot ? slot->Position() : GetHitEffectPosition(HitEffectPosition::CENTER);
-    Engine::SceneObject* made = Game().effectManager->CallEffectData(place, effect, wordIndex < 0 ? nullptr : Game().Words()[wordIndex]->transform);
+    Engine::SceneObject* made = Game().effectManager->CallEffectData(
+        place, effect, wordIndex < 0 ? nullptr : Game().Words()[wordIndex]->transform);
     if (!made) {
         onHit();
         if (onEnd) onEnd();
@@ -159,11 +178,13 @@ Routine BattleUIView::StartPlayerDamageEffect(Ref<Enemy> enemy, std::shared_ptr<
         if (onEnd) onEnd();
     };
     const auto hit = [onHit](Engine::SceneObject*) { onHit(); };
-    co_await made->GetComponent<EffectData>()->DispEffectWaitControl(EffectData::AttackDirection::EnemyToPlayer, hit, end, 1);
+    co_await made->GetComponent<EffectData>()->DispEffectWaitControl(EffectData::AttackDirection::EnemyToPlayer, hit,
+                                                                     end, 1);
 }
 
 Routine BattleUIView::PlayTokenSkillEffect(std::string assetName, Callback callback) {
-    co_await Game().effectManager->PlayEffect(std::move(assetName), GetHitEffectPosition(HitEffectPosition::CENTER), {});
+    co_await Game().effectManager->PlayEffect(std::move(assetName), GetHitEffectPosition(HitEffectPosition::CENTER),
+                                              {});
     if (callback) callback();
 }
 

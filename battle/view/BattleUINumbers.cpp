@@ -72,7 +72,8 @@ std::string BuffTrigger(const Decimal& ordinary, const Decimal& special, bool of
 EnemyDamageTextView* BattleUIView::MakeNumber(int64_t value, Engine::Transform* parent, TextColorMaterial color) {
     EnemyDamageTextView* number = damageTextPrefab.Instantiate(parent);
     number->SetDamageValue(std::to_string(value));
-    if (const auto index = static_cast<size_t>(color); index < textColors.size()) number->SetDamageColor(textColors[index]);
+    if (const auto index = static_cast<size_t>(color); index < textColors.size())
+        number->SetDamageColor(textColors[index]);
     number->StartRoutine([](Engine::Ref<EnemyDamageTextView> shown) -> Routine {
         co_await Engine::Seconds{kNumberSeconds};
         if (shown) Engine::SceneObject::Destroy(shown->gameObject);
@@ -91,20 +92,27 @@ BattleUIView::Labels BattleUIView::AddKillerAndGuard(const EnemyDamageTextView& 
     if (labels.killer) {
         const EnemyDamageAddTextView& label = *MakeLabel(number, AddPosition::Killer);
         label.KillerRoot->SetActive(true);
-        (dp.isElemKiller && dp.isRaceKiller ? label.BothKiller : dp.isRaceKiller ? label.RaceKiller : label.ElemKiller)->SetActive(true);
+        (dp.isElemKiller && dp.isRaceKiller ? label.BothKiller
+         : dp.isRaceKiller                  ? label.RaceKiller
+                                            : label.ElemKiller)
+            ->SetActive(true);
     }
     if (labels.guard) {
-        const EnemyDamageAddTextView& label = *MakeLabel(number, labels.killer ? AddPosition::Guard : AddPosition::Killer);
+        const EnemyDamageAddTextView& label =
+            *MakeLabel(number, labels.killer ? AddPosition::Guard : AddPosition::Killer);
         label.GuardRoot->SetActive(true);
-        (dp.isElemGuard && dp.isRaceGuard ? label.BothGuard : dp.isRaceGuard ? label.RaceGuard : label.ElemGuard)->SetActive(true);
+        (dp.isElemGuard && dp.isRaceGuard ? label.BothGuard
+         : dp.isRaceGuard                 ? label.RaceGuard
+                                          : label.ElemGuard)
+            ->SetActive(true);
     }
     return labels;
 }
 
 // Enemies.
 
-EnemyDamageTextView* BattleUIView::InstantiateEnemyDamage(int32_t enemyIndex, int64_t value, SpriteSize size, TextColorMaterial color,
-                                                          bool isAll) {
+EnemyDamageTextView* BattleUIView::InstantiateEnemyDamage(int32_t enemyIndex, int64_t value, SpriteSize size,
+                                                          TextColorMaterial color, bool isAll) {
     const std::vector<EnemyDamageTextView*> earlier = NumbersOf(enemyIndex);
     EnemyDamageTextView* number = MakeNumber(value, enemyDamageGo, color);
     number->TargetEnemyIndex = enemyIndex;
@@ -155,8 +163,8 @@ float BattleUIView::PushUpNumbers(int32_t enemyIndex) {
 void BattleUIView::PlayEnemyAtackDamage(const AttackerPtr& ap, int32_t enemyIndex, const DamageParam& dp, bool isAll) {
     const SpriteSize size = dp.elementComp > 0 ? SpriteSize::L : dp.elementComp < 0 ? SpriteSize::S : SpriteSize::M;
     const bool isGood = dp.elementComp > 0;
-    EnemyDamageTextView* number =
-        InstantiateEnemyDamage(enemyIndex, dp.damage, size, isGood ? TextColorMaterial::Gold : TextColorMaterial::Silver, isAll);
+    EnemyDamageTextView* number = InstantiateEnemyDamage(
+        enemyIndex, dp.damage, size, isGood ? TextColorMaterial::Gold : TextColorMaterial::Silver, isAll);
 
     BATTLE sound = isGood ? BATTLE::BATTLE_SE_ATTACK_GOOD : BATTLE::BATTLE_SE_ATTACK;
     const Labels labels = AddKillerAndGuard(*number, dp);
@@ -182,7 +190,9 @@ void BattleUIView::PlayEnemyAtackDamage(const AttackerPtr& ap, int32_t enemyInde
     const std::string sizeName = SizeName(size, dp.damage);
     number->DamageAnimator()->SetTrigger((isGood ? "damage" : "damageSilver") + sizeName);
     if (!AttackParam::IsNotNullAttackChara(ap)) return;
-    const auto rate = [&](Common::BuffCategory category) { return Decimal(ap->charaData->buffList.GetBuffAffect(category)) / 100; };
+    const auto rate = [&](Common::BuffCategory category) {
+        return Decimal(ap->charaData->buffList.GetBuffAffect(category)) / 100;
+    };
     const Decimal attack = rate(Common::BuffCategory::Atk), special = rate(Common::BuffCategory::SpecGimmick);
     for (const bool ofSpecial : {false, true}) {
         const std::string trigger = BuffTrigger(attack, special, ofSpecial);
@@ -208,7 +218,9 @@ void BattleUIView::ShowHitLetter(const AttackParam& attacker, Engine::Vector3 pl
 }
 
 void BattleUIView::PlayEnemyHeal(int32_t enemyIndex, int64_t heal, SpriteSize size, bool isAll) {
-    InstantiateEnemyDamage(enemyIndex, heal, size, TextColorMaterial::Green, isAll)->DamageAnimator()->SetTrigger("heal");
+    InstantiateEnemyDamage(enemyIndex, heal, size, TextColorMaterial::Green, isAll)
+        ->DamageAnimator()
+        ->SetTrigger("heal");
     PushUpNumbers(enemyIndex);
 }
 
@@ -241,7 +253,8 @@ void BattleUIView::InstantiatePlayerDamage(PlayerDamageSpriteType type, const Da
         damageNumberPositionGo->SetPosition(place);
     }
     const bool isGood = dp.elementComp >= 1 && (type == PlayerDamageSpriteType::Damage || dp.damage > 0);
-    EnemyDamageTextView* number = MakeNumber(dp.damage, playerDamageGo, isGood ? TextColorMaterial::Gold : TextColorMaterial::Silver);
+    EnemyDamageTextView* number =
+        MakeNumber(dp.damage, playerDamageGo, isGood ? TextColorMaterial::Gold : TextColorMaterial::Silver);
     number->transform->SetPosition(KeepOnScreen(damageNumberPositionGo->Position(), *number));
     number->DamageAnimator()->SetTrigger("damage");
     AddKillerAndGuard(*number, dp);
@@ -252,8 +265,8 @@ void BattleUIView::PlayPlayerResistDamage(const DamageParam& dp, int32_t wordInd
     InstantiatePlayerDamage(PlayerDamageSpriteType::Resist, dp, wordIndex);
 }
 
-void BattleUIView::PlayPlayerHeal(const DamageParam& dp, const Decimal& atkbuff, const Decimal& violentBuff, TextColorMaterial mat,
-                                  int32_t wordIndex) {
+void BattleUIView::PlayPlayerHeal(const DamageParam& dp, const Decimal& atkbuff, const Decimal& violentBuff,
+                                  TextColorMaterial mat, int32_t wordIndex) {
     EnemyDamageTextView* number = MakeNumber(dp.damage, playerDamageGo, mat);
     Engine::Vector3 place = healNumberPositionGo->Position();
     if (const Engine::Transform* slot = SlotPicture(wordIndex)) place = slot->Position() - Engine::Vector3(0, 25, 0);
@@ -263,24 +276,29 @@ void BattleUIView::PlayPlayerHeal(const DamageParam& dp, const Decimal& atkbuff,
         return;
     }
     number->DamageAnimator()->SetTrigger("heal");
-    for (const auto& [trigger, name] : {std::pair("buff", "heal_Buff"), {"Ibuff", "heal_IBuff"}, {"debuff", "heal_DeBuff"}, {"Idebuff", "heal_IDeBuff"}}) {
+    for (const auto& [trigger, name] : {std::pair("buff", "heal_Buff"),
+                                        {"Ibuff", "heal_IBuff"},
+                                        {"debuff", "heal_DeBuff"},
+                                        {"Idebuff", "heal_IDeBuff"}}) {
         if (BuffTrigger(atkbuff, violentBuff, false) == trigger || BuffTrigger(atkbuff, violentBuff, true) == trigger) {
             number->DamageAnimator()->SetTrigger(name);
         }
     }
 }
 
-void BattleUIView::PlayPlayerDamage(const Enemy* enemy, std::shared_ptr<const Common::EnemySkillAffect> skillAffect, DamageParam dp,
-                                    int32_t wordIndex, Callback onHit, Callback onEnd, bool) {
+void BattleUIView::PlayPlayerDamage(const Enemy* enemy, std::shared_ptr<const Common::EnemySkillAffect> skillAffect,
+                                    DamageParam dp, int32_t wordIndex, Callback onHit, Callback onEnd, bool) {
     const auto hit = [this, dp, wordIndex, onHit] {
         if (onHit) onHit();
         InstantiatePlayerDamage(PlayerDamageSpriteType::Damage, dp, wordIndex);
     };
-    StartRoutine(StartPlayerDamageEffect(const_cast<Enemy*>(enemy), std::move(skillAffect), wordIndex, hit, std::move(onEnd)));
+    StartRoutine(
+        StartPlayerDamageEffect(const_cast<Enemy*>(enemy), std::move(skillAffect), wordIndex, hit, std::move(onEnd)));
 }
 
 void BattleUIView::PlayAllPlayerDamage(const Enemy* enemy, std::shared_ptr<const Common::EnemySkillAffect> skillAffect,
-                                       const Attackers& attackers, std::vector<DamageParam> damages, Callback onHit, Callback onEnd) {
+                                       const Attackers& attackers, std::vector<DamageParam> damages, Callback onHit,
+                                       Callback onEnd) {
     const auto hit = [this, attackers, damages, onHit] {
         if (onHit) onHit();
         for (size_t i = 0; i < std::min(attackers.size(), damages.size()); ++i) {

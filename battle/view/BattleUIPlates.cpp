@@ -17,7 +17,8 @@ void BattleUIView::InitEnemyUI() {
     std::vector<EnemyUI*> all;
     for (const EnemyUIType type : {EnemyUIType::Enemy, EnemyUIType::BossEnemy}) {
         for (auto& plate : enemyUIArray[static_cast<size_t>(type)]) {
-            plate = (type == EnemyUIType::Enemy ? enemyUIPrefab : enemyBossUIPrefab).Instantiate(backGroundUI_->enemyUIGo);
+            plate =
+                (type == EnemyUIType::Enemy ? enemyUIPrefab : enemyBossUIPrefab).Instantiate(backGroundUI_->enemyUIGo);
             plate->Init();
             plate->gameObject->SetActive(false);
             all.push_back(plate);
@@ -67,7 +68,9 @@ void BattleUIView::SetEnemyUIHPBar(int32_t enemyIndex, float ratio) {
     enemyUIs[enemyIndex]->SetHPBar(ratio);
 }
 
-void BattleUIView::SetActiveEnemyUiHpBarGuard(int32_t enemyIndex, bool active) { enemyUIs[enemyIndex]->SetActiveHpGuard(active); }
+void BattleUIView::SetActiveEnemyUiHpBarGuard(int32_t enemyIndex, bool active) {
+    enemyUIs[enemyIndex]->SetActiveHpGuard(active);
+}
 
 void BattleUIView::SetEnemyUIIconSprite(int32_t enemyIndex) {
     const Enemy* enemy = Enemies().GetEnemyByIndex(enemyIndex);
@@ -76,17 +79,23 @@ void BattleUIView::SetEnemyUIIconSprite(int32_t enemyIndex) {
     enemyUIs[enemyIndex]->SetDetailRaceSprite(enemy->Race());
 }
 
-void BattleUIView::SetEnemyUINameText(int32_t enemyIndex, const std::string& text) { enemyUIs[enemyIndex]->SetNameText(text); }
+void BattleUIView::SetEnemyUINameText(int32_t enemyIndex, const std::string& text) {
+    enemyUIs[enemyIndex]->SetNameText(text);
+}
 
 void BattleUIView::MovePlate(int32_t enemyIndex, const BattleLayer& layer) {
     if (EnemyUI* plate = GetEnemyUI(enemyIndex)) plate->transform->SetParent(layer.enemyUIGo, true);
 }
 
-void BattleUIView::StartUIAnim(int32_t enemyIndex, const std::string& triggerName) { enemyUIs[enemyIndex]->StartUIAnim(triggerName); }
+void BattleUIView::StartUIAnim(int32_t enemyIndex, const std::string& triggerName) {
+    enemyUIs[enemyIndex]->StartUIAnim(triggerName);
+}
 void BattleUIView::AddEnemyState(int32_t enemyIndex, BadStateType type, int32_t level) {
     enemyUIs[enemyIndex]->StateView()->AddState(type, level);
 }
-void BattleUIView::RemoveEnemyState(int32_t enemyIndex, BadStateType type) { enemyUIs[enemyIndex]->StateView()->RemoveState(type); }
+void BattleUIView::RemoveEnemyState(int32_t enemyIndex, BadStateType type) {
+    enemyUIs[enemyIndex]->StateView()->RemoveState(type);
+}
 void BattleUIView::RemoveEnemyStateAll(int32_t enemyIndex) { enemyUIs[enemyIndex]->StateView()->RemoveStateAll(); }
 
 }  // namespace Ivra::Scenes::Battle

@@ -57,7 +57,8 @@ Routine BattleUIView::SetupAsync() {
 
     const auto bgSet = game.repository->GetBgSetData();
     Engine::TemplateAsset boss;
-    if (bgSet && !bgSet->master->boss_effect.empty()) co_await LoadBanner("battle_boss_start_" + bgSet->master->boss_effect, boss);
+    if (bgSet && !bgSet->master->boss_effect.empty())
+        co_await LoadBanner("battle_boss_start_" + bgSet->master->boss_effect, boss);
     if (!boss) boss = bossStartPrefab;
     if (boss) bossStartGo = boss->Instantiate(bossStartRootGo);
     if (bossStartGo) bossStartGo->SetActive(false);
@@ -184,7 +185,8 @@ void BattleUIView::OnClickPlayerInfo(int32_t index, bool isBattleStart, bool isC
     EquipActivateButton->SetEquipItem(player->EquipData);
     const bool canEquip = player->EquipData && isThinking && player->IsLocalPlayerMove &&
                           energy.HasEnoughEnergy(player->EquipData->master->energy) && !energy.HasActivated();
-    EquipActivateButton->PlayAnimation(canEquip ? EquipActivateButton::AnimationType::Wait : EquipActivateButton::AnimationType::Off);
+    EquipActivateButton->PlayAnimation(canEquip ? EquipActivateButton::AnimationType::Wait
+                                                : EquipActivateButton::AnimationType::Off);
 }
 
 void BattleUIView::ActiveThinking(int32_t orderIndex) {
@@ -252,7 +254,8 @@ void BattleUIView::HideQuizQuestion() {
 }
 
 void BattleUIView::DispBadStatusCount(int32_t count, BadStateType badStatusType) {
-    if (count > 0) Battle::Common::BadStatusTotalDamageView::Create(playerPoisonCountPos, std::to_string(count), badStatusType);
+    if (count > 0)
+        Battle::Common::BadStatusTotalDamageView::Create(playerPoisonCountPos, std::to_string(count), badStatusType);
 }
 
 }  // namespace Ivra::Scenes::Battle

@@ -12,8 +12,8 @@
 #include "battle/damage/EquipActivateButton.h"
 #include "battle/dialogs/QuestionView.h"
 #include "battle/enemy/EnemyDamageTextView.h"
-#include "battle/enemy/EnemyUIConditionManager.h"
 #include "battle/enemy/EnemyUI.h"
+#include "battle/enemy/EnemyUIConditionManager.h"
 #include "battle/flow/QuestStart.h"
 #include "battle/view/BattleLayer.h"
 #include "battle/view/SpriteSize.h"
@@ -77,7 +77,7 @@ public:
     void ActivePlayerWindow(bool active);
     void DeactivePlayerWindow();
     void UpdatePlayerWindow(int32_t thinkingPlayerId);  // active while this player is the one looked at
-    void SwitchPlayerWindow(int32_t orderIndex);  // -1 only refreshes it
+    void SwitchPlayerWindow(int32_t orderIndex);        // -1 only refreshes it
     void OnClickPlayerInfo(int32_t index, bool isBattleStart, bool isCheckWord, bool isAutoChange);
     void ActiveThinking(int32_t orderIndex);
     void ActiveYourTurn(bool flag);
@@ -115,14 +115,15 @@ public:
     void RemoveEnemyStateAll(int32_t enemyIndex);
 
     // Blows and heals of the party. A slot of -1 stands for the whole party.
-    void PlayPlayerDamage(const Enemy* enemy, std::shared_ptr<const Common::EnemySkillAffect> skillAffect, DamageParam dp,
-                          int32_t wordIndex, Callback onHit, Callback onEnd, bool isMultiAttack);
+    void PlayPlayerDamage(const Enemy* enemy, std::shared_ptr<const Common::EnemySkillAffect> skillAffect,
+                          DamageParam dp, int32_t wordIndex, Callback onHit, Callback onEnd, bool isMultiAttack);
     void PlayAllPlayerDamage(const Enemy* enemy, std::shared_ptr<const Common::EnemySkillAffect> skillAffect,
-                             const Attackers& attackers, std::vector<DamageParam> damages, Callback onHit, Callback onEnd);
+                             const Attackers& attackers, std::vector<DamageParam> damages, Callback onHit,
+                             Callback onEnd);
     void PlayPlayerResistDamage(const DamageParam& dp, int32_t wordIndex);
     // The rates are those of buffs on the heal: of the ordinary kind, and of what lies on the slots.
-    void PlayPlayerHeal(const DamageParam& dp, const Engine::Decimal& atkbuff, const Engine::Decimal& violentBuff, TextColorMaterial mat,
-                        int32_t wordIndex);
+    void PlayPlayerHeal(const DamageParam& dp, const Engine::Decimal& atkbuff, const Engine::Decimal& violentBuff,
+                        TextColorMaterial mat, int32_t wordIndex);
 
     // Blows and heals of enemies.
     void PlayEnemyAtackDamage(const AttackerPtr& ap, int32_t enemyIndex, const DamageParam& dp, bool isAll);
@@ -134,15 +135,18 @@ public:
     // Which one a damage skill shows; without a skill that of a plain blow. Only an effect with "_unq" in its name is
     // sure to be seen: others give way to that of the skill's element, or to that of blows without one.
     static int32_t ChooseEffect(const Common::SkillAffect* sa);
-    Engine::Routine CallDamageSkillEffect(AttackerPtr attacker, HitEffectPosition position, Engine::Ref<Engine::Transform> parent,
+    Engine::Routine CallDamageSkillEffect(AttackerPtr attacker, HitEffectPosition position,
+                                          Engine::Ref<Engine::Transform> parent,
                                           std::shared_ptr<const Common::SkillAffect> sa, Callback onHit, Callback onEnd,
                                           int32_t damageCount);
     // A plain hit in the element's colours. The effect in whose place it stands, if any, tells how large it is.
     Engine::Routine CallSimpleDamageSkillEffect(int32_t effectId, AttackerPtr attacker, HitEffectPosition position,
-                                                Engine::Ref<Engine::Transform> parent, std::shared_ptr<const Common::SkillAffect> sa,
-                                                Callback onHit, Callback onEnd);
+                                                Engine::Ref<Engine::Transform> parent,
+                                                std::shared_ptr<const Common::SkillAffect> sa, Callback onHit,
+                                                Callback onEnd);
     // The effect of a set, which skills name.
-    Engine::Routine CallEfect(int32_t effectSetId, HitEffectPosition position, Engine::Ref<Engine::Transform> parent, Callback onHit);
+    Engine::Routine CallEfect(int32_t effectSetId, HitEffectPosition position, Engine::Ref<Engine::Transform> parent,
+                              Callback onHit);
     Engine::Routine CallHealSkillEffect(Engine::Vector3 position, int32_t effectSetId, Callback onHit);
     Engine::Routine CallBuffSkillEffect(Engine::Vector3 position, int32_t effectSetId);
     Engine::Routine PlayTokenSkillEffect(std::string assetName, Callback callback);
@@ -188,11 +192,11 @@ protected:
 
 public:
     RECORD(BattleUIView, EquipActivateButton, backGroundUI_, foreGroundUI_, infomationTextPos, tabPos, tabLayoutPrefab,
-           playerWindow, activeFrame, deactiveFrame, noDragView, yourTurnRootGo, yourTurnBtn, quizResetBtn, questionView,
-           playerPoisonCountPos, infomationScrollPos, enemyUIPrefab, enemyBossUIPrefab, enemyUIConditionManager,
-           playerDamageGo, damageNumberPositionGo, healNumberPositionGo, healEffectPositionGo, enemyDamageGo,
-           playerAtkEffRoot, damageTextPrefab, damageAddTextPrefab, textColors, questStartGo, questStartAnimator,
-           questStartEventRecevier, bossStartRootGo, bossStartPrefab)
+           playerWindow, activeFrame, deactiveFrame, noDragView, yourTurnRootGo, yourTurnBtn, quizResetBtn,
+           questionView, playerPoisonCountPos, infomationScrollPos, enemyUIPrefab, enemyBossUIPrefab,
+           enemyUIConditionManager, playerDamageGo, damageNumberPositionGo, healNumberPositionGo, healEffectPositionGo,
+           enemyDamageGo, playerAtkEffRoot, damageTextPrefab, damageAddTextPrefab, textColors, questStartGo,
+           questStartAnimator, questStartEventRecevier, bossStartRootGo, bossStartPrefab)
 
 private:
     enum class PlayerDamageSpriteType { Damage, Heal, Resist };
@@ -212,20 +216,22 @@ private:
 
     void InstantiatePlayerDamage(PlayerDamageSpriteType type, const DamageParam& dp, int32_t wordIndex);
     EnemyDamageTextView* MakeNumber(int64_t value, Engine::Transform* parent, TextColorMaterial color);
-    EnemyDamageTextView* InstantiateEnemyDamage(int32_t enemyIndex, int64_t value, SpriteSize size, TextColorMaterial color, bool isAll);
+    EnemyDamageTextView* InstantiateEnemyDamage(int32_t enemyIndex, int64_t value, SpriteSize size,
+                                                TextColorMaterial color, bool isAll);
     std::vector<EnemyDamageTextView*> NumbersOf(int32_t enemyIndex) const;  // the newest first
     float PushUpNumbers(int32_t enemyIndex);
     EnemyDamageAddTextView* MakeLabel(const EnemyDamageTextView& number, EnemyDamageTextView::AddPosition position);
     Labels AddKillerAndGuard(const EnemyDamageTextView& number, const DamageParam& dp);
     void ShowHitLetter(const AttackParam& attacker, Engine::Vector3 place);
     static Engine::Transform* SlotPicture(int32_t wordIndex);
-    Engine::Routine StartPlayerDamageEffect(Engine::Ref<Enemy> enemy, std::shared_ptr<const Common::EnemySkillAffect> sa, int32_t wordIndex,
+    Engine::Routine StartPlayerDamageEffect(Engine::Ref<Enemy> enemy,
+                                            std::shared_ptr<const Common::EnemySkillAffect> sa, int32_t wordIndex,
                                             Callback onHit, Callback onEnd);
 
     static int32_t EffectOf(int32_t effectSetId);
     static int32_t GetEffectSetData(int32_t element, DefaultSkillEffectType size);
-    Engine::Routine Play(Engine::TemplateAsset effect, Engine::Vector3 position, Engine::Ref<Engine::Transform> parent, float scale,
-                         int32_t tint, Callback onHit, Callback onEnd, int32_t damageCount);
+    Engine::Routine Play(Engine::TemplateAsset effect, Engine::Vector3 position, Engine::Ref<Engine::Transform> parent,
+                         float scale, int32_t tint, Callback onHit, Callback onEnd, int32_t damageCount);
 
     static void ShowMenu(bool isShown);
     Engine::Routine PlayBanner(Engine::Ref<Engine::SceneObject> banner, std::function<void(int32_t)> onEvent);

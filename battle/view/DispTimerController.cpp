@@ -104,7 +104,8 @@ void DispTimerController::SetTurnPlayerName(const std::string& name) {
 }
 
 void DispTimerController::SetWaitTurnNumber(int32_t waitTurn) {
-    waitTurnNumberTxt->SetText("あと" + Large("#ffcd00", std::to_string(waitTurn)) + "回で" + Large("#ffcd00", "あなた") + "の番");
+    waitTurnNumberTxt->SetText("あと" + Large("#ffcd00", std::to_string(waitTurn)) + "回で" +
+                               Large("#ffcd00", "あなた") + "の番");
 }
 
 }  // namespace Ivra::Scenes::Battle

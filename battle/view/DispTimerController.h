@@ -51,7 +51,8 @@ protected:
     std::vector<CountdownItem> countdownItemList;  // the longest time first
 
 public:
-    RECORD(DispTimerController, timerGo, turnPlayerNameTxt, waitTurnNumberTxt, nameRootGo, waitTurnRootGo, countdownItemList)
+    RECORD(DispTimerController, timerGo, turnPlayerNameTxt, waitTurnNumberTxt, nameRootGo, waitTurnRootGo,
+           countdownItemList)
 
 private:
     void Reset();

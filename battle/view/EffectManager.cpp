@@ -25,10 +25,42 @@ struct PartColors {
     std::array<Engine::Color, 8> colors;
 };
 constexpr std::array<PartColors, 4> kPartColors = {{
-    {"line01", {{{1, .63f, .63f}, {.63f, .64f, 1}, {.63f, 1, .66f}, {1, .83f, .41f}, {.87f, .41f, 1}, {.05f, .2f, .27f}, {.9f, .9f, .9f}, {.9f, .9f, .9f}}}},
-    {"flash01", {{{.78f, .19f, .19f}, {.19f, .2f, .78f}, {.19f, .78f, .37f}, {.78f, .56f, 0}, {.67f, 0, .8f}, {.05f, .2f, .27f}, {.68f, .68f, .68f}, {.68f, .68f, .68f}}}},
-    {"dust01", {{{1, .66f, .78f}, {.82f, .79f, 1}, {.78f, 1, .81f}, {1, .96f, .69f}, {.95f, .63f, 1}, {.65f, .35f, .65f}, {.9f, .9f, .9f}, {.9f, .9f, .9f}}}},
-    {"shockwave01", {{{1, .18f, .18f}, {.3f, .39f, 1}, {.21f, 1, .18f}, {1, .8f, 0}, {.98f, 0, 1}, {.56f, .46f, .1f}, {.9f, .9f, .9f}, {.9f, .9f, .9f}}}},
+    {"line01",
+     {{{1, .63f, .63f},
+       {.63f, .64f, 1},
+       {.63f, 1, .66f},
+       {1, .83f, .41f},
+       {.87f, .41f, 1},
+       {.05f, .2f, .27f},
+       {.9f, .9f, .9f},
+       {.9f, .9f, .9f}}}},
+    {"flash01",
+     {{{.78f, .19f, .19f},
+       {.19f, .2f, .78f},
+       {.19f, .78f, .37f},
+       {.78f, .56f, 0},
+       {.67f, 0, .8f},
+       {.05f, .2f, .27f},
+       {.68f, .68f, .68f},
+       {.68f, .68f, .68f}}}},
+    {"dust01",
+     {{{1, .66f, .78f},
+       {.82f, .79f, 1},
+       {.78f, 1, .81f},
+       {1, .96f, .69f},
+       {.95f, .63f, 1},
+       {.65f, .35f, .65f},
+       {.9f, .9f, .9f},
+       {.9f, .9f, .9f}}}},
+    {"shockwave01",
+     {{{1, .18f, .18f},
+       {.3f, .39f, 1},
+       {.21f, 1, .18f},
+       {1, .8f, 0},
+       {.98f, 0, 1},
+       {.56f, .46f, .1f},
+       {.9f, .9f, .9f},
+       {.9f, .9f, .9f}}}},
 }};
 
 std::string NameOf(int32_t effectId) {
@@ -61,19 +93,23 @@ Routine EffectManager::GetSimpleEffectDataObject(const Common::SkillAffect* affe
     const bool isSingle = affect->target == Common::AffectTarget::Enemy ||
                           (affect->target == Common::AffectTarget::EnemyAll && affect->is_reselect == 1);
     const std::string name = Element::GetElementName(element);
-    return GetEffectDataObject(isSingle ? "eff_skill_sgl_hit_slash_" + name + "_a_00" : "eff_skill_mlt_hit_storm_" + name + "_a_00",
-                               std::move(callback));
+    return GetEffectDataObject(
+        isSingle ? "eff_skill_sgl_hit_slash_" + name + "_a_00" : "eff_skill_mlt_hit_storm_" + name + "_a_00",
+        std::move(callback));
 }
 
 float EffectManager::SimpleScale(int32_t effectId) {
     const std::string name = NameOf(effectId);
-    for (const auto& [mark, scale] : {std::pair("_unq", 1.5f), {"_d_", 1.3f}, {"_c_", 1.2f}, {"_b_", 0.9f}, {"_a_", 0.6f}}) {
+    for (const auto& [mark, scale] :
+         {std::pair("_unq", 1.5f), {"_d_", 1.3f}, {"_c_", 1.2f}, {"_b_", 0.9f}, {"_a_", 0.6f}}) {
         if (name.find(mark) != name.npos) return scale;
     }
     return 1;
 }
 
-bool EffectManager::IsUniqueEffect(int32_t effectId) { return GameManager::Instance()->repository->IsUniqueEffect(effectId); }
+bool EffectManager::IsUniqueEffect(int32_t effectId) {
+    return GameManager::Instance()->repository->IsUniqueEffect(effectId);
+}
 bool EffectManager::IsDrmEffect(int32_t effectId) { return GameManager::Instance()->repository->IsDrmEffect(effectId); }
 bool EffectManager::IsDclEffect(int32_t effectId) { return GameManager::Instance()->repository->IsDclEffect(effectId); }
 
@@ -90,7 +126,8 @@ void EffectManager::SetSimpleEffectDataObjectColor(const Engine::SceneObject& ef
 
 Engine::SceneObject* EffectManager::Call(const Engine::TemplateAsset& effect, Engine::Transform* parent) {
     if (!effect) return nullptr;
-    Engine::SceneObject* made = effect->Instantiate(parent ? parent : GameManager::Instance()->view->uiView->EffectRoot());
+    Engine::SceneObject* made =
+        effect->Instantiate(parent ? parent : GameManager::Instance()->view->uiView->EffectRoot());
     made->SetActive(true);
     auto* data = made->GetComponent<EffectData>();
     if (!data) data = made->AddComponent<EffectData>();
@@ -137,9 +174,10 @@ Routine EffectManager::PlayEffect(std::string name, Engine::Vector3 position, Hi
 }
 
 void EffectManager::StartEffect(const std::string& name, Engine::Transform* parent) {
-    StartRoutine(GetEffectDataObject(name, [this, place = Engine::Ref<Engine::Transform>(parent)](Engine::TemplateAsset effect) {
-        if (place) Start(effect, place);
-    }));
+    StartRoutine(
+        GetEffectDataObject(name, [this, place = Engine::Ref<Engine::Transform>(parent)](Engine::TemplateAsset effect) {
+            if (place) Start(effect, place);
+        }));
 }
 
 }  // namespace Ivra::Scenes::Battle

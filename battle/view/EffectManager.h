@@ -14,8 +14,8 @@ struct SkillAffect;
 
 namespace Ivra::Scenes::Battle {
 
-// Finds, loads and plays the battle's effects. Whoever waits for an effect gets its callbacks also when there is no such
-// effect.
+// Finds, loads and plays the battle's effects. Whoever waits for an effect gets its callbacks also when there is no
+// such effect.
 class EffectManager : public Engine::Component {
 public:
     using Loaded = std::function<void(Engine::TemplateAsset)>;  // nothing when there is no such effect
@@ -32,10 +32,11 @@ public:
     static bool IsDrmEffect(int32_t effectId);  // plays every hit of a skill by itself
     static bool IsDclEffect(int32_t effectId);  // starts over the enemies, and not at the card
 
-    // Starts a copy below `parent`, or at a place. Without a parent it stands before the whole battle. nullptr when there
-    // is nothing to copy.
+    // Starts a copy below `parent`, or at a place. Without a parent it stands before the whole battle. nullptr when
+    // there is nothing to copy.
     Engine::SceneObject* Call(const Engine::TemplateAsset& effect, Engine::Transform* parent);
-    Engine::SceneObject* CallEffectData(const Engine::Vector3& position, const Engine::TemplateAsset& effect, Engine::Transform* parent);
+    Engine::SceneObject* CallEffectData(const Engine::Vector3& position, const Engine::TemplateAsset& effect,
+                                        Engine::Transform* parent);
     // Nobody waits for this one: it goes by itself when it has played.
     Engine::SceneObject* Start(const Engine::TemplateAsset& effect, Engine::Transform* parent);
     static void DestroyEffect(EffectData& effect) { Engine::SceneObject::Destroy(effect.gameObject); }

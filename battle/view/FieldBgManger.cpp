@@ -28,7 +28,9 @@ Routine FieldUnit::PlayToEnd(const char* trigger) {
 
 namespace {
 
-FieldBgManger* Current() { return BattleStageView::instance ? BattleStageView::instance->FieldBgManger.Get() : nullptr; }
+FieldBgManger* Current() {
+    return BattleStageView::instance ? BattleStageView::instance->FieldBgManger.Get() : nullptr;
+}
 
 }  // namespace
 

@@ -23,10 +23,11 @@ GhostOperationMessage::MessageType GhostOperationMessage::Choose(int32_t selecte
 
 void GhostOperationMessage::SetMessage(MessageType type) const {
     using Pattern = Common::InfoScrollView::ColorPattern;
-    constexpr std::pair<const char*, Pattern> kMessages[] = {{"message_bord_myturn_other_player", Pattern::PATTERN_4},
-                                                             {"message_bord_otherturn_current_player", Pattern::PATTERN_3},
-                                                             {"message_bord_otherturn_local_player_a", Pattern::PATTERN_3},
-                                                             {"message_bord_otherturn_local_player_b", Pattern::PATTERN_4}};
+    constexpr std::pair<const char*, Pattern> kMessages[] = {
+        {"message_bord_myturn_other_player", Pattern::PATTERN_4},
+        {"message_bord_otherturn_current_player", Pattern::PATTERN_3},
+        {"message_bord_otherturn_local_player_a", Pattern::PATTERN_3},
+        {"message_bord_otherturn_local_player_b", Pattern::PATTERN_4}};
     if (!ticker) return;
     if (type == MessageType::NONE) return ticker->SetText("");
     const auto& [key, pattern] = kMessages[static_cast<size_t>(type)];

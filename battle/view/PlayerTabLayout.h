@@ -37,7 +37,9 @@ public:
     void SetDisConnectNameText(int32_t index, const std::string& name);
     void SetOwnColor(int32_t index, const Engine::Color& color);
     void SetButtonAction(int32_t index, std::function<void()> action);
-    StampObject* GetStampObject(int32_t index) { return IsTab(index) && index < std::ssize(stampObjects) ? &stampObjects[index] : nullptr; }
+    StampObject* GetStampObject(int32_t index) {
+        return IsTab(index) && index < std::ssize(stampObjects) ? &stampObjects[index] : nullptr;
+    }
 
 protected:
     std::vector<Tab> infoTab = std::vector<Tab>(4);

@@ -1,5 +1,6 @@
 // A battle at its fullest: the row of seven is full, four enemies stand with buffs, more than ten words run through the
-// row, and effects are at high quality. A phone shows 30 frames a second; here a frame may cost 4 ms without its pixels.
+// row, and effects are at high quality. A phone shows 30 frames a second; here a frame may cost 4 ms without its
+// pixels.
 
 #include <SDL.h>
 #include <benchmark/benchmark.h>
@@ -13,12 +14,12 @@
 #include "battle/flow/GameManager.h"
 #include "data/context/Context.h"
 #include "data/store/MasterTables.h"
+#include "devtools/gallery/PackedBundles.h"
 #include "engine/base/Files.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/ScenePainter.h"
 #include "engine/frame/Screen.h"
 #include "engine/frame/Window.h"
-#include "devtools/gallery/PackedBundles.h"
 #include "tests/battle/flow/BattleTable.h"
 
 using namespace Ivra;
@@ -38,12 +39,16 @@ void AddRows(const std::string& table, const std::string& rows) {
 }
 
 void Prepare() {
-    AddRows("enemies", R"({"base_id": 9001, "card_id": 3000001, "hp": 900000, "atk": 5, "turn": 1, "action_condition": [{"pattern_id": 9001}]})");
+    AddRows(
+        "enemies",
+        R"({"base_id": 9001, "card_id": 3000001, "hp": 900000, "atk": 5, "turn": 1, "action_condition": [{"pattern_id": 9001}]})");
     AddRows("enemy_action_patterns", R"({"pattern_id": 9001, "pattern_detail": [
         {"skill_id": 31, "first_action_type": 2, "use_priority": 1, "weight": 100}]})");
-    AddRows("waves", R"({"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1, "dungeon_words_id": 9001, "wave_enemies": [
+    AddRows("waves",
+            R"({"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1, "dungeon_words_id": 9001, "wave_enemies": [
         {"enemy_id": 9001, "drop_exp": 1}, {"enemy_id": 9001, "drop_exp": 1}, {"enemy_id": 9001, "drop_exp": 1}, {"enemy_id": 9001, "drop_exp": 1}]})");
-    AddRows("dungeon_words_patterns", R"({"uniq_id": 9001, "dungeon_words_id": 9001, "word_length": 7, "words": ["*い*い*い*"], "turn": 99})");
+    AddRows("dungeon_words_patterns",
+            R"({"uniq_id": 9001, "dungeon_words_id": 9001, "word_length": 7, "words": ["*い*い*い*"], "turn": 99})");
 
     BattleTable::GiveDeck(std::vector<int32_t>(12, kCard));
 }
@@ -104,7 +109,8 @@ void FullestTurn(benchmark::State& state) {
     }
     state.counters["combo"] = combo;
     if (hasPixels) state.counters["height"] = Engine::Window::ShownAt().height;
-    state.counters["ms_per_frame"] = std::accumulate(frames.begin(), frames.end(), 0.) / static_cast<double>(frames.size());
+    state.counters["ms_per_frame"] =
+        std::accumulate(frames.begin(), frames.end(), 0.) / static_cast<double>(frames.size());
     state.counters["ms_in_fullest_second"] = fullest;
     state.counters["ms_of_slowest"] = *std::ranges::max_element(frames);
 }

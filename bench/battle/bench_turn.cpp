@@ -1,5 +1,5 @@
-// The numbers of a whole turn: four cards strike four enemies with skills, and each enemy strikes back. The first deck is
-// that of a beginner; in the other each card has seven abilities.
+// The numbers of a whole turn: four cards strike four enemies with skills, and each enemy strikes back. The first deck
+// is that of a beginner; in the other each card has seven abilities.
 
 #include <benchmark/benchmark.h>
 
@@ -24,11 +24,13 @@ void BeginTurn(BattleTable& table, bool isBeginner) {
     const int32_t quest = isBeginner ? 100000101 : kAnyQuest;
     if (!isBeginner) DealBattle(1);
     Http::Battle::WaveBase wave{.uniq_id = quest * 100LL + 1, .quest_id = quest, .wave_no = 1, .dungeon_words_id = 1};
-    for (int32_t i = 0; i < EnemyManager::ENEMY_MAX; ++i) wave.wave_enemies.push_back({.enemy_id = isBeginner ? 101 : 1});
+    for (int32_t i = 0; i < EnemyManager::ENEMY_MAX; ++i)
+        wave.wave_enemies.push_back({.enemy_id = isBeginner ? 101 : 1});
     Util::Context::data().UpdateWaveBase({wave});
     table.Begin(quest, 1);
     table.RunToInput();
-    for (int32_t i = 0; i < PlayerManager::AttackerNum && table.RunToInput(); ++i) table.Place(0, table.FreeSlots().front());
+    for (int32_t i = 0; i < PlayerManager::AttackerNum && table.RunToInput(); ++i)
+        table.Place(0, table.FreeSlots().front());
     table.RunUntil([&] { return table.control()->CurrentState() == Control::State::PreAttack; });
 }
 
@@ -54,7 +56,8 @@ void WholeTurn(benchmark::State& state) {
         for (const AttackerPtr& ap : list) {
             for (const Common::SkillAffect& affect : skill->skillAffect) {
                 const int32_t hits = Player::GetSkillHitCount(affect, {});
-                for (const DamageParam& dp : player.GetDamageParams(ap.get(), Player::GetTargetEnemies(affect, hits), affect, list, hits, {})) {
+                for (const DamageParam& dp :
+                     player.GetDamageParams(ap.get(), Player::GetTargetEnemies(affect, hits), affect, list, hits, {})) {
                     total += dp.damage;
                     ++blows;
                 }
@@ -62,8 +65,11 @@ void WholeTurn(benchmark::State& state) {
         }
         for (const Enemy* enemy : Enemies().AliveEnemies()) {
             const AttackerPtr target = enemy->GetTargetAttacker(list);
-            total += enemy->CalcFixedDamage(enemy->Master().atk, target, Party().GetRelationLeaderAbility(target.get()).get(), &blow,
-                                            Game().BattleField->GetFieldAbilityData(), false).damage;
+            total +=
+                enemy
+                    ->CalcFixedDamage(enemy->Master().atk, target, Party().GetRelationLeaderAbility(target.get()).get(),
+                                      &blow, Game().BattleField->GetFieldAbilityData(), false)
+                    .damage;
         }
     }
     benchmark::DoNotOptimize(total);

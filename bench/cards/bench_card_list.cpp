@@ -114,7 +114,8 @@ void BM_Scroll(benchmark::State& state) {
         place = place < 0.01f ? 1 : place - 0.004f;  // a row a frame
         view->SetVerticalNormalisedPosition(place);
         Step();
-        longest = std::max(longest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        longest = std::max(longest,
+                           std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
     }
     state.counters["longest_ms"] = longest;
 }

@@ -45,8 +45,9 @@ void BM_LivingPicture(benchmark::State& state) {
     Bone2DSnapshot* studio = Bone2DSnapshot::GetStudioByIndex(0);
     Engine::TextureAsset picture;
     studio->InitCamera();
-    host->StartRoutine(studio->TakeAMovie(2010001, Bone2DSnapshot::PosType::BONE, size,
-                                          [&picture](auto*, const Engine::TextureAsset& texture) { picture = texture; }));
+    host->StartRoutine(
+        studio->TakeAMovie(2010001, Bone2DSnapshot::PosType::BONE, size,
+                           [&picture](auto*, const Engine::TextureAsset& texture) { picture = texture; }));
     while (!picture) {
         Engine::Resources::FinishLoading();
         Engine::Runtime::Instance().Step(kFrame);

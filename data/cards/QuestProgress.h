@@ -112,10 +112,10 @@ public:
     bool isNeedStageUpdate() const { return !isMultiGuest_; }
 
     std::shared_ptr<Http::Quest::QuestInfo> ClearQuest;  // the last quest that was cleared
-    bool isOpenTree = false;               // the word tree has still to open before the player's eyes
-    bool isStartFlower = false;            // its flowers grow
-    bool isOpenFlower_MenuFlameIn = true;  // the menu may come in: nothing about the tree is being shown
-    std::vector<int32_t> quest_open_stage_list;                 // the stages that the last first clear opened
+    bool isOpenTree = false;                             // the word tree has still to open before the player's eyes
+    bool isStartFlower = false;                          // its flowers grow
+    bool isOpenFlower_MenuFlameIn = true;                // the menu may come in: nothing about the tree is being shown
+    std::vector<int32_t> quest_open_stage_list;          // the stages that the last first clear opened
     std::vector<std::shared_ptr<QuestSelect>> stage_open_list;  // the same, to be picked
     std::vector<std::shared_ptr<Http::Quest::Area>> area_open_list;
     // Takes over what a battle's result has opened. Without `areas` the areas stay as they are.

@@ -90,7 +90,8 @@ std::string Context::TransferPassword() { return GetSecret(kTransferPassword); }
 void Context::SetTransferPassword(const std::string& password) { StoreSecret(kTransferPassword, password); }
 
 bool Identity::Store() const {
-    if (!Engine::StoreTogether({{kAccount, account}, {kUuid, uuid}, {kTransferPassword, transferPassword}})) return false;
+    if (!Engine::StoreTogether({{kAccount, account}, {kUuid, uuid}, {kTransferPassword, transferPassword}}))
+        return false;
     for (const char* key : {kAccount, kUuid, kTransferPassword}) Settings::Delete(key);
     ::Ivra::Util::Store(kTransferId, transferId);
     return true;

@@ -16,9 +16,8 @@ namespace {
 class Failures {
 public:
     Failures()
-        : id_(Ab::Manager::onLoadError.Add([this](const std::string&, const DataPtr& data, const Ab::Exception&) {
-              datas_.push_back(data);
-          })) {}
+        : id_(Ab::Manager::onLoadError.Add(
+              [this](const std::string&, const DataPtr& data, const Ab::Exception&) { datas_.push_back(data); })) {}
     Failures(const Failures&) = delete;
     Failures& operator=(const Failures&) = delete;
     ~Failures() { Ab::Manager::onLoadError.Remove(id_); }

@@ -53,8 +53,8 @@ private:
 
     static inline std::vector<std::string> removeLoadedIcons;
     static inline TextureCache textureCache;
-    // The load that an image waits for. Its list may ask for another picture before, or be gone, and another image lie in
-    // its place.
+    // The load that an image waits for. Its list may ask for another picture before, or be gone, and another image lie
+    // in its place.
     static inline std::unordered_map<const Engine::Image*, uint64_t> wanted_;
     static inline uint64_t loads_ = 0;
 };

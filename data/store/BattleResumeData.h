@@ -167,8 +167,8 @@ struct ResumeData {
     std::vector<int32_t> collectWordMissionDataId;
     bool isCheckWordSkip = false;  // the words of this turn were shown already
     std::string bgmName;
-    // The piles of the player's deck, and the dice that shuffle them. Its own cards are told by their places in the deck,
-    // tokens by their base ids, as all cards are in older snapshots.
+    // The piles of the player's deck, and the dice that shuffle them. Its own cards are told by their places in the
+    // deck, tokens by their base ids, as all cards are in older snapshots.
     std::vector<int32_t> drawPile;
     std::vector<int32_t> usedPile;
     std::vector<int32_t> graveyardPile;

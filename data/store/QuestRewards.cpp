@@ -27,9 +27,9 @@ namespace {
 
 using Kind = Server::Define::Game;
 
-constexpr MapElement storyMaps[] = {MapElement::Fire,    MapElement::Water,    MapElement::Wood,    MapElement::Light,
-                                    MapElement::Dark,    MapElement::NewFire,  MapElement::NewWater, MapElement::NewWood,
-                                    MapElement::NewLight, MapElement::NewDark};
+constexpr MapElement storyMaps[] = {
+    MapElement::Fire,    MapElement::Water,    MapElement::Wood,    MapElement::Light,    MapElement::Dark,
+    MapElement::NewFire, MapElement::NewWater, MapElement::NewWood, MapElement::NewLight, MapElement::NewDark};
 constexpr MapElement newContinentMaps[] = {MapElement::Tree,    MapElement::NewFire,  MapElement::NewWater,
                                            MapElement::NewWood, MapElement::NewLight, MapElement::NewDark};
 
@@ -133,8 +133,8 @@ Records<QuestRewardData> IDataRepository::GetQuestClearRewardList(const QuestDat
                                   return drop.min_stamina <= master.ap && master.ap <= drop.max_stamina;
                               });
         if (dropsKey)
-            rewards.push_back(MakeReward(
-                {.item_type = Kind::PRIZE_TYPE_ITEM, .item_id = base->master->key_item_id, .num = 1}));
+            rewards.push_back(
+                MakeReward({.item_type = Kind::PRIZE_TYPE_ITEM, .item_id = base->master->key_item_id, .num = 1}));
     }
     return rewards;
 }

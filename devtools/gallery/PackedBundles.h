@@ -7,9 +7,9 @@
 #include "assets/bundles/Manager.h"
 #include "engine/base/Files.h"
 
-// Puts the bundles that the build has packed onto the test's device, as if a player had downloaded them all. No server is
-// asked, and nothing is copied. Call it after Files::SetRoot, for each client anew; the test program depends on the target
-// `bundles`.
+// Puts the bundles that the build has packed onto the test's device, as if a player had downloaded them all. No server
+// is asked, and nothing is copied. Call it after Files::SetRoot, for each client anew; the test program depends on the
+// target `bundles`.
 inline void InstallPackedBundles() {
     using ZLKIT::Ab::Manager;
     namespace fs = std::filesystem;

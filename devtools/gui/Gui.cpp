@@ -27,8 +27,8 @@ const Engine::TemplateAsset& TemplateOf(Kind kind) {
     const auto parse = [](const std::string& components, bool hasText) {
         constexpr const char* kText = R"([{ "name": "text", "anchor": "stretch", "margins": [4, 0, 4, 0],
                                             "components": { "Text": { "isTouchTarget": false } } }])";
-        return Engine::Template::Parse("{ \"components\": " + components + ", \"children\": " + (hasText ? kText : "[]") + " }",
-                                       "devtools/gui");
+        return Engine::Template::Parse(
+            "{ \"components\": " + components + ", \"children\": " + (hasText ? kText : "[]") + " }", "devtools/gui");
     };
     static const Engine::TemplateAsset all[] = {
         parse(R"({ "RawImage": {} })", false),

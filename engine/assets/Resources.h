@@ -28,9 +28,9 @@ using LoadingHandle = std::shared_ptr<const Loading<T>>;
 //   templates/<path>.json                view templates
 //   texts/<path>, .json, .txt or .csv    texts; in the source tree also a folder of JSON files, which are joined
 //   pictures/<path>.png                  pictures; a JSON file of the same name beside one may hold "border" (left,
-//                                        bottom, right, top), "pivot", "pixelsPerUnit", "isSmooth" and "sprites": parts of the
-//                                        sheet by name, each with "rect" (x, y from the upper left, width, height) and
-//                                        its own border and pivot. <sheet>/<name> finds such a part.
+//                                        bottom, right, top), "pivot", "pixelsPerUnit", "isSmooth" and "sprites": parts
+//                                        of the sheet by name, each with "rect" (x, y from the upper left, width,
+//                                        height) and its own border and pivot. <sheet>/<name> finds such a part.
 //
 // Everything is loaded once and kept until UnloadUnused. What is missing is named in the log once; the answer is empty.
 class Resources {

@@ -21,7 +21,8 @@ public:
     // Like WriteWhole, for a file that only the player may read, in a folder that only the player may enter.
     static bool WritePrivate(const std::filesystem::path& path, std::string_view bytes);
 
-    // Removes from the player's folders what was half written when the game was killed. Only for who alone writes there.
+    // Removes from the player's folders what was half written when the game was killed. Only for who alone writes
+    // there.
     static void RemoveUnfinished();
 
     // A name from outside, made into a path below `folder`; nothing when it is absolute, empty or leads out of it.

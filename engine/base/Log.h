@@ -14,10 +14,16 @@ public:
     enum class Level { Info, Warning, Error, Exception };
 
     static void Info(std::string_view text, const SceneObject* context = nullptr) { Write(Level::Info, text, context); }
-    static void Warning(std::string_view text, const SceneObject* context = nullptr) { Write(Level::Warning, text, context); }
-    static void Error(std::string_view text, const SceneObject* context = nullptr) { Write(Level::Error, text, context); }
+    static void Warning(std::string_view text, const SceneObject* context = nullptr) {
+        Write(Level::Warning, text, context);
+    }
+    static void Error(std::string_view text, const SceneObject* context = nullptr) {
+        Write(Level::Error, text, context);
+    }
     // Something that the client needs is missing or broken: shown even where plain errors are switched off.
-    static void Fault(std::string_view text, const SceneObject* context = nullptr) { Write(Level::Exception, text, context); }
+    static void Fault(std::string_view text, const SceneObject* context = nullptr) {
+        Write(Level::Exception, text, context);
+    }
     static void Exception(const std::exception& error, const SceneObject* context = nullptr);
 
     // Lines below this level are dropped.

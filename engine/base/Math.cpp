@@ -67,8 +67,10 @@ Matrix Matrix::Inverse() const {
     const Vector3 rowX = Cross(yAxis, zAxis), rowY = Cross(zAxis, xAxis), rowZ = Cross(xAxis, yAxis);
     const float volume = Dot(xAxis, rowX);
     if (std::fabs(volume) < 1e-20f) return {};
-    Matrix inverse{Vector3{rowX.x, rowY.x, rowZ.x} / volume, Vector3{rowX.y, rowY.y, rowZ.y} / volume,
-                   Vector3{rowX.z, rowY.z, rowZ.z} / volume, {}};
+    Matrix inverse{Vector3{rowX.x, rowY.x, rowZ.x} / volume,
+                   Vector3{rowX.y, rowY.y, rowZ.y} / volume,
+                   Vector3{rowX.z, rowY.z, rowZ.z} / volume,
+                   {}};
     inverse.origin = -inverse.Direction(origin);
     return inverse;
 }

@@ -23,11 +23,10 @@ public:
     Value() = default;
     Value(std::nullptr_t) {}
     template <class T>
-        requires std::is_base_of_v<Boxed, T>
-    Value(std::shared_ptr<T> boxed) : held_(std::move(boxed)) {}
+    requires std::is_base_of_v<Boxed, T> Value(std::shared_ptr<T> boxed) : held_(std::move(boxed)) {}
     template <class T>
-        requires(!std::is_base_of_v<Boxed, T> && !std::is_same_v<std::decay_t<T>, Value>)
-    explicit Value(T plain) : held_(std::make_shared<Box<T>>(std::move(plain))) {}
+    requires(!std::is_base_of_v<Boxed, T> && !std::is_same_v<std::decay_t<T>, Value>) explicit Value(T plain)
+        : held_(std::make_shared<Box<T>>(std::move(plain))) {}
     Value(const char* text) : Value(std::string(text)) {}
 
     explicit operator bool() const { return held_ != nullptr; }

@@ -36,9 +36,9 @@ public:
     uint32_t cullingMask = 0xffffffff;  // one bit a layer
     bool isClearing = false;
     Color background{0, 0, 0, 1};
-    Vector2 shift;        // moves the picture; 1 is half its width or height
+    Vector2 shift;              // moves the picture; 1 is half its width or height
     Rect viewport{0, 0, 1, 1};  // from the lower left: the part of the screen that it fills; the world goes on around
-    TextureAsset target;  // draws into this one (see Texture::MakeTarget) instead of onto the screen
+    TextureAsset target;        // draws into this one (see Texture::MakeTarget) instead of onto the screen
     RECORD(Camera, isOrthographic, orthographicSize, fieldOfView, nearPlane, farPlane, depth, cullingMask, isClearing,
            background, viewport)
 

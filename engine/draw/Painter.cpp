@@ -51,7 +51,8 @@ void DivideByAlpha(uint8_t* pixels, size_t count) {
     }
 }
 
-// The device collects what it draws, but takes a texture's new scale mode at once: what waits is drawn before it changes.
+// The device collects what it draws, but takes a texture's new scale mode at once: what waits is drawn before it
+// changes.
 void SetSmooth(SDL_Renderer* device, SDL_Texture* texture, bool isSmooth) {
     const SDL_ScaleMode mode = isSmooth ? SDL_ScaleModeLinear : SDL_ScaleModeNearest;
     SDL_ScaleMode current;
@@ -272,10 +273,12 @@ void Painter::Flush() {
     drawnIndices_ = addedIndices_;
 }
 
-void Painter::Draw(SDL_Renderer* device, SDL_Texture* texture, std::span<const Corner> from, std::span<const int> order) {
+void Painter::Draw(SDL_Renderer* device, SDL_Texture* texture, std::span<const Corner> from,
+                   std::span<const int> order) {
     const Corner& first = from.front();
-    SDL_RenderGeometryRaw(device, texture, &first.x, sizeof(Corner), reinterpret_cast<const SDL_Color*>(&first.color), sizeof(Corner),
-                          &first.u, sizeof(Corner), static_cast<int>(from.size()), order.data(), static_cast<int>(order.size()), sizeof(int));
+    SDL_RenderGeometryRaw(device, texture, &first.x, sizeof(Corner), reinterpret_cast<const SDL_Color*>(&first.color),
+                          sizeof(Corner), &first.u, sizeof(Corner), static_cast<int>(from.size()), order.data(),
+                          static_cast<int>(order.size()), sizeof(int));
 }
 
 // Drawing without a graphics card miscounts in large textured triangles: they are halved until they are small enough.
@@ -309,8 +312,11 @@ int Painter::AddMiddle(int a, int b) {
     const Corner &from = pieces_[a], &to = pieces_[b];
     const auto half = [](auto one, auto other) { return static_cast<decltype(one)>((one + other) / 2); };
     const Color32 &c = from.color, &d = to.color;
-    pieces_.push_back({half(from.x, to.x), half(from.y, to.y), {half(c.r, d.r), half(c.g, d.g), half(c.b, d.b), half(c.a, d.a)},
-                       half(from.u, to.u), half(from.v, to.v)});
+    pieces_.push_back({half(from.x, to.x),
+                       half(from.y, to.y),
+                       {half(c.r, d.r), half(c.g, d.g), half(c.b, d.b), half(c.a, d.a)},
+                       half(from.u, to.u),
+                       half(from.v, to.v)});
     return static_cast<int>(pieces_.size()) - 1;
 }
 

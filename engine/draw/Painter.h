@@ -86,7 +86,8 @@ private:
     void MakePlain(const Texture& target, TextureCopy& copy);
     void ReadPixels(const Texture& target, const TextureCopy& copy);
     void Flush();
-    static void Draw(SDL_Renderer* device, SDL_Texture* texture, std::span<const Corner> from, std::span<const int> order);
+    static void Draw(SDL_Renderer* device, SDL_Texture* texture, std::span<const Corner> from,
+                     std::span<const int> order);
     static bool HasLarge(std::span<const Corner> from);
     void AddPieces(int a, int b, int c);  // corners of `pieces_`
     int AddMiddle(int a, int b);

@@ -82,14 +82,16 @@ void Runtime::DestroyRequested() {
     if (hasHoles_) std::erase(components_, nullptr);
     hasHoles_ = false;
     // They go when the list is in order again: what they hold may stop others as it goes.
-    const auto over = std::stable_partition(routines_.begin(), routines_.end(), [](const auto& running) { return running->owner; });
+    const auto over =
+        std::stable_partition(routines_.begin(), routines_.end(), [](const auto& running) { return running->owner; });
     const decltype(routines_) ended(std::make_move_iterator(over), std::make_move_iterator(routines_.end()));
     routines_.erase(over, routines_.end());
 }
 
 RoutineHandle Runtime::Run(Component* owner, Routine routine, std::function<Routine()> maker) {
     const RoutineHandle handle{++lastRoutineId_};
-    auto added = std::make_unique<RunningRoutine>(RunningRoutine{handle.id, owner, std::move(maker), std::move(routine)});
+    auto added =
+        std::make_unique<RunningRoutine>(RunningRoutine{handle.id, owner, std::move(maker), std::move(routine)});
     RunningRoutine& running = *added;
     routines_.push_back(std::move(added));
     // The callable's own place is its last one, so what the lambda captured stays where the routine found it.
@@ -131,7 +133,8 @@ void Runtime::StepRoutines(bool atEndOfFrame) {
 void Runtime::StepAgain(RoutineHandle handle) {
     for (size_t i = 0; i < routines_.size(); ++i) {
         RunningRoutine& running = *routines_[i];
-        if (running.id == handle.id && running.owner && running.wait == Yielded::Kind::Nothing) return StepRoutine(running);
+        if (running.id == handle.id && running.owner && running.wait == Yielded::Kind::Nothing)
+            return StepRoutine(running);
     }
 }
 
@@ -157,7 +160,8 @@ void Runtime::Shutdown() {
 
 bool RoutineHandle::IsRunning() const {
     const auto& all = Runtime::Instance().routines_;
-    return std::any_of(all.begin(), all.end(), [this](const auto& running) { return running->id == id && running->owner; });
+    return std::any_of(all.begin(), all.end(),
+                       [this](const auto& running) { return running->id == id && running->owner; });
 }
 
 void RoutineHandle::Stop() {

@@ -51,7 +51,7 @@ private:
 
     struct RunningRoutine {
         uint64_t id;
-        Component* owner;  // nullptr once stopped
+        Component* owner;                // nullptr once stopped
         std::function<Routine()> maker;  // keeps alive what a lambda captured
         Routine routine;
         double resumeAt = 0;  // on the clock that `wait` names

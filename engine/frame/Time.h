@@ -9,7 +9,7 @@ class Time {
 public:
     static float Delta() { return delta_; }
     static float UnscaledDelta() { return unscaledDelta_; }
-    static double Now() { return now_; }                  // game time since the start, in seconds
+    static double Now() { return now_; }  // game time since the start, in seconds
     static double UnscaledNow() { return unscaledNow_; }
     static uint64_t FrameCount() { return frameCount_; }
 

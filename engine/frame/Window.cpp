@@ -78,7 +78,8 @@ void TakeEvents() {
     PlaceScreen();
 }
 
-// Where there is no display, SDL draws into memory. Only who asks for that (SDL_VIDEODRIVER=offscreen) gets such a window.
+// Where there is no display, SDL draws into memory. Only who asks for that (SDL_VIDEODRIVER=offscreen) gets such a
+// window.
 bool HasDisplay() {
     return std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen" || SDL_GetHint(SDL_HINT_VIDEODRIVER);
 }
@@ -190,7 +191,8 @@ void Window::Run() {
     while (!runtime.IsQuitting() && !isEndAsked) {
         if (window) TakeEvents();
         // Reading two clocks takes a moment, too.
-        if (const double total = SecondsSlept(); total - slept > 0.1) SleepClock::Add(total - std::exchange(slept, total));
+        if (const double total = SecondsSlept(); total - slept > 0.1)
+            SleepClock::Add(total - std::exchange(slept, total));
         const auto now = Clock::now();
         runtime.Step(std::chrono::duration<float>(now - last).count());
         last = now;

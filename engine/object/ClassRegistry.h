@@ -16,9 +16,9 @@ namespace Engine {
 // A class that is found by its full dotted name, such as "Ivra.Scenes.Boot.Control".
 struct ClassInfo {
     std::string name;
-    std::function<Component*()> makeComponent;               // components only
-    std::function<std::shared_ptr<Boxed>()> makeObject;      // plain objects only
-    const RecordInfo& (*fields)() = nullptr;                 // when the class has a field table
+    std::function<Component*()> makeComponent;           // components only
+    std::function<std::shared_ptr<Boxed>()> makeObject;  // plain objects only
+    const RecordInfo& (*fields)() = nullptr;             // when the class has a field table
 };
 
 // All classes that code or templates ask for by name.

@@ -30,8 +30,9 @@ public:
     // Enabled, and its object is active in the scene.
     bool IsActive() const;
 
-    // Runs the routine once per frame after all OnFrame hooks; its first step happens inside this call. It ends with the
-    // component, or when the object is made inactive. A callable keeps what it captured until the routine has ended.
+    // Runs the routine once per frame after all OnFrame hooks; its first step happens inside this call. It ends with
+    // the component, or when the object is made inactive. A callable keeps what it captured until the routine has
+    // ended.
     RoutineHandle StartRoutine(Routine routine);
     RoutineHandle StartRoutine(std::function<Routine()> makeRoutine);
     void StopAllRoutines();

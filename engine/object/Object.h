@@ -74,11 +74,9 @@ public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     template <class U>
-        requires std::convertible_to<U*, T*>
-    Ref(U* object) : RefBase(object), object_(object) {}
+    requires std::convertible_to<U*, T*> Ref(U* object) : RefBase(object), object_(object) {}
     template <class U>
-        requires(std::convertible_to<U*, T*> && !std::same_as<U, T>)
-    Ref(const Ref<U>& other) : Ref(other.Get()) {}
+    requires(std::convertible_to<U*, T*> && !std::same_as<U, T>) Ref(const Ref<U>& other) : Ref(other.Get()) {}
 
     T* Get() const { return IsAlive() ? object_ : nullptr; }
     operator T*() const { return Get(); }
@@ -87,8 +85,10 @@ public:
 
     // For field tables; see TypeInfo.
     Object* GetObject() const {
-        if constexpr (std::is_base_of_v<Object, T>) return const_cast<std::remove_const_t<T>*>(Get());
-        else return dynamic_cast<Object*>(Get());
+        if constexpr (std::is_base_of_v<Object, T>)
+            return const_cast<std::remove_const_t<T>*>(Get());
+        else
+            return dynamic_cast<Object*>(Get());
     }
     bool Link(Object* object);
     static Object* FindOn(SceneObject& on);

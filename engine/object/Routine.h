@@ -11,8 +11,12 @@ namespace Engine {
 // What a routine may wait for, besides another routine.
 struct NextFrame {};
 struct EndOfFrame {};  // after the frame has been drawn
-struct Seconds { float seconds; };      // of game time, which the time scale stretches
-struct RealSeconds { float seconds; };  // of unscaled time
+struct Seconds {
+    float seconds;
+};  // of game time, which the time scale stretches
+struct RealSeconds {
+    float seconds;
+};  // of unscaled time
 
 // What a routine last stopped for.
 struct Yielded {
@@ -82,10 +86,10 @@ struct Routine::promise_type {
         return {};
     }
 
-    promise_type* outermost = this;   // the routine that is stepped from outside
-    Handle innermost;                 // in the outermost: where its next step goes on, when not in itself
-    Handle caller;                    // who awaits this one
-    Yielded yielded;                  // in the outermost
+    promise_type* outermost = this;  // the routine that is stepped from outside
+    Handle innermost;                // in the outermost: where its next step goes on, when not in itself
+    Handle caller;                   // who awaits this one
+    Yielded yielded;                 // in the outermost
     std::exception_ptr error;
 };
 

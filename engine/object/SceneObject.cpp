@@ -26,7 +26,9 @@ SceneObject::SceneObject(std::string_view name, Transform* parent, bool isActive
 
 SceneObject::~SceneObject() { --Runtime::Instance().objectCount_; }
 
-SceneObject* SceneObject::Create(std::string_view name, Transform* parent) { return new SceneObject(name, parent, true); }
+SceneObject* SceneObject::Create(std::string_view name, Transform* parent) {
+    return new SceneObject(name, parent, true);
+}
 
 std::vector<Transform*>& SceneObject::Roots() {
     static auto* roots = new std::vector<Transform*>;
@@ -148,7 +150,8 @@ void SceneObject::DestroyNow(SceneObject* object) {
 void SceneObject::DestroyNow(Component* component) {
     Rest(*component);
     EndLife(*component);
-    std::erase_if(component->gameObject->components_, [component](const auto& owned) { return owned.get() == component; });
+    std::erase_if(component->gameObject->components_,
+                  [component](const auto& owned) { return owned.get() == component; });
 }
 
 void SceneObject::EndLife(Component& component) {
@@ -209,8 +212,8 @@ int Layers::Find(std::string_view name) {
 const char* Layers::Name(int layer) {
     // Numbers are stored nowhere; templates and code use the names.
     static constexpr std::array<const char*, 32> names = {
-        "Default", "TransparentFX", "IgnoreRaycast", "Fade", "Water", "UI", "Stage", "Model", "Effect", "System",
-        "Map"};
+        "Default", "TransparentFX", "IgnoreRaycast", "Fade",   "Water", "UI",
+        "Stage",   "Model",         "Effect",        "System", "Map"};
     return layer >= 0 && layer < 32 && names[layer] ? names[layer] : "";
 }
 

@@ -23,7 +23,8 @@ public:
     static SceneObject* Instantiate(const SceneObject& original, Transform* parent = nullptr);
     // Takes effect at the end of the frame's steps, before the user interface is rebuilt and drawn.
     static void Destroy(Object* objectOrComponent);
-    // The same, but its components are gone for everybody at once: they do nothing any more, and Refs to them are empty.
+    // The same, but its components are gone for everybody at once: they do nothing any more, and Refs to them are
+    // empty.
     static void DestroyAtOnce(SceneObject* object);
     // The first active object, top-down, with this name or tag.
     static SceneObject* Find(std::string_view name);

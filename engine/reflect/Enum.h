@@ -33,7 +33,9 @@ private:
 };
 
 template <class E>
-concept NamedEnum = std::is_enum_v<E> && requires(E e) { EnumInfoOf(e); };
+concept NamedEnum = std::is_enum_v<E> && requires(E e) {
+    EnumInfoOf(e);
+};
 
 template <NamedEnum E>
 const char* EnumName(E value) {
@@ -43,16 +45,16 @@ const char* EnumName(E value) {
 }  // namespace Engine
 
 // An enumeration whose members are known by name. NAMED_ENUM stands in a namespace, MEMBER_ENUM in a class.
-#define NAMED_ENUM(Type, ...)                                  \
-    enum class Type : int32_t { __VA_ARGS__ };                 \
-    inline const ::Engine::EnumInfo& EnumInfoOf(Type) {        \
+#define NAMED_ENUM(Type, ...)                                      \
+    enum class Type : int32_t { __VA_ARGS__ };                     \
+    inline const ::Engine::EnumInfo& EnumInfoOf(Type) {            \
         static const ::Engine::EnumInfo info(#Type, #__VA_ARGS__); \
-        return info;                                           \
+        return info;                                               \
     }
 
-#define MEMBER_ENUM(Type, ...)                                 \
-    enum class Type : int32_t { __VA_ARGS__ };                 \
-    friend const ::Engine::EnumInfo& EnumInfoOf(Type) {        \
+#define MEMBER_ENUM(Type, ...)                                     \
+    enum class Type : int32_t { __VA_ARGS__ };                     \
+    friend const ::Engine::EnumInfo& EnumInfoOf(Type) {            \
         static const ::Engine::EnumInfo info(#Type, #__VA_ARGS__); \
-        return info;                                           \
+        return info;                                               \
     }

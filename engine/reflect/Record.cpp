@@ -19,8 +19,9 @@ const RecordInfo::Field* RecordInfo::Find(std::string_view name) const {
 }
 
 const RecordInfo::Field* RecordInfo::FindExactly(std::string_view name) const {
-    const auto found = std::lower_bound(byName_.begin(), byName_.end(), name,
-                                        [this](uint16_t index, std::string_view key) { return fields_[index].name < key; });
+    const auto found =
+        std::lower_bound(byName_.begin(), byName_.end(), name,
+                         [this](uint16_t index, std::string_view key) { return fields_[index].name < key; });
     return found != byName_.end() && fields_[*found].name == name ? &fields_[*found] : nullptr;
 }
 

@@ -28,8 +28,8 @@ class Ref;
 
 enum class TypeKind : uint8_t {
     Bool,
-    Integer,   // `size` bytes, `isSigned`; a char16_t is an unsigned one of two bytes
-    Float,     // `size` 4 or 8
+    Integer,  // `size` bytes, `isSigned`; a char16_t is an unsigned one of two bytes
+    Float,    // `size` 4 or 8
     Decimal,
     Text,      // std::string in UTF-8
     Enum,      // `size` 4; `members` when its names are known
@@ -64,8 +64,8 @@ struct TypeInfo {
     void* (*make)(void* field) = nullptr;
     void (*clear)(void* field) = nullptr;
 
-    // Link: `link` takes an object of the right class (or nullptr) and tells whether it fits. `findOn` gives what such a
-    // link would hold on a scene object (its component of the class, or the object itself), `addTo` makes it there.
+    // Link: `link` takes an object of the right class (or nullptr) and tells whether it fits. `findOn` gives what such
+    // a link would hold on a scene object (its component of the class, or the object itself), `addTo` makes it there.
     Object* (*linked)(const void* field) = nullptr;
     bool (*link)(void* field, Object* object) = nullptr;
     Object* (*findOn)(SceneObject& on) = nullptr;
@@ -116,14 +116,18 @@ struct FieldPlace {
 };
 
 std::vector<RecordInfo::Field> ListFields(const void* record, std::string_view names,
-                                          std::initializer_list<FieldPlace> places,
-                                          const RecordInfo* base = nullptr, size_t baseOffset = 0);
+                                          std::initializer_list<FieldPlace> places, const RecordInfo* base = nullptr,
+                                          size_t baseOffset = 0);
 
 template <class T>
-concept HasFields = requires { { T::Fields() } -> std::same_as<const RecordInfo&>; };
+concept HasFields = requires {
+    { T::Fields() } -> std::same_as<const RecordInfo&>;
+};
 
 template <class T>
-const RecordInfo& FieldsOf() { return T::Fields(); }
+const RecordInfo& FieldsOf() {
+    return T::Fields();
+}
 
 // RECORD works on an instance that it makes itself; a class that can't be made freely (a component) gives another way.
 template <class T>
@@ -135,31 +139,32 @@ struct SampleOf {
 }  // namespace Engine
 
 // RECORD(Deck, deck_no, card_ids) stands at the end of `struct Deck` and names the fields that others may know.
-// The names are the wire names. Any number of fields. (They are templates so that only those compile the table who use it.)
-#define RECORD(Type, ...)                                                                                   \
-public:                                                                                                     \
-    template <int = 0>                                                                                      \
-    static const ::Engine::RecordInfo& Fields() {                                                           \
-        static const ::Engine::RecordInfo info(#Type, ::Engine::SampleOf<Type>()->ListOwnFields_());        \
-        return info;                                                                                        \
-    }                                                                                                       \
-    template <int = 0>                                                                                      \
-    std::vector<::Engine::RecordInfo::Field> ListOwnFields_() {                                             \
-        return ::Engine::ListFields(this, #__VA_ARGS__, {__VA_ARGS__});                                     \
+// The names are the wire names. Any number of fields. (They are templates so that only those compile the table who use
+// it.)
+#define RECORD(Type, ...)                                                                            \
+public:                                                                                              \
+    template <int = 0>                                                                               \
+    static const ::Engine::RecordInfo& Fields() {                                                    \
+        static const ::Engine::RecordInfo info(#Type, ::Engine::SampleOf<Type>()->ListOwnFields_()); \
+        return info;                                                                                 \
+    }                                                                                                \
+    template <int = 0>                                                                               \
+    std::vector<::Engine::RecordInfo::Field> ListOwnFields_() {                                      \
+        return ::Engine::ListFields(this, #__VA_ARGS__, {__VA_ARGS__});                              \
     }
 
 // The same for a record that adds fields to those of its base record.
-#define DERIVED_RECORD(Type, Base, ...)                                                                     \
-public:                                                                                                     \
-    template <int = 0>                                                                                      \
-    static const ::Engine::RecordInfo& Fields() {                                                           \
-        static const ::Engine::RecordInfo info(#Type, ::Engine::SampleOf<Type>()->ListOwnFields_());        \
-        return info;                                                                                        \
-    }                                                                                                       \
-    template <int = 0>                                                                                      \
-    std::vector<::Engine::RecordInfo::Field> ListOwnFields_() {                                             \
+#define DERIVED_RECORD(Type, Base, ...)                                                                              \
+public:                                                                                                              \
+    template <int = 0>                                                                                               \
+    static const ::Engine::RecordInfo& Fields() {                                                                    \
+        static const ::Engine::RecordInfo info(#Type, ::Engine::SampleOf<Type>()->ListOwnFields_());                 \
+        return info;                                                                                                 \
+    }                                                                                                                \
+    template <int = 0>                                                                                               \
+    std::vector<::Engine::RecordInfo::Field> ListOwnFields_() {                                                      \
         const size_t baseOffset = reinterpret_cast<char*>(static_cast<Base*>(this)) - reinterpret_cast<char*>(this); \
-        return ::Engine::ListFields(this, #__VA_ARGS__, {__VA_ARGS__}, &Base::Fields(), baseOffset);        \
+        return ::Engine::ListFields(this, #__VA_ARGS__, {__VA_ARGS__}, &Base::Fields(), baseOffset);                 \
     }
 
 #include "engine/reflect/TypeOf.inl"

@@ -66,7 +66,8 @@ public:
     RECORD(CanvasGroup, alpha, isInteractable, blocksTouches, ignoresParentGroups)
 };
 
-// Clips what lies below its object to its own rectangle, but for scroll bars: these stand beside the list that they move.
+// Clips what lies below its object to its own rectangle, but for scroll bars: these stand beside the list that they
+// move.
 class RectMask : public Component {
 public:
     RECORD(RectMask)

@@ -59,7 +59,7 @@ private:
 
     double changedAt_ = -kDoubleTap, steppedAt_ = 0;
     PointerEvent tap_{.clickTime = -kDoubleTap};  // the last one
-    bool wasTaken_ = false;  // by somebody who may be gone since
+    bool wasTaken_ = false;                       // by somebody who may be gone since
 };
 
 Front front;

@@ -109,9 +109,7 @@ public:
     }
 
 private:
-    float Left(int line) const {
-        return area_.x + (area_.width - layout_.Lines()[line].width) * style_.Column();
-    }
+    float Left(int line) const { return area_.x + (area_.width - layout_.Lines()[line].width) * style_.Column(); }
     float RightOf(size_t index) const {
         const TextLayout::Letter& letter = layout_.Letters()[index];
         Font& font = style_.font ? *style_.font : *Font::Default();

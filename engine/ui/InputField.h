@@ -52,7 +52,8 @@ protected:
     bool hasLines_ = false;  // there may be several; the text component should let them fit best
 
 public:
-    DERIVED_RECORD(InputField, Selectable, textComponent_, placeholder_, text_, characterLimit_, contentType_, hasLines_)
+    DERIVED_RECORD(InputField, Selectable, textComponent_, placeholder_, text_, characterLimit_, contentType_,
+                   hasLines_)
 
 private:
     void Type(std::string_view text);

@@ -57,7 +57,7 @@ protected:
 private:
     bool HasChanged();
 
-    std::vector<float> state_;  // all sizes as of the last time,
+    std::vector<float> state_;            // all sizes as of the last time,
     std::vector<Ref<Transform>> placed_;  // and whose they were
     mutable std::vector<Transform*> items_;
 };

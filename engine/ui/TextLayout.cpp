@@ -41,9 +41,7 @@ const char* ColorNamed(std::string_view name) {
 
 bool IsSpace(char32_t letter) { return letter == ' ' || letter == 0x3000; }
 
-bool IsOneOf(std::u32string_view marks, char32_t letter) {
-    return letter > 0x2000 && marks.find(letter) != marks.npos;
-}
+bool IsOneOf(std::u32string_view marks, char32_t letter) { return letter > 0x2000 && marks.find(letter) != marks.npos; }
 
 }  // namespace
 
@@ -145,8 +143,8 @@ bool TextLayout::BreakLines(Font& font, const TextStyle& style, float width, Kee
         }
         if (letter.code == 0) continue;
         const bool isSpace = IsSpace(letter.code);
-        const bool isInWord = before && (IsClosing(letter.code) || IsOpening(before) ||
-                                         (IsLatin(letter.code) && IsLatin(before)));
+        const bool isInWord =
+            before && (IsClosing(letter.code) || IsOpening(before) || (IsLatin(letter.code) && IsLatin(before)));
         if (!isInWord) {
             wordBegin = i;
             inkedBeforeWord = inked;

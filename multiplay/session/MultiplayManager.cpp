@@ -31,9 +31,9 @@ constexpr const char* kRoomScreen = "Ivra.Scenes.Map.Quest.Multi.Room.Control";
 constexpr uint32_t kTimeOut = 60'000;
 
 // The game server still lists the room, though nobody can enter it any more.
-constexpr Define::ErrorCode closeRoomErrorList[] = {Define::ErrorCode::RoomIsClosed, Define::ErrorCode::NoRandomMatchFound,
-                                                    Define::ErrorCode::RoomDoesNotExist,
-                                                    Define::ErrorCode::RoomNameIsAlreadyExists};
+constexpr Define::ErrorCode closeRoomErrorList[] = {
+    Define::ErrorCode::RoomIsClosed, Define::ErrorCode::NoRandomMatchFound, Define::ErrorCode::RoomDoesNotExist,
+    Define::ErrorCode::RoomNameIsAlreadyExists};
 
 const MultiplayManager::UserInfo kNobody{.roomUserNo = -1};
 
@@ -160,17 +160,18 @@ void MultiplayManager::CreateRoom(Finished finished, RoomOrder order) {
     using Options = Scenes::Setting::PrefsManager::OptionPrefs;
     const int32_t speed =
         Scenes::Setting::PrefsManager::GetInt(Options::PERFOMANCE_SCORE, Options::DEFAULT_PERFOMANCE_SCORE, true);
-    const auto request = CreateActRoomRequest::Create(
-        order.questId, order.verId, order.roomLevel, order.roomType, order.element,
-        Engine::ParseNumber<int32_t>(order.pass).value_or(0), order.is_pass_room, true, Context::data().selectedDeckNo(), order.is_library, order.isGuild, speed, order.isNear,
-        double{locationInfo.latitude}, double{locationInfo.longitude});
+    const auto request =
+        CreateActRoomRequest::Create(order.questId, order.verId, order.roomLevel, order.roomType, order.element,
+                                     Engine::ParseNumber<int32_t>(order.pass).value_or(0), order.is_pass_room, true,
+                                     Context::data().selectedDeckNo(), order.is_library, order.isGuild, speed,
+                                     order.isNear, double{locationInfo.latitude}, double{locationInfo.longitude});
     const auto enter = [self = Engine::Ref<MultiplayManager>(this), finished, order](
                            const std::shared_ptr<CreateActRoomResponse>& room, int32_t, const std::string&) {
         if (!self) return;
         if (!room) return finished(kNobody, -1, "");
         self->h3_index = room->h3_index;
-        self->JoinRoom(finished, Constants::CONNECT_TYPE_CREATE, room->host, room->port, room->room_id,
-                       order.pass, true);
+        self->JoinRoom(finished, Constants::CONNECT_TYPE_CREATE, room->host, room->port, room->room_id, order.pass,
+                       true);
     };
     Connect::Request(request, enter);
 }
@@ -196,7 +197,8 @@ void MultiplayManager::OnEntered(const ConnectInfo& connectInfo, const Define::A
         RemoveDisconnectEvent();  // he has lost no room: `finished` tells why he isn't in one
         Disconnect(false);
         const auto report = [finished, status] { finished(kNobody, status, ""); };
-        if (std::ranges::find(closeRoomErrorList, static_cast<Define::ErrorCode>(status)) == std::end(closeRoomErrorList))
+        if (std::ranges::find(closeRoomErrorList, static_cast<Define::ErrorCode>(status)) ==
+            std::end(closeRoomErrorList))
             return report();
         return CloseRoom(connectInfo.roomId, false, true, report);
     }

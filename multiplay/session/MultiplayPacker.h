@@ -11,8 +11,8 @@
 namespace Ivra {
 
 // Packs the records that members of a room send each other, as MessagePack: a record is a map of its fields by name,
-// whole numbers take the shortest form that keeps their sign, an enumeration is a record of its value, and an empty text
-// is nil like whatever is absent.
+// whole numbers take the shortest form that keeps their sign, an enumeration is a record of its value, and an empty
+// text is nil like whatever is absent.
 class MultiplayPacker {
 public:
     using Bytes = std::vector<uint8_t>;

@@ -110,7 +110,9 @@ void Start() {
     using Done = Connection::WorldServices::Done;
     const auto tell = [](const Done& closed) { return [closed](int32_t) { closed(); }; };
     services.load = [](Done loaded) { CompetitionUtil::LoadCompetitionAssetBundle(std::move(loaded)); };
-    services.showIntroduction = [tell](const Done& closed) { CompetitionUtil::ShowCompetitionIntroduction(tell(closed)); };
+    services.showIntroduction = [tell](const Done& closed) {
+        CompetitionUtil::ShowCompetitionIntroduction(tell(closed));
+    };
     services.showResult = [tell](auto round, const Done& closed) {
         CompetitionUtil::ShowCompetitionResult(std::move(round), tell(closed));
     };

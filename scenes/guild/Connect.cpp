@@ -78,7 +78,8 @@ void SendQuietly(const std::shared_ptr<Call>& call,
 }  // namespace
 
 void Connect::RequestGuildData(Callback<Http::Guild::GuildTopResponse> callback) {
-    const auto answered = [callback = std::move(callback)](const auto& answer, int32_t code, const std::string& message) {
+    const auto answered = [callback = std::move(callback)](const auto& answer, int32_t code,
+                                                           const std::string& message) {
         if (std::ranges::find(kRestartCodes, code) != std::end(kRestartCodes)) return Restart();
         const auto guild = answer ? answer->guild_data : nullptr;
         if (guild && GuildId() > 0 && guild->status < Position::Member) return SayRemoved();
@@ -192,7 +193,8 @@ void Connect::UpdateMainMenu(const std::vector<std::shared_ptr<Http::Chat::SCCha
     ChatRoom::View* const room = ChatRoom::View::GetInstance();
     if (room && !messages.empty()) room->SetupChatList(menu->GetChatMessageList());
     constexpr int32_t kOfSystem = 3;  // and above
-    if (std::ranges::any_of(messages, [](const auto& message) { return message->msg_type >= kOfSystem; })) RefreshGuild();
+    if (std::ranges::any_of(messages, [](const auto& message) { return message->msg_type >= kOfSystem; }))
+        RefreshGuild();
 }
 
 }  // namespace Ivra::Scenes::Guild

@@ -33,7 +33,8 @@ public:
     enum class ChatMsgType : int32_t { Poll, Normal, Multi };
 
     template <class Answer>
-    using Callback = std::function<void(const std::shared_ptr<Answer>& answer, int32_t code, const std::string& message)>;
+    using Callback =
+        std::function<void(const std::shared_ptr<Answer>& answer, int32_t code, const std::string& message)>;
     using ChatCallback = Callback<Http::Chat::ChatResponse>;
 
     static constexpr int32_t NoLongerMember = 60000;

@@ -33,8 +33,8 @@ constexpr int32_t kByApproval = 2;  // cond_type
 
 View* View::Create() {
     if (!instance) {
-        instance = ZLKIT::GUI::Manager::Create<View>("Prefabs/Guild/guild_top", nullptr, "Guild", "",
-                                                     ZLKIT::GUI::Layer::BG);
+        instance =
+            ZLKIT::GUI::Manager::Create<View>("Prefabs/Guild/guild_top", nullptr, "Guild", "", ZLKIT::GUI::Layer::BG);
     }
     return instance;
 }
@@ -140,11 +140,11 @@ void Control::SetupUI() {
     if (!view_) return;
     using Button = IVKT::Scene::UI::ButtonAnimation;
     const std::pair<Button*, std::function<void()>> buttons[] = {
-        {view_->btnMember, [this] { OnClickMember(); }},   {view_->btnChat, [this] { OnClickChat(); }},
-        {view_->btnAccept, [this] { OnClickAccept(); }},   {view_->btnJoin, [this] { OnClickJoin(); }},
-        {view_->btnLeave, [this] { OnClickLeave(); }},     {view_->btnBreakUp, [this] { OnClickBreakUp(); }},
-        {view_->btnManage, [this] { OnClickManage(); }},   {view_->btnCopy, [this] { OnClickCopy(); }},
-        {view_->btnBack, [this] { OnClickBack(); }},       {view_->btnHelp, &Util::OpenHelp},
+        {view_->btnMember, [this] { OnClickMember(); }}, {view_->btnChat, [this] { OnClickChat(); }},
+        {view_->btnAccept, [this] { OnClickAccept(); }}, {view_->btnJoin, [this] { OnClickJoin(); }},
+        {view_->btnLeave, [this] { OnClickLeave(); }},   {view_->btnBreakUp, [this] { OnClickBreakUp(); }},
+        {view_->btnManage, [this] { OnClickManage(); }}, {view_->btnCopy, [this] { OnClickCopy(); }},
+        {view_->btnBack, [this] { OnClickBack(); }},     {view_->btnHelp, &Util::OpenHelp},
     };
     for (const auto& [button, click] : buttons) {
         button->onClick = isOnTop_ && !isRequesting_ ? click : std::function<void()>();
@@ -155,13 +155,13 @@ template <class Call, class Answered>
 void Control::Request(const std::shared_ptr<Call>& call, Answered answered) {
     isRequesting_ = true;
     SetupUI();
-    IVKT::Common::Connect::Request(call, [self = Engine::Ref<Control>(this), answered](const auto& answer, int32_t,
-                                                                                       const std::string&) {
-        if (!self) return;
-        self->isRequesting_ = false;
-        self->SetupUI();
-        if (answer) answered(*answer);
-    });
+    IVKT::Common::Connect::Request(
+        call, [self = Engine::Ref<Control>(this), answered](const auto& answer, int32_t, const std::string&) {
+            if (!self) return;
+            self->isRequesting_ = false;
+            self->SetupUI();
+            if (answer) answered(*answer);
+        });
 }
 
 void Control::GoTo(const std::string& scene, Engine::Value argument) {

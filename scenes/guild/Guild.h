@@ -9,8 +9,8 @@
 #include "framework/ui/widgets/ButtonCommon.h"
 #include "scenes/guild/Argument.h"
 
-// The scene "Guild": one guild, and what the player may do there, from asking to join it to dissolving it. It lies behind
-// the guild tab for members, and behind each guild that a search has found. Whoever has no guild sees the scene
+// The scene "Guild": one guild, and what the player may do there, from asking to join it to dissolving it. It lies
+// behind the guild tab for members, and behind each guild that a search has found. Whoever has no guild sees the scene
 // "Guild.PreGuild" behind the tab instead.
 namespace Ivra::Scenes::Guild {
 

@@ -21,12 +21,18 @@ std::string Util::GetPolicyImagePath(int32_t policy) {
 
 std::string Util::GetPolicyText(int32_t policy) {
     switch (static_cast<GuildPolicyType>(policy)) {
-        case GuildPolicyType::BEGINNER: return TextTable::GetText("guild_policy_beginner");
-        case GuildPolicyType::CHAT: return TextTable::GetText("guild_policy_chat");
-        case GuildPolicyType::LOOSE: return TextTable::GetText("guild_policy_loose");
-        case GuildPolicyType::MULTI: return TextTable::GetText("guild_policy_multi");
-        case GuildPolicyType::SERIOUS: return TextTable::GetText("guild_policy_serious");
-        default: return TextTable::GetText("guild_no_select");
+        case GuildPolicyType::BEGINNER:
+            return TextTable::GetText("guild_policy_beginner");
+        case GuildPolicyType::CHAT:
+            return TextTable::GetText("guild_policy_chat");
+        case GuildPolicyType::LOOSE:
+            return TextTable::GetText("guild_policy_loose");
+        case GuildPolicyType::MULTI:
+            return TextTable::GetText("guild_policy_multi");
+        case GuildPolicyType::SERIOUS:
+            return TextTable::GetText("guild_policy_serious");
+        default:
+            return TextTable::GetText("guild_no_select");
     }
 }
 
@@ -77,8 +83,6 @@ void Util::OpenDialog(const char* title, const char* message, const Engine::Form
                                                 std::move(closed), size, std::move(buttons)));
 }
 
-void Util::OpenHelp() {
-    Common::WebViewDialog::OpenHelp("help_guild");
-}
+void Util::OpenHelp() { Common::WebViewDialog::OpenHelp("help_guild"); }
 
 }  // namespace Ivra::Scenes::Guild

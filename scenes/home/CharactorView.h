@@ -20,7 +20,7 @@ class CharactorView : public Engine::Component {
 public:
     Engine::Ref<Engine::RawImage> charaIllust;
     Engine::Ref<Engine::Transform> bone2DRootPos;  // where the living character stands
-    Engine::Ref<Engine::Image> imgCharaBase;  // the pedestal of the card's rarity
+    Engine::Ref<Engine::Image> imgCharaBase;       // the pedestal of the card's rarity
     Engine::Ref<Engine::SceneObject> objFukidashi;
     Engine::Ref<Engine::Text> txtFukidashi;
     Engine::Ref<Engine::Button> btnCharaIllust;

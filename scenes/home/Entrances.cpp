@@ -57,16 +57,16 @@ void Control::ChangeScene(MAP_STATUS status) {
     };
     switch (status) {
         case MAP_STATUS::TOWER:
-            return open("Map.Quest.SelectTower", [self] {
-                Connect::RequestGetTowerData(&Control::CallbackRequestQuestData_Tower);
-            });
+            return open("Map.Quest.SelectTower",
+                        [self] { Connect::RequestGetTowerData(&Control::CallbackRequestQuestData_Tower); });
         case MAP_STATUS::TRIAL:
             return open("Map.EventListDialog", [] {
                 Connect::RequestGetTrialEventData(kTrials, 0, [] { CallbackRequestQuestData_Trial(false); });
             });
         case MAP_STATUS::BRING_UP:
             return open("Map.Quest.Select", [] {
-                Connect::RequestGetQuestData(kGrowth, [] { AddSceneQuestSelect(MAP_STATUS::BRING_UP, kGrowth, "help_quest_bringup"); });
+                Connect::RequestGetQuestData(
+                    kGrowth, [] { AddSceneQuestSelect(MAP_STATUS::BRING_UP, kGrowth, "help_quest_bringup"); });
             });
         case MAP_STATUS::AMULET:
             return open("Map.Quest.Select", [] {

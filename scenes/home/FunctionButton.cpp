@@ -29,7 +29,7 @@ void LockAnimView::SetTrigger(const std::string& name, std::function<void()> end
 void LockAnimView::SetLockIcon(const std::string& path) { ImageResourceManager::LoadFromAB(path, lockIcon); }
 
 void FunctionButton::SetStatus(int32_t playerRank, int32_t releasedRank, bool isHeld) {
-    status_ = playerRank < rank       ? ButtonStatus::LOCK
+    status_ = playerRank < rank      ? ButtonStatus::LOCK
               : releasedRank == rank ? ButtonStatus::RELEASE
                                      : ButtonStatus::OPEN;
     isHeld_ = isHeld && status_ != ButtonStatus::LOCK;

@@ -25,7 +25,7 @@ public:
 // The lock over an entrance that the player's rank hasn't opened yet.
 class LockAnimView : public Engine::Component {
 public:
-    Engine::Ref<Engine::Animator> anim;  // triggers "lock" and "release"
+    Engine::Ref<Engine::Animator> anim;   // triggers "lock" and "release"
     Engine::Ref<Engine::Image> lockIcon;  // what is locked
     Engine::Ref<IVKT::Animation::EventReceiver> eventReceiver;
     RECORD(LockAnimView, anim, lockIcon, eventReceiver)
@@ -42,7 +42,7 @@ public:
     // RELEASE: the rank has just been reached, and the lock has still to open before the player's eyes.
     MEMBER_ENUM(ButtonStatus, LOCK, RELEASE, OPEN)
 
-    int32_t rank = 0;     // from which on it is open
+    int32_t rank = 0;      // from which on it is open
     int32_t lessonId = 0;  // the tutorial that explains it
     Engine::Ref<ButtonBase> button;
     Engine::Ref<Engine::Image> picture;

@@ -132,8 +132,9 @@ void Control::EventManager_Proc() {
     EventTracking::Wrapper::TrackWithoutTutorial(EventTracking::TrackName::HOME_TOP);
     const auto& front = ZLKIT::Scene::Manager::CurrentScene();
     const bool isInFront = front && front->sceneId.name == "Home";
-    const bool isTaught = isInFront && (TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_FIRST) ||
-                                        TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_PANEL_MISSION));
+    const bool isTaught =
+        isInFront && (TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_FIRST) ||
+                      TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_PANEL_MISSION));
     mode_->set(isTaught ? State::None : State::AddScene);
 }
 

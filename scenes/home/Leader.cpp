@@ -35,8 +35,8 @@ std::vector<std::string> FilesOf(const Common::CardData& card) {
 
 void AskForVoices(std::function<void()> answered) {
     using AssetBundle::Downloader::Argument;
-    ZLKIT::Scene::Manager::AddScene("AssetBundle.Downloader",
-                                    std::make_shared<Argument>(std::nullopt, true, false, nullptr, std::move(answered)));
+    ZLKIT::Scene::Manager::AddScene(
+        "AssetBundle.Downloader", std::make_shared<Argument>(std::nullopt, true, false, nullptr, std::move(answered)));
 }
 
 }  // namespace
@@ -60,7 +60,8 @@ Engine::Routine Control::LoadVoiceData(std::shared_ptr<Common::CardData> card) {
         serifQueue = card->CreateVoiceQueue();
         if (VoicePlayer::IsDownloaded()) {
             for (const auto& line : serifQueue) {
-                if (auto sheet = IVKT::Sound::SoundResource::Request(line.cueSheetName)) voiceResources.push_back(sheet);
+                if (auto sheet = IVKT::Sound::SoundResource::Request(line.cueSheetName))
+                    voiceResources.push_back(sheet);
             }
         }
         for (size_t i = 0; i < voiceResources.size(); ++i) {

@@ -8,11 +8,13 @@
 namespace Ivra::Scenes::Home {
 
 HomeTapInfoView* HomeTapInfoView::Create(Engine::Transform* entrance, const std::string& text, int32_t rank) {
-    auto* const view = Engine::Resources::LoadTemplate("Prefabs/Home/home_tapinfo")->Instantiate<HomeTapInfoView>(entrance);
+    auto* const view =
+        Engine::Resources::LoadTemplate("Prefabs/Home/home_tapinfo")->Instantiate<HomeTapInfoView>(entrance);
     view->txtReleaseCondition->SetText(text);
     view->rootUserRankObj->SetActive(rank > 0);
     view->txtUserRank->SetText(std::to_string(rank));
-    if (view->imgRank && rank > 0) Util::Context::data().UserLevelTierRepository().SetMinRankEmblemSprite(view->imgRank);
+    if (view->imgRank && rank > 0)
+        Util::Context::data().UserLevelTierRepository().SetMinRankEmblemSprite(view->imgRank);
     return view;
 }
 

@@ -48,10 +48,10 @@ void View::SetTicker() {
         ShowEvent(*events.front());
     }
     ShowBackground();
-    Util::SceneResourceContainer::DownloadNotExistAsset(
-        {store.BgmHome + ".acb", store.BgmHome + ".awb"}, [self = Engine::Ref<View>(this)] {
-            if (self) BgmPlayer::Play(Context::data().BgmHome);
-        });
+    Util::SceneResourceContainer::DownloadNotExistAsset({store.BgmHome + ".acb", store.BgmHome + ".awb"},
+                                                        [self = Engine::Ref<View>(this)] {
+                                                            if (self) BgmPlayer::Play(Context::data().BgmHome);
+                                                        });
 }
 
 void View::ShowTicker(const Http::Quest::QuestTicker& ticker) {

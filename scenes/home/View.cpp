@@ -48,7 +48,7 @@ View* View::Create() {
 }
 
 void View::Setup() {
-    const auto bind = [this](Engine::Button& button, std::function<void()> View::* action) {
+    const auto bind = [this](Engine::Button& button, std::function<void()> View::*action) {
         button.onClick.AddListener(this, [this, action] {
             if (const auto callback = this->*action) callback();
         });

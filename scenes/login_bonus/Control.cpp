@@ -17,7 +17,8 @@ using ZLKIT::Scene::Manager;
 
 DayPtr Model::NextSpecial(int32_t day) const {
     const auto& days = loginBonus->bonus_base;
-    const auto next = std::ranges::find_if(days, [day](const DayPtr& one) { return one->is_special && one->day >= day; });
+    const auto next =
+        std::ranges::find_if(days, [day](const DayPtr& one) { return one->is_special && one->day >= day; });
     return next == days.end() ? nullptr : *next;
 }
 

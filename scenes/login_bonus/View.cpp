@@ -72,8 +72,8 @@ void View::ShowNextSpecial(const DayPtr& day, int32_t today, const char* trigger
 LoginBonusIconView* View::AddDays(const LoginBonusInfo& bonus) {
     LoginBonusIconView* todays = nullptr;
     for (const DayPtr& day : bonus.bonus_base) {
-        auto* const icon =
-            ZLKIT::GUI::Manager::Create<LoginBonusIconView>("Prefabs/LoginBonus/loginbonus_icon", tranPanel, "LoginBonus");
+        auto* const icon = ZLKIT::GUI::Manager::Create<LoginBonusIconView>("Prefabs/LoginBonus/loginbonus_icon",
+                                                                           tranPanel, "LoginBonus");
         icon->SetData(*day, bonus.today);
         icon->btnItem->onClick.AddListener(this, [this, day] {
             if (const auto callback = onClickReward) callback(day);

@@ -66,7 +66,8 @@ void Connect::RequestGachaExe(int32_t id, int32_t multi, std::vector<int32_t> ca
         }
         if (callback) callback(answer, code, message);
     };
-    Requests::Request(Http::Gacha::GachaExecRequest::Create(id, multi, std::move(cardIdList)), answered, retry, noCmnDlg);
+    Requests::Request(Http::Gacha::GachaExecRequest::Create(id, multi, std::move(cardIdList)), answered, retry,
+                      noCmnDlg);
 }
 
 void Connect::RequestGachaLineUp(int32_t gachaId, Callback<Http::Gacha::GachaLineUpResponse> callback) {

@@ -32,8 +32,8 @@ public:
     Engine::Ref<IVKT::Animation::EventReceiver> infoEvents;  // each event brings the next note
     Engine::Ref<Engine::Text> txtStep;
     std::vector<Engine::SpriteAsset> sprGachaBtn;
-    DERIVED_RECORD(DrawButton, ButtonCommon, imgGachaBtn, imgItem, txtNeed, objPrice, objInfo, txtInfo,
-                   infoEvents, txtStep, sprGachaBtn)
+    DERIVED_RECORD(DrawButton, ButtonCommon, imgGachaBtn, imgItem, txtNeed, objPrice, objInfo, txtInfo, infoEvents,
+                   txtStep, sprGachaBtn)
 
     // What one draw costs, or several at once. Without a price, or with one below 0, there is no button.
     void Show(const Http::Gacha::GachaTop& lottery, bool isSingle);
@@ -47,7 +47,8 @@ private:
     void ShowNotes(const std::vector<std::string>& notes);
 };
 
-// The draws that a lottery offers: one draw and several at once side by side, or whichever there is alone in the middle.
+// The draws that a lottery offers: one draw and several at once side by side, or whichever there is alone in the
+// middle.
 class DrawButtons : public Engine::Component {
 public:
     std::function<void()> onClickGachaSingle, onClickGachaMulti;

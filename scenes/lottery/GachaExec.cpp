@@ -76,8 +76,7 @@ Engine::Routine GachaExec::LateGachaExe(DrawPtr draw) {
 
 void GachaExec::Send(const DrawPtr& draw) {
     const Http::Gacha::GachaTop& lottery = *draw->lottery;
-    const bool isFreeKind =
-        lottery.category == Kind::GACHA_TYPE_NORMAL || lottery.category == Kind::GACHA_TYPE_TICKET;
+    const bool isFreeKind = lottery.category == Kind::GACHA_TYPE_NORMAL || lottery.category == Kind::GACHA_TYPE_TICKET;
     const int32_t multi = isFreeKind && !draw->isSingle && lottery.multi_count >= 2 ? 1 : 0;
     Connect::RequestGachaExe(
         draw->isSingle ? lottery.gacha_id : lottery.multi_gacha_id, multi, draw->picks, !lottery.is_skip,
@@ -92,11 +91,10 @@ void GachaExec::CallbackRequestGachaExe(const DrawPtr& draw,
                                         const std::string& errorMsg) {
     if (!answer) {
         const auto reload = [draw](int32_t) { Leave(draw, "GachaList", std::make_shared<Argument>(0, true)); };
-        return SceneManager::AddScene("Common.Dialog",
-                                      std::make_shared<Common::Dialog::Argument>(
-                                          TextTable::GetText("gacha_errdialog.item.title"), errorMsg, reload,
-                                          Common::Dialog::Size::Medium,
-                                          Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
+        return SceneManager::AddScene("Common.Dialog", std::make_shared<Common::Dialog::Argument>(
+                                                           TextTable::GetText("gacha_errdialog.item.title"), errorMsg,
+                                                           reload, Common::Dialog::Size::Medium,
+                                                           Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
     }
     Util::Context::data().GachaRepository().setGachaID(draw->lottery->gacha_group_id);
     Gacha::GachaUtil::DownloadCards(answer->cards, [draw] { CallbackDownloadExeAsset(draw); });

@@ -16,15 +16,15 @@ struct GachaTop;
 
 namespace Ivra::Scenes::GachaList {
 
-// The way from a draw button to the draw: asks the player, has the server draw, fetches the characters' files, and opens
-// what plays it, if the screen that has asked for it is still there then.
+// The way from a draw button to the draw: asks the player, has the server draw, fetches the characters' files, and
+// opens what plays it, if the screen that has asked for it is still there then.
 class GachaExec {
 public:
     struct Draw {
         Engine::Ref<Engine::Component> screen;
         std::shared_ptr<Http::Gacha::GachaTop> lottery;
-        bool isSingle = true;            // or as many at once as the lottery has
-        std::vector<int32_t> picks;      // whom the player has picked, if it is a lottery for that
+        bool isSingle = true;             // or as many at once as the lottery has
+        std::vector<int32_t> picks;       // whom the player has picked, if it is a lottery for that
         std::function<void()> cancelled;  // nothing was drawn, and the screen stays
         std::function<void()> shown;      // the prizes of a draw that isn't played
     };

@@ -24,8 +24,8 @@ public:
     // Asks the player how he likes the game when the last draw has brought one of the special characters. `callback`
     // runs once, after the last dialog or at once.
     static void ReviewPopupView(Util::IDataRepository& store, std::function<void()> callback);
-    // What follows the prizes of the last draw, each in a dialog of its own: what there is for characters that the player
-    // had already, what came on top, and the question above. `callback` runs once, after all of it.
+    // What follows the prizes of the last draw, each in a dialog of its own: what there is for characters that the
+    // player had already, what came on top, and the question above. `callback` runs once, after all of it.
     static void ShowExtras(Util::IDataRepository& store, std::function<void()> callback);
     // The first of these: each thing once.
     static std::vector<Common::RewardData> Duplications(Util::IDataRepository& store);

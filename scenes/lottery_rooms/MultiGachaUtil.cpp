@@ -34,12 +34,13 @@ std::shared_ptr<Http::Gacha::Resource> MultiGachaUtil::GetUseItem(int32_t gachaI
 void MultiGachaUtil::RequestStartMultiGachaSession(int32_t gachaId, int64_t roomId, std::vector<int32_t> otherUserIds,
                                                    Callback<StartMultiGachaSessionResponse> callback) {
     Requests::Request(StartMultiGachaSessionRequest::Create(gachaId, roomId, std::move(otherUserIds)),
-                    std::move(callback), false, true);
+                      std::move(callback), false, true);
 }
 
 void MultiGachaUtil::RequestJoinMultiGachaSession(int32_t hostUserId, int32_t gachaSessionId,
                                                   Callback<JoinMultiGachaSessionResponse> callback) {
-    Requests::Request(JoinMultiGachaSessionRequest::Create(hostUserId, gachaSessionId), std::move(callback), false, true);
+    Requests::Request(JoinMultiGachaSessionRequest::Create(hostUserId, gachaSessionId), std::move(callback), false,
+                      true);
 }
 
 void MultiGachaUtil::RequestConfirmMultiGacha(int32_t gachaSessionId, Callback<ConfirmMultiGachaResponse> callback) {
@@ -68,9 +69,9 @@ void MultiGachaUtil::DrawAlone(int32_t gachaId) {
     const auto sayWhy = [](const std::string& message) {
         ZLKIT::Scene::Manager::AddScene(
             "Common.Dialog",
-            std::make_shared<Common::Dialog::Argument>(
-                ZLKIT::Text::Manager::GetText("gacha_errdialog.item.title"), message, nullptr,
-                Common::Dialog::Size::Medium, Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
+            std::make_shared<Common::Dialog::Argument>(ZLKIT::Text::Manager::GetText("gacha_errdialog.item.title"),
+                                                       message, nullptr, Common::Dialog::Size::Medium,
+                                                       Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
     };
     const auto started = [sayWhy](const auto& session, int32_t, const std::string& why) {
         if (!session) return sayWhy(why);

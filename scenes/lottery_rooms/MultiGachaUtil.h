@@ -9,7 +9,7 @@
 namespace Ivra::Http::Gacha {
 struct GachaTop;
 struct Resource;
-}
+}  // namespace Ivra::Http::Gacha
 namespace Ivra::Http::MultiGacha {
 struct ChooseMultiGachaCandidateResponse;
 struct ConfirmMultiGachaResponse;
@@ -19,8 +19,8 @@ struct MultiGachaLineup;
 struct StartMultiGachaSessionResponse;
 }  // namespace Ivra::Http::MultiGacha
 
-// The lottery rooms: players meet, pay together, and then each chooses one of the characters that he is offered. The way
-// in is a page of the scene "GachaList"; the way out, too.
+// The lottery rooms: players meet, pay together, and then each chooses one of the characters that he is offered. The
+// way in is a page of the scene "GachaList"; the way out, too.
 //
 //   Gacha.Multi.HostOrGuest   own room or another's?
 //   Gacha.Multi.RoomCreate    the own one's settings        Gacha.Multi.RoomList   the others' rooms

@@ -47,7 +47,8 @@ void ShowReward(int32_t item, int32_t num) {
 void Report::Confirm(bool isDecision, const Http::Home::MinigameInfo& info, std::function<void(bool)> closed) {
     using namespace Common::Dialog;
     using TextTable = ZLKIT::Text::Manager;
-    const std::string key = isDecision ? "mini_game_button_bashing_decision_confirm" : "mini_game_button_bashing_retry_confirm";
+    const std::string key =
+        isDecision ? "mini_game_button_bashing_decision_confirm" : "mini_game_button_bashing_retry_confirm";
     const bool isAboutWords = isDecision && info.game_type == Info::WordMaking;
     const std::string message = isAboutWords ? "mini_game_word_making_decision_confirm_msg" : key + "_msg";
     const Buttons buttons{{.color = isDecision ? Button::Color::Blue : Button::Color::Red,
@@ -55,9 +56,9 @@ void Report::Confirm(bool isDecision, const Http::Home::MinigameInfo& info, std:
                           {.text = TextTable::GetText(key + "_btn_cancel")}};
     const auto answered = [closed = std::move(closed)](int32_t button) { closed(button == 0); };
     ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Argument>(TextTable::GetText(key + "_title"),
-                                                    TextTable::GetText(message, {info.game_name}), answered,
-                                                    Size::Medium, false, false, buttons));
+        "Common.Dialog",
+        std::make_shared<Argument>(TextTable::GetText(key + "_title"), TextTable::GetText(message, {info.game_name}),
+                                   answered, Size::Medium, false, false, buttons));
 }
 
 void Report::Send(const Http::Home::MinigameInfo& info, int32_t count, std::function<void(int32_t)> accepted) {
@@ -80,7 +81,8 @@ void Report::Forget() {
 }
 
 void Report::Send(const Sent& report, std::function<void(int32_t)> accepted) {
-    const auto answered = [report, accepted = std::move(accepted)](const auto& answer, int32_t code, const std::string&) {
+    const auto answered = [report, accepted = std::move(accepted)](const auto& answer, int32_t code,
+                                                                   const std::string&) {
         const bool isOver = answer || code == ResCode::MINIGAME_EXPIRED;
         if (isOver && WordModel::LastEventGameId() == report.game_id) WordModel::ForgetResult();
         if (isOver || code > 0) Forget();  // otherwise nobody knows whether the server has heard of it
@@ -90,12 +92,14 @@ void Report::Send(const Sent& report, std::function<void(int32_t)> accepted) {
         // If he has paid already, he came back after that, and the reward is among his things, too.
         if (answer->item && ItemUtil::GetItemPossessionNum(entry) != answer->item->num) {
             store.UpdateUserItem(entry, answer->item->num);
-            store.UpdateUserItem(report.reward_item_id, ItemUtil::GetItemPossessionNum(report.reward_item_id) + answer->num);
+            store.UpdateUserItem(report.reward_item_id,
+                                 ItemUtil::GetItemPossessionNum(report.reward_item_id) + answer->num);
         }
         accepted(answer->num);
         ShowReward(report.reward_item_id, answer->num);
     };
-    IVKT::Common::Connect::Request(Http::Home::MiniGameResultRequest::Create(report.game_id, report.count), answered, true);
+    IVKT::Common::Connect::Request(Http::Home::MiniGameResultRequest::Create(report.game_id, report.count), answered,
+                                   true);
 }
 
 }  // namespace Ivra::Scenes::MiniGame

@@ -22,7 +22,8 @@ using ZLKIT::Scene::Manager;
 
 void Start::OnClickMiniGame(Engine::Component& menu) {
     if (Report::SendAgain()) return;
-    const auto answered = [menu = Engine::Ref<Engine::Component>(&menu)](const auto& answer, int32_t, const std::string&) {
+    const auto answered = [menu = Engine::Ref<Engine::Component>(&menu)](const auto& answer, int32_t,
+                                                                         const std::string&) {
         if (menu && answer && answer->minigame) Enter(*menu, answer->minigame);
     };
     IVKT::Common::Connect::Request(Http::Home::MiniGameEntranceRequest::Create(), answered, true);

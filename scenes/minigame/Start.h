@@ -11,8 +11,8 @@ struct MinigameInfo;
 namespace Ivra::Scenes::MiniGame {
 
 // The way into today's small game: the server says which one it is, the player reads what it is about and pays with an
-// item, and the game opens as soon as all it needs is there. A result that was put aside is shown at once. Before all that
-// comes the reward of a game whose report was never answered.
+// item, and the game opens as soon as all it needs is there. A result that was put aside is shown at once. Before all
+// that comes the reward of a game whose report was never answered.
 class Start {
 public:
     // `menu` runs what takes several frames.

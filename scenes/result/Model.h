@@ -16,7 +16,7 @@ struct RewardItem;
 namespace Ivra::Scenes::Common {
 class BattleData;
 class CardData;
-}
+}  // namespace Ivra::Scenes::Common
 namespace Ivra::Util {
 class IDataRepository;
 }

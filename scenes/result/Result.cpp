@@ -148,7 +148,8 @@ void Control::Reward_Init() {
 
 void Control::Amulet_Init() {
     view_->SetActiveSkipButton(false);
-    if (const auto choice = Amulet::Argument::OfStored(); choice && Util::SceneManagerExtension::Exists("Result.Amulet")) {
+    if (const auto choice = Amulet::Argument::OfStored();
+        choice && Util::SceneManagerExtension::Exists("Result.Amulet")) {
         nextScene_ = "Result.Amulet";
         nextArg = choice;
         return mode_->set(State::Term);

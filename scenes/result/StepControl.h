@@ -4,8 +4,8 @@
 
 namespace Ivra::Scenes::Result {
 
-// Runs a screen of the sequence. One button leads on from it, once all has been seen; the back key and the frame's close
-// button do what that button does.
+// Runs a screen of the sequence. One button leads on from it, once all has been seen; the back key and the frame's
+// close button do what that button does.
 class StepControl : public Common::Dialog::Control {
 public:
     void StartControl() override {

@@ -86,7 +86,9 @@ void DeviceLocation::PermissionDisable_Proc() {
 void DeviceLocation::Location_Init() {
     screen_ = nullptr;
     const std::function<void()> found = [finished = finished_] { finished(true); };
-    const std::function<void(Context::LocationFailType)> failed = [this](Context::LocationFailType why) { OnFailed(why); };
+    const std::function<void(Context::LocationFailType)> failed = [this](Context::LocationFailType why) {
+        OnFailed(why);
+    };
     StartRoutine(Context::LocationServiceStart(found, failed));
 }
 
@@ -98,11 +100,10 @@ void DeviceLocation::OnFailed(Context::LocationFailType why) {
                                 : why == Why::StatusFaild ? "multi_room_location_failed_near"
                                                           : "multi_room_location_diable_near";
     using ZLKIT::Text::Manager;
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog",
-        std::make_shared<Dialog::Argument>(Manager::GetText("common_confirm"), Manager::GetText(message),
-                                           [finished](int32_t) { finished(false); }, Dialog::Size::Medium, false,
-                                           Dialog::Buttons{Dialog::Button::Close()}));
+    ZLKIT::Scene::Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
+                                                         Manager::GetText("common_confirm"), Manager::GetText(message),
+                                                         [finished](int32_t) { finished(false); }, Dialog::Size::Medium,
+                                                         false, Dialog::Buttons{Dialog::Button::Close()}));
 }
 
 // Back from the system's question.

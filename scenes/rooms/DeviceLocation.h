@@ -13,9 +13,9 @@ class Base;
 
 namespace Ivra::Scenes::Common {
 
-// Looks for the device before a screen offers rooms of players nearby. The player is asked for the permission, as often as
-// the system wants it, and hears why the device can't be found. Where nothing can find it, as on any desktop, he isn't
-// troubled at all. The place itself goes to the rooms' manager.
+// Looks for the device before a screen offers rooms of players nearby. The player is asked for the permission, as often
+// as the system wants it, and hears why the device can't be found. Where nothing can find it, as on any desktop, he
+// isn't troubled at all. The place itself goes to the rooms' manager.
 //
 //   gameObject->AddComponent<DeviceLocation>()->Find([this](bool isFound) { ... });
 class DeviceLocation : public Engine::Component {
@@ -23,8 +23,8 @@ public:
     static constexpr const char* ANDROID_PERMISSION_ACCESS_FINE_LOCATION = "android.permission.ACCESS_FINE_LOCATION";
 
     // First the player reads what the permission is for, then the system asks him. Whoever has refused before reads
-    // another text, and whoever never wants to be asked again is shown the way to the system's settings. All ways end with
-    // Location.
+    // another text, and whoever never wants to be asked again is shown the way to the system's settings. All ways end
+    // with Location.
     STATES(State, None, ConfirmPermissionFirst, Permission, ConfirmPermissionSecond, PermissionForce, PermissionDisable,
            Location)
 

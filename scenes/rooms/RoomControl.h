@@ -7,8 +7,8 @@ namespace Ivra::Scenes::Common {
 
 class CardData;
 
-// A room in which players meet, for a quest or for a lottery. This is what both kinds share: the dialogs above the room,
-// and the ways out of it. Whoever is put out reads why, and then sees the screen below again.
+// A room in which players meet, for a quest or for a lottery. This is what both kinds share: the dialogs above the
+// room, and the ways out of it. Whoever is put out reads why, and then sees the screen below again.
 class RoomControl : public Dialog::Control, public IVKT::Reflector::Receiver {
 public:
     void OnBack() override { OnClickClose(); }

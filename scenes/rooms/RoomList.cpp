@@ -161,8 +161,6 @@ void Control::errorDialog() {
                                            Dialog::Size::Medium, Dialog::Buttons{Dialog::Button::Cancel()}));
 }
 
-void Control::OnClickHelp() {
-    WebViewDialog::OpenHelp(HelpPage());
-}
+void Control::OnClickHelp() { WebViewDialog::OpenHelp(HelpPage()); }
 
 }  // namespace Ivra::Scenes::Common::RoomList

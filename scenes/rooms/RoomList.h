@@ -10,8 +10,8 @@ namespace Ivra::Http::ActRoom {
 struct GetActRoomListResponse;
 }
 
-// What the lists of open rooms share, for quests and for lotteries. The list stays open below the room that it leads to,
-// and is asked for anew whenever the player comes back to it.
+// What the lists of open rooms share, for quests and for lotteries. The list stays open below the room that it leads
+// to, and is asked for anew whenever the player comes back to it.
 namespace Ivra::Scenes::Common::RoomList {
 
 class View : public Dialog::View {

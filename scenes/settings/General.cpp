@@ -20,7 +20,8 @@ void View::Setup() {
     Bind(*defeatRetry, Prefs::DEFEAT_RETRY, Prefs::DEFAULT_DEFEAT_RETRY, Context::DefeatRetry);
     Bind(*bringupPowerUpSkip, Prefs::BRINGUP_POWERUP_SKIP, Prefs::DEFAULT_BRINGUP_POWERUP_SKIP,
          Context::BringupPowerUpSkip);
-    Bind(*vibMultiTurnStart, Prefs::VIB_MULTI_TURN_START, Prefs::DEFAULT_VIB_MULTI_TURN_START, Context::VibMultiTurnStart);
+    Bind(*vibMultiTurnStart, Prefs::VIB_MULTI_TURN_START, Prefs::DEFAULT_VIB_MULTI_TURN_START,
+         Context::VibMultiTurnStart);
     Bind(*vibMultiRoomJoin, Prefs::VIB_MULTI_ROOM_JOIN, Prefs::DEFAULT_VIB_ROOM_JOIN, Context::VibMultiRoomJoin);
     // So that he knows what it will be like.
     for (const auto& check : {vibMultiTurnStart, vibMultiRoomJoin}) {

@@ -36,11 +36,13 @@ void OfferBatchDownload() {
     Buttons buttons = Button::OkCancel();
     buttons[1].text = TextTable::GetText("batch_ab_download_btn");
     const auto answered = [](int32_t index) {
-        if (index == 1) FetchMissingBundles({"init_download", "main_download", "add_download", "release_download"}, {""});
+        if (index == 1)
+            FetchMissingBundles({"init_download", "main_download", "add_download", "release_download"}, {""});
     };
     ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Argument>(TextTable::GetText("batch_ab_download_title"),
-                                                    TextTable::GetText("batch_ab_download_msg"), answered, Size::Default, buttons));
+        "Common.Dialog",
+        std::make_shared<Argument>(TextTable::GetText("batch_ab_download_title"),
+                                   TextTable::GetText("batch_ab_download_msg"), answered, Size::Default, buttons));
 }
 
 }  // namespace Ivra::Scenes::Setting

@@ -16,18 +16,21 @@ using TextTable = ZLKIT::Text::Manager;
 
 namespace {
 
-constexpr std::pair<const char*, const char*> kScreens[] = {{"setting_option_volume", "Setting.Option.Volume"},
-                                                            {"setting_option_push", "Setting.Option.Push"},
-                                                            {"setting_option_general", "Setting.Option.General"},
-                                                            {"setting_option_performance", "Setting.Option.Performance"},
-                                                            {"setting_option_voice", "Setting.Option.Voice"}};
+constexpr std::pair<const char*, const char*> kScreens[] = {
+    {"setting_option_volume", "Setting.Option.Volume"},
+    {"setting_option_push", "Setting.Option.Push"},
+    {"setting_option_general", "Setting.Option.General"},
+    {"setting_option_performance", "Setting.Option.Performance"},
+    {"setting_option_voice", "Setting.Option.Voice"}};
 
 Engine::Value ArgumentOf(const std::string& scene) {
     if (scene == "Setting.Option.Performance") return std::make_shared<Performance::Argument>(true);
     return std::make_shared<Common::Dialog::Argument>();
 }
 
-bool HasVoices() { return PrefsManager::GetBool(Prefs::FLG_VOICE_DOWNLOADED, Prefs::DEFAULT_FLG_VOICE_DOWNLOADED, true); }
+bool HasVoices() {
+    return PrefsManager::GetBool(Prefs::FLG_VOICE_DOWNLOADED, Prefs::DEFAULT_FLG_VOICE_DOWNLOADED, true);
+}
 
 }  // namespace
 
@@ -52,7 +55,8 @@ void Voice::Control::OnStart() {
         view.Setup(TextTable::GetText("setting_option_voice"), "", {}, Common::Dialog::Size::Default, {});
         view.toggleOn->SetOn(hasVoices);
         view.toggleOff->SetOn(!hasVoices);
-        view.txtContent2->SetText(TextTable::GetText(hasVoices ? "setting_option_voice_off" : "setting_option_voice_on"));
+        view.txtContent2->SetText(
+            TextTable::GetText(hasVoices ? "setting_option_voice_off" : "setting_option_voice_on"));
     });
 }
 
@@ -72,11 +76,11 @@ void Voice::Control::RemoveVoices() {
     ZLKIT::Ab::Manager::RemoveCacheFile(ZLKIT::Ab::Manager::GetDataCategory({"voice"}));
     PrefsManager::SetInt(Prefs::FLG_VOICE_DOWNLOADED, 0);
     Common::Dialog::Control::OnClickClose();
-    ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog",
-        std::make_shared<Common::Dialog::Argument>(
-            TextTable::GetText("setting_option_voice_delete_title"), TextTable::GetText("setting_option_voice_delete_msg"),
-            Common::Dialog::Closed(), Common::Dialog::Size::MediumLarge, Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
+    ZLKIT::Scene::Manager::AddScene("Common.Dialog", std::make_shared<Common::Dialog::Argument>(
+                                                         TextTable::GetText("setting_option_voice_delete_title"),
+                                                         TextTable::GetText("setting_option_voice_delete_msg"),
+                                                         Common::Dialog::Closed(), Common::Dialog::Size::MediumLarge,
+                                                         Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
 }
 
 }  // namespace Ivra::Scenes::Setting::Option

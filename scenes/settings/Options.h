@@ -22,8 +22,8 @@ public:
 
 class Scene : public Common::Dialog::Scene {};
 
-// The overlay "Setting.Option.Voice": whether the characters' voices are on the device. The choice counts when the dialog
-// is closed.
+// The overlay "Setting.Option.Voice": whether the characters' voices are on the device. The choice counts when the
+// dialog is closed.
 namespace Voice {
 
 class View : public Common::Dialog::View {

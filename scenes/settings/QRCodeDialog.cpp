@@ -42,7 +42,8 @@ void View::SetQrImage(const Engine::TextureAsset& picture) {
 void Control::OnStart() {
     if (view_) return;
     View* const view = View::CreateReady<View>("Prefabs/_Common/qr_dialog", [](View& made) {
-        made.Setup(TextTable::GetText("deck_qr_title"), TextTable::GetText("deck_qr_msg"), {}, Common::Dialog::Size::Default, {});
+        made.Setup(TextTable::GetText("deck_qr_title"), TextTable::GetText("deck_qr_msg"), {},
+                   Common::Dialog::Size::Default, {});
         made.SetQrImage(nullptr);
     });
     view_ = view;

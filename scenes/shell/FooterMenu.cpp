@@ -23,18 +23,15 @@ using Util::Context;
 
 struct FooterMenu::Tab {
     State state;
-    Engine::Ref<IVKT::GUI::CustomToggle> FooterMenu::* toggle;
+    Engine::Ref<IVKT::GUI::CustomToggle> FooterMenu::*toggle;
     const char* scene;
     bool locksMenus = true;
 };
 
 const FooterMenu::Tab FooterMenu::kTabs[] = {
-    {State::Map, &FooterMenu::toggleMap, "Connection"},
-    {State::BringUp, &FooterMenu::toggleBringUp, "BringUp"},
-    {State::Gacha, &FooterMenu::toggleGacha, "GachaList"},
-    {State::Shop, &FooterMenu::toggleShop, "Shop", false},
-    {State::Etc, &FooterMenu::toggleEtc, "Setting"},
-    {State::Guild, &FooterMenu::toggleGuild, "Guild.PreGuild"},
+    {State::Map, &FooterMenu::toggleMap, "Connection"},    {State::BringUp, &FooterMenu::toggleBringUp, "BringUp"},
+    {State::Gacha, &FooterMenu::toggleGacha, "GachaList"}, {State::Shop, &FooterMenu::toggleShop, "Shop", false},
+    {State::Etc, &FooterMenu::toggleEtc, "Setting"},       {State::Guild, &FooterMenu::toggleGuild, "Guild.PreGuild"},
 };
 
 void FooterMenu::Init() {
@@ -98,9 +95,10 @@ void FooterMenu::OnClickMap() {
 }
 
 void FooterMenu::GoToGuild() {
-    Guild::Connect::RequestGuildData([self = Engine::Ref<FooterMenu>(this)](const auto& answer, int32_t code, const auto&) {
-        if (self) self->CallbackGuildTopRequest(answer, code);
-    });
+    Guild::Connect::RequestGuildData(
+        [self = Engine::Ref<FooterMenu>(this)](const auto& answer, int32_t code, const auto&) {
+            if (self) self->CallbackGuildTopRequest(answer, code);
+        });
 }
 
 void FooterMenu::CallbackGuildTopRequest(const std::shared_ptr<Http::Guild::GuildTopResponse>& answer,

@@ -25,7 +25,7 @@ using Util::Context;
 
 namespace {
 
-constexpr float kChatPatience = 30;  // seconds until a request that got no answer is made again
+constexpr float kChatPatience = 30;           // seconds until a request that got no answer is made again
 constexpr int64_t kNewsAge = 10 * 60 * 1000;  // older messages are no news
 
 }  // namespace
@@ -129,8 +129,8 @@ void MainMenuView::SetChatMessageList(const std::vector<std::shared_ptr<Http::Ch
             std::erase_if(chat_message_queue,
                           [&](const auto& other) { return other->user_public_id == message->user_public_id; });
         }
-        const bool isKnown = std::ranges::any_of(chat_message_queue,
-                                                 [&](const auto& other) { return other->uid == message->uid; });
+        const bool isKnown =
+            std::ranges::any_of(chat_message_queue, [&](const auto& other) { return other->uid == message->uid; });
         if (isKnown) continue;
         chat_message_queue.push_back(message);
         if (chat_message_queue.size() > Guild::Util::CacheChatNum) chat_message_queue.pop_front();

@@ -20,8 +20,8 @@ namespace Ivra::Scenes::Map {
 
 // The frame that all screens outside battles share: the tabs at the bottom, the map menu's buttons above them, a line
 // with the newest message of the guild's chat, a shadow for windows of the map, and two masks that keep touches away.
-// There is one at a time. It outlives the screens; whoever leaves their world closes it. Its screens make their views in
-// the layer BG, so that they lie below it.
+// There is one at a time. It outlives the screens; whoever leaves their world closes it. Its screens make their views
+// in the layer BG, so that they lie below it.
 class MainMenuView : public Engine::Component {
 public:
     using State = MainMenu::FooterMenu::State;

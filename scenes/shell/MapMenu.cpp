@@ -35,9 +35,9 @@
 namespace Ivra::Scenes::Map::MainMenu {
 
 using TextTable = ZLKIT::Text::Manager;
+using Mission::Pannel::kBeginnerBoard, Mission::Pannel::kEventBoard;
 using Util::Context;
 using Util::ImageResourceManager;
-using Mission::Pannel::kBeginnerBoard, Mission::Pannel::kEventBoard;
 
 namespace {
 
@@ -142,7 +142,8 @@ void MapMenu::SetupMenuBadge() {
 }
 
 void MapMenu::SetActiveBtnAll(bool isShown) {
-    for (Engine::Button* button : {btnMission.Get(), btnPresentBox.Get(), btnInfo.Get(), btnEvolveInfo.Get(), btnExchange.Get()}) {
+    for (Engine::Button* button :
+         {btnMission.Get(), btnPresentBox.Get(), btnInfo.Get(), btnEvolveInfo.Get(), btnExchange.Get()}) {
         button->gameObject->SetActive(isShown);
     }
     SetActiveBtnBeginnerPanelMission(isShown);
@@ -203,7 +204,8 @@ void MapMenu::OnClickBattlePass() {
     if (running.empty()) return;
     Home::Connect::RequestGetBattlePassDetail(running.front()->EventId, [event = running.front()] {
         const auto& detail = Context::data().BattlePassRepository().GetBattlePassDetail();
-        ZLKIT::Scene::Manager::ChangeScene("Home.BattlePass", std::make_shared<Home::BattlePass::Argument>(event, detail));
+        ZLKIT::Scene::Manager::ChangeScene("Home.BattlePass",
+                                           std::make_shared<Home::BattlePass::Argument>(event, detail));
         MainMenuView::SetEnableMenus(false);
     });
 }

@@ -40,8 +40,8 @@ public:
     RECORD(MapMenu, btnMission, btnPresentBox, btnInfo, btnEvolveInfo, btnExchange, btnBeginnerPanelMission,
            btnEventPanelMission, imageBegginerPanel, imageEventPanel, objPanelMissionTerm, textPanelMissionTerm,
            btnLive, btnInviteFriend, btnAnniversaryEvent, imgAnniversaryEventIcon, textAnniversaryEventTerm,
-           btnBattlePass, battlePassIconImage, battlePassRemainTimeText, btnAdvHowto, btnMinigame, imgMinigame, timeMinigame,
-           badgePresent, badgeHomework, badgeEvolution, badgePanelBeginnerMission, badgePanelEventMission,
+           btnBattlePass, battlePassIconImage, battlePassRemainTimeText, btnAdvHowto, btnMinigame, imgMinigame,
+           timeMinigame, badgePresent, badgeHomework, badgeEvolution, badgePanelBeginnerMission, badgePanelEventMission,
            badgeGacha, ribbonGacha, badgeShop, ribbonShop, objHomeworkNew)
 
     void Init();

@@ -27,9 +27,10 @@ void MapTopButtonEvent::Exec() {
         }
     }
     if (!released) return Close();
-    home->ChangePage(Home::Quests, true, [self = Engine::Ref<MapTopButtonEvent>(this), entrance = Engine::Ref<FunctionButton>(released)] {
-        if (self && entrance) self->Release(*entrance);
-    });
+    home->ChangePage(Home::Quests, true,
+                     [self = Engine::Ref<MapTopButtonEvent>(this), entrance = Engine::Ref<FunctionButton>(released)] {
+                         if (self && entrance) self->Release(*entrance);
+                     });
 }
 
 void MapTopButtonEvent::Release(FunctionButton& entrance) {

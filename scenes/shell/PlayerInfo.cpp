@@ -139,7 +139,8 @@ void PlayerInfoBase::ShowStamina(const Http::User::ApInfo& stamina) {
     _stmMax = stamina.ap_max;
     if (_stmMax > 0) stmGauge->SetFillAmount(Share(_stm, _stmMax));
     const std::string value = std::to_string(_stm);
-    txtStm->SetText((_stm > _stmMax ? "<color=#FF2323FF>" + value + "</color>" : value) + "/" + std::to_string(_stmMax));
+    txtStm->SetText((_stm > _stmMax ? "<color=#FF2323FF>" + value + "</color>" : value) + "/" +
+                    std::to_string(_stmMax));
 }
 
 void PlayerInfoBase::ShowExp(const Http::User::UserInfo& user, Engine::Text& text, Engine::Image* gauge) {

@@ -14,16 +14,14 @@ namespace Ivra::Scenes::Common::Shortage {
 using ZLKIT::Scene::Manager;
 
 void OpenStaminaShortage(int32_t resCode, const std::string& errMsg, Closed closed) {
-    const std::string message =
-        errMsg.empty() ? ZLKIT::Text::Manager::GetText("common_stamina_shortage_msg") : errMsg;
-    Manager::AddScene("Map.Quest.Entry.Stamina", std::make_shared<Map::Quest::Entry::Stamina::Argument>(
-                                                     resCode, message, std::move(closed)));
+    const std::string message = errMsg.empty() ? ZLKIT::Text::Manager::GetText("common_stamina_shortage_msg") : errMsg;
+    Manager::AddScene("Map.Quest.Entry.Stamina",
+                      std::make_shared<Map::Quest::Entry::Stamina::Argument>(resCode, message, std::move(closed)));
 }
 
 void OpenStaminaRecovery(Closed closed) {
-    Manager::AddScene(
-        "Common.PopupItemUseStamina",
-        std::make_shared<PopupItemUseStamina::Argument>(RecoveryType::Stamina, nullptr, std::move(closed)));
+    Manager::AddScene("Common.PopupItemUseStamina", std::make_shared<PopupItemUseStamina::Argument>(
+                                                        RecoveryType::Stamina, nullptr, std::move(closed)));
 }
 
 void OpenCpShop(Closed closed) {

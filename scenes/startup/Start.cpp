@@ -34,7 +34,8 @@ void Start() {
     Common::CommonServices::current.applyResolution = &Setting::Option::Performance::QualityManager::ResolutionSet;
     Util::SceneResourceContainer::openDownloader = [](const auto& missing, const auto& finished) {
         using AssetBundle::Downloader::Argument;
-        ZLKIT::Scene::Manager::AddScene("AssetBundle.Downloader", std::make_shared<Argument>(missing, true, false, nullptr, finished));
+        ZLKIT::Scene::Manager::AddScene("AssetBundle.Downloader",
+                                        std::make_shared<Argument>(missing, true, false, nullptr, finished));
     };
     using IVKT::Common::ConnectServices;
     ConnectServices::current.disconnectMultiplay = [] { MultiplayManager::Instance().Disconnect(false); };

@@ -18,7 +18,8 @@ struct PassState {
     std::vector<int32_t> todays_counts;  // of each bonus
     bool is_paid{};
     int32_t rewarded_rank{}, paid_rewarded_rank{};  // the last ones whose rewards he has got
-    RECORD(PassState, event_id, season, points, day, todays_points, todays_counts, is_paid, rewarded_rank, paid_rewarded_rank)
+    RECORD(PassState, event_id, season, points, day, todays_points, todays_counts, is_paid, rewarded_rank,
+           paid_rewarded_rank)
 };
 
 struct PassBook {

@@ -25,7 +25,7 @@ struct Sheet {
     std::string says;    // what the figure beside the board tells
     std::string figure;  // its picture
     std::string picture;
-    std::string button;  // the picture of the menu's button
+    std::string button;                                   // the picture of the menu's button
     std::vector<std::shared_ptr<BoardMission>> missions;  // in the order of their places
     std::shared_ptr<HomeworkInfo> complete;
     RECORD(Sheet, type, group, title, says, figure, picture, button, missions, complete)
@@ -43,7 +43,8 @@ std::vector<const Sheet*> SheetsOf(const World& world, Boards::Type type) {
 BoardState Begin(Call& call, const Player& player, const Sheet& sheet, int32_t number) {
     BoardState state{sheet.type, number, sheet.type == Boards::Type::Festival ? Missions::FestivalNow() : 0};
     for (const auto& mission : sheet.missions) {
-        state.before.push_back(sheet.type == Boards::Type::Festival ? Missions::TotalOf(call, player, mission->deed) : 0);
+        state.before.push_back(sheet.type == Boards::Type::Festival ? Missions::TotalOf(call, player, mission->deed)
+                                                                    : 0);
     }
     return state;
 }

@@ -16,10 +16,10 @@ using Ivra::Http::Quest::QuestBase;
 
 std::vector<std::shared_ptr<Ivra::Http::StoryMap::MapDetail>> Maps(const World& world, const Player& player);
 std::vector<std::shared_ptr<Ivra::Http::StoryMap::AreaDetail>> Areas(const World& world, const Player& player,
-                                                                    int64_t mapId);
+                                                                     int64_t mapId);
 // The area's stages as far as the player has come. Refuses the call when the area isn't open.
 std::vector<std::shared_ptr<Ivra::Http::StoryMap::StageDetail>> Stages(const World& world, const Player& player,
-                                                                      int64_t areaId);
+                                                                       int64_t areaId);
 // Refuses the call when the quest belongs to a chapter and can't be reached yet.
 void CheckEntry(const PlayerCall& call, const QuestBase& quest);
 // Tells what the first victory in this quest has completed and opened.

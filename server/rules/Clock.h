@@ -4,8 +4,8 @@
 
 #include "api/base/Rules.h"
 
-// The server's time, in milliseconds since 1970, as all times that clients are told. Days are counted from 1970 on. They
-// begin at 5 o'clock in Japan; weeks begin on Monday.
+// The server's time, in milliseconds since 1970, as all times that clients are told. Days are counted from 1970 on.
+// They begin at 5 o'clock in Japan; weeks begin on Monday.
 namespace Clock {
 
 constexpr int64_t kMinute = 60'000, kHour = 60 * kMinute, kDay = Ivra::Rules::kDay;
@@ -27,9 +27,9 @@ constexpr int64_t MidnightBefore(int64_t time) {
 constexpr int64_t WeekOf(int64_t day) { return (day + 3) / 7; }
 constexpr int64_t FirstDayOf(int64_t week) { return week * 7 - 3; }
 
-// Whether a day (or week) has come that is later than a player's last one, which is the present one then. What he may do
-// or gets once a day doesn't come back with a clock that is set back. A last one far ahead is of a clock that was wrong: it
-// becomes the present one, too, but isn't new.
+// Whether a day (or week) has come that is later than a player's last one, which is the present one then. What he may
+// do or gets once a day doesn't come back with a clock that is set back. A last one far ahead is of a clock that was
+// wrong: it becomes the present one, too, but isn't new.
 bool IsNew(int64_t& last, int64_t present);
 inline bool IsNewDay(int64_t& last) { return IsNew(last, Today()); }
 

@@ -43,7 +43,8 @@ constexpr int64_t kMostInHour = 100;
 
 int64_t PointsOf(PlayerCall& call, const CompetitionRoundBase& round, int32_t panel, int32_t team) {
     const int64_t hours = (std::min(Clock::Now(), round.aggregate_ts) - round.start_ts) / kHour;
-    uint64_t seed = Mix(Mix(static_cast<uint64_t>(round.competition_id)) + static_cast<uint64_t>(round.round * 100 + panel * 10 + team));
+    uint64_t seed = Mix(Mix(static_cast<uint64_t>(round.competition_id)) +
+                        static_cast<uint64_t>(round.round * 100 + panel * 10 + team));
     int64_t points = 0;
     for (int64_t hour = 0; hour < hours; ++hour) points += static_cast<int64_t>((seed = Mix(seed)) % kMostInHour);
     const auto* const share = call.records.Get<CompetitionBoard>(round.competition_id).Find(round.round, panel, team);
@@ -78,12 +79,11 @@ int64_t Achieved(PlayerCall& call, const CompetitionPanelBase& panel, const Http
         case LongCombo:
             return std::ranges::any_of(combos, [](int64_t combo) { return combo >= kLongCombo; });
         case LowRarity:
-            return std::ranges::all_of(
-                Decks::Describe(call.player, Decks::Find(call.player, deckNo))->cards,
-                [&](const auto& card) {
-                    const auto* const row = card ? call.world.Card(card->base_id) : nullptr;
-                    return !row || row->rarity <= kLowRarity;
-                });
+            return std::ranges::all_of(Decks::Describe(call.player, Decks::Find(call.player, deckNo))->cards,
+                                       [&](const auto& card) {
+                                           const auto* const row = card ? call.world.Card(card->base_id) : nullptr;
+                                           return !row || row->rarity <= kLowRarity;
+                                       });
         default:
             return 0;
     }
@@ -120,7 +120,7 @@ Competitions::Status Competitions::StatusOf(const CompetitionRoundBase& round) {
 }
 
 Http::Competition::CompetitionPanelInfo Competitions::Look(PlayerCall& call, const CompetitionRoundBase& round,
-                                                     int32_t panel) {
+                                                           int32_t panel) {
     enum Situation { Even, Little, Surely };
     constexpr int64_t kEven = 1, kLittle = 4;  // hundredths of all points
     constexpr int32_t kBonus = 5;              // in tenths, for catching up

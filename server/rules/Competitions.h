@@ -16,8 +16,8 @@ struct CompetitionSeat {
 };
 
 // Every week has a competition of two teams: three rounds of two days and a day of rest. Each round is fought for the
-// panels of a board. Most members of both teams are nobody; what they achieve follows from the hour. What players achieve
-// is added to it.
+// panels of a board. Most members of both teams are nobody; what they achieve follows from the hour. What players
+// achieve is added to it.
 namespace Competitions {
 
 using Ivra::Http::CompetitionBase;

@@ -29,7 +29,8 @@ std::shared_ptr<Ivra::Http::Card::Deck> Decks::Describe(const Player& player, co
     return deck;
 }
 
-int32_t Decks::BonusOf(const World& world, Player& player, const DeckPlaces& deck, Ivra::Scenes::Common::AbilityType kind) {
+int32_t Decks::BonusOf(const World& world, Player& player, const DeckPlaces& deck,
+                       Ivra::Scenes::Common::AbilityType kind) {
     using Ivra::Http::Battle::AbilityBase;
     int32_t sum = 0;
     for (const int64_t id : deck.card_ids) {

@@ -35,7 +35,8 @@ const std::vector<WordMaster::Param>& Dictionary::Words(const std::filesystem::p
         if (entry.path().extension() != ".msgpack") continue;
         const auto file = Engine::Files::ReadWhole(entry.path());
         if (!file) throw std::runtime_error("can't read " + entry.path().string());
-        std::ranges::move(Ivra::Util::WordDictionary::WordMessageFormatter::Deserialize(*file), std::back_inserter(words));
+        std::ranges::move(Ivra::Util::WordDictionary::WordMessageFormatter::Deserialize(*file),
+                          std::back_inserter(words));
     }
     std::ranges::sort(words, {}, &WordMaster::Param::id);
     return words;

@@ -32,8 +32,8 @@ std::shared_ptr<Http::Card::CardInfo> GiveCard(Call& call, Player& player, int32
         --num;
     }
     card->luk = static_cast<int32_t>(std::min(card->luk + num, kMost));  // beyond its form's maximum, too
-    card->bonus_pt = static_cast<int32_t>(
-        std::min(card->bonus_pt + num * call.world.Card(card->base_id)->limit_bonus_point, kMost));
+    card->bonus_pt =
+        static_cast<int32_t>(std::min(card->bonus_pt + num * call.world.Card(card->base_id)->limit_bonus_point, kMost));
     auto told = std::make_shared<Http::Card::CardInfo>(*card);
     told->is_new = isNew;
     return told;

@@ -90,7 +90,8 @@ size_t Guilds::CountMembers(const GuildState& guild) {
 
 void Guilds::Admit(PlayerCall& call, int64_t guild, int32_t user) {
     for (const int64_t other : call.records.Numbers<GuildState>()) {
-        std::erase_if(call.records.Get<GuildState>(other).people, [user](const auto& seat) { return seat.user_id == user; });
+        std::erase_if(call.records.Get<GuildState>(other).people,
+                      [user](const auto& seat) { return seat.user_id == user; });
     }
     call.records.Get<GuildState>(guild).people.push_back({user, Position::Member, Clock::Now()});
     SetGuildOf(call, user, guild);
@@ -98,7 +99,8 @@ void Guilds::Admit(PlayerCall& call, int64_t guild, int32_t user) {
 }
 
 void Guilds::Leave(PlayerCall& call, int64_t guild, int32_t user) {
-    std::erase_if(call.records.Get<GuildState>(guild).people, [user](const auto& seat) { return seat.user_id == user; });
+    std::erase_if(call.records.Get<GuildState>(guild).people,
+                  [user](const auto& seat) { return seat.user_id == user; });
     SetGuildOf(call, user, 0);
     GuildTalk::Of(call, guild).Add(call, user, GuildTalk::OfSystem, "ギルドを はなれました");
 }

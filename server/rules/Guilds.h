@@ -35,9 +35,9 @@ struct GuildNews {
     RECORD(GuildNews, is_accepted, kick_type, kick_msg, last_visit, chat_key)
 };
 
-// Guilds belong to several players at once; whatever a call changes of them is stored together. Some guilds are invented
-// (content/server/guilds.json), so that one player alone finds company. They are like all others, but their masters are
-// nobody: they answer by the clock.
+// Guilds belong to several players at once; whatever a call changes of them is stored together. Some guilds are
+// invented (content/server/guilds.json), so that one player alone finds company. They are like all others, but their
+// masters are nobody: they answer by the clock.
 namespace Guilds {
 
 enum Position : int32_t { Stranger, Applicant, Member, Deputy, Master };

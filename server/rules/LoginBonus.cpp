@@ -41,7 +41,8 @@ std::shared_ptr<Http::LoginBonus::LoginBonusInfo> Mark(PlayerCall& call, const C
         if (day->day != told->today) continue;
         day = std::make_shared<Http::LoginBonus::LoginBonusBase>(*day);  // the table's own stays as it is
         Goods::Receipt receipt;
-        for (const auto& item : day->items) Goods::Give(call, call.player, {item->type, item->item_id, item->num}, receipt);
+        for (const auto& item : day->items)
+            Goods::Give(call, call.player, {item->type, item->item_id, item->num}, receipt);
         day->items = std::move(receipt.items);
     }
     return told;

@@ -65,7 +65,7 @@ bool Presents::IsDrawn(const World& world, const Goods::Prize& prize) {
 
 std::shared_ptr<Ivra::Http::User::NoticeDetail> Presents::Notice(Call& call, const Player& player) {
     auto notice = std::make_shared<Ivra::Http::User::NoticeDetail>();
-    notice->notice_num = static_cast<int32_t>(
-        std::ranges::count_if(call.records.Get<PresentBox>(player.user_id).presents, &IsWaiting));
+    notice->notice_num =
+        static_cast<int32_t>(std::ranges::count_if(call.records.Get<PresentBox>(player.user_id).presents, &IsWaiting));
     return notice;
 }

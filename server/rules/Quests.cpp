@@ -119,7 +119,8 @@ std::shared_ptr<Http::Quest::QuestInfo> Quests::Describe(const World& world, con
     return info;
 }
 
-// An area is folded anew once all its stages are cleared. The word tree grows in two steps: with the first of them, too.
+// An area is folded anew once all its stages are cleared. The word tree grows in two steps: with the first of them,
+// too.
 Quests::Areas Quests::AreasOf(const World& world, const Player& player) {
     constexpr int32_t kMapIsComplete = 2;
     Areas areas;

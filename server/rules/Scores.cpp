@@ -101,7 +101,9 @@ std::vector<std::shared_ptr<Http::Ranking::User>> Scores::Ranking(PlayerCall& ca
     std::vector<std::shared_ptr<Http::Ranking::User>> users;
     for (const auto& [points, id, rival] : StandingsOf(call, eventId)) {
         const auto& user = users.emplace_back(std::make_shared<Http::Ranking::User>());
-        Player* const player = rival ? nullptr : id == call.player.user_id ? &call.player : &call.records.Get<Player>(id);
+        Player* const player = rival                       ? nullptr
+                               : id == call.player.user_id ? &call.player
+                                                           : &call.records.Get<Player>(id);
         user->user_id = static_cast<int32_t>(id);
         user->name = player ? player->name : rival->name;
         user->leader_chara_id = player ? Cards::FaceOf(call.world, *player) : rival->leader_chara_id;

@@ -44,7 +44,8 @@ void Stories::Tell(PlayerCall& call, int32_t questId, Http::Battle::BattleEntryR
             if (!scene->is_read || isStoryOnly) answer.start_scenario = scene;  // clients play it in any case
             continue;
         }
-        const auto wave = std::ranges::find(answer.use_wave, place.wave_no, [](const auto& one) { return one->wave_no; });
+        const auto wave =
+            std::ranges::find(answer.use_wave, place.wave_no, [](const auto& one) { return one->wave_no; });
         if (wave != answer.use_wave.end()) (*wave)->end_scenario = scene;
     }
 }

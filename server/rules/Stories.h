@@ -13,8 +13,8 @@ struct StoryBook {
 // content/server/scenarios.json.
 namespace Stories {
 
-// Whoever has read a scene sees it again only if he wants that. Battles that begin with others go without, and leave them
-// for one that he fights alone.
+// Whoever has read a scene sees it again only if he wants that. Battles that begin with others go without, and leave
+// them for one that he fights alone.
 void Tell(PlayerCall& call, int32_t questId, Ivra::Http::Battle::BattleEntryResponse& answer);
 
 }  // namespace Stories

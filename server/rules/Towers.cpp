@@ -19,7 +19,7 @@ struct TowerPlan {
     std::string name;
     int32_t stage_id{};
     int32_t banner_id{};
-    std::vector<int32_t> floors;        // their quests, from the lowest on
+    std::vector<int32_t> floors;       // their quests, from the lowest on
     std::vector<TowerSkipBase> skips;  // open to whoever has reached the floor from which they lead
     RECORD(TowerPlan, id, tower_term_id, name, stage_id, banner_id, floors, skips)
 };

@@ -80,9 +80,7 @@ int64_t ReleasedUntil(PlayerCall& call, int32_t eventId) {
     return trial != trials.end() && Clock::Now() < trial->end_ts ? trial->end_ts : 0;
 }
 
-bool IsTrial(const Trials::EventBase& event) {
-    return event.event_type == kTrial || event.event_type == kEventTrial;
-}
+bool IsTrial(const Trials::EventBase& event) { return event.event_type == kTrial || event.event_type == kEventTrial; }
 
 bool IsInLibrary(const Trials::EventBase& event) { return IsTrial(event) && event.library_point > 0; }
 
@@ -204,7 +202,8 @@ std::vector<const Trials::EventBase*> Trials::Library(const World& world) {
 
 void Trials::Release(PlayerCall& call, int64_t eventId) {
     const auto* const event = call.world.Find("events", &EventBase::event_id, eventId);
-    if (!event || !IsInLibrary(*event)) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, "この試練は、書庫に ありません。"};
+    if (!event || !IsInLibrary(*event))
+        throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, "この試練は、書庫に ありません。"};
     if (PeriodOf(call.world, *event).Contains(Clock::Now()))
         throw Refusal{ResCode::TRIAL_TERM_ALREADY_OPEN, "この試練は、いま ひらいています。"};
     if (ReleasedUntil(call, event->event_id) > 0)
@@ -218,7 +217,8 @@ void Trials::Release(PlayerCall& call, int64_t eventId) {
 }
 
 void Trials::CheckEntry(PlayerCall& call, const QuestBase& quest) {
-    const auto* const event = quest.event_id > 0 ? call.world.Find("events", &EventBase::event_id, quest.event_id) : nullptr;
+    const auto* const event =
+        quest.event_id > 0 ? call.world.Find("events", &EventBase::event_id, quest.event_id) : nullptr;
     if (!event) return;
     const TrialTerms terms = TermsOf(call.world, event->event_id);
     if (!PeriodOf(call.world, *event).Contains(Clock::Now()) && ReleasedUntil(call, event->event_id) == 0)

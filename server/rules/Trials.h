@@ -9,8 +9,8 @@
 #include "api/quest/Quest.h"
 #include "server/Call.h"
 
-// Events with quests of their own: trials, growth, amulets. Some run for some hours of the day only, some may be entered
-// so many times a day. A trial that is closed can be reopened from the library, for one player and for a while.
+// Events with quests of their own: trials, growth, amulets. Some run for some hours of the day only, some may be
+// entered so many times a day. A trial that is closed can be reopened from the library, for one player and for a while.
 namespace Trials {
 
 using Ivra::Http::Event::EventBase;

@@ -99,7 +99,8 @@ std::string Users::CheckSpeech(const std::string& text, size_t most) {
 
 std::string Users::CheckText(const std::string& text, size_t most) {
     CheckSpeech(text, most);  // first, as the pattern takes some of the stack for every letter
-    static const std::regex tag(R"(\[[^ \[\]]+ +[\w=]+ *\])");  // such as "[key common_ok]", in dialogs that name a player
+    static const std::regex tag(
+        R"(\[[^ \[\]]+ +[\w=]+ *\])");  // such as "[key common_ok]", in dialogs that name a player
     if (text.find_first_of("<>\n") != text.npos || std::regex_search(text, tag))
         throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, kUnfitText};
     return text;

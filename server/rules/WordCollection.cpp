@@ -33,8 +33,8 @@ bool IsKnown(const PlayerCall& call) {
 // In the order in which the client counts them.
 std::vector<const CollectWordMissionBase*> MissionsOf(const World& world, const CollectWordBase& collection) {
     std::vector<const CollectWordMissionBase*> missions;
-    const auto term = std::ranges::find_if(collection.mission_terms,
-                                           [](const auto& row) { return IsNow(row.start_ts, row.end_ts); });
+    const auto term =
+        std::ranges::find_if(collection.mission_terms, [](const auto& row) { return IsNow(row.start_ts, row.end_ts); });
     if (term == collection.mission_terms.end()) return missions;
     for (const auto& mission : world.Table<CollectWordMissionBase>("collect_word_missions")) {
         if (mission.set_id == term->mission_set_id) missions.push_back(&mission);

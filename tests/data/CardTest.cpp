@@ -219,11 +219,12 @@ TEST_F(CardTest, FilesOfACardWithTokens) {
     const CardData card(nullptr, store().GetCardBase(20001));
     const std::string token = "anim_btl_uniq_token_00.prefab";
     EXPECT_THAT(card.GetUseAssetPathList(false),
-                testing::ElementsAre("icon_s_0020001.png", "cv_0.acb", "model_20001.prefab", token, "icon_s_0030001.png",
-                                     "icon_s_0040001.png"));
-    EXPECT_THAT(card.GetUseAssetPathList(true),
-                testing::ElementsAre("icon_s_0020001.png", "cv_0.acb", "model_20001.prefab", token, "icon_s_0030001.png",
-                                     "model_30001.prefab", "cutin.prefab", "icon_s_0040001.png", "model_40001.prefab"));
+                testing::ElementsAre("icon_s_0020001.png", "cv_0.acb", "model_20001.prefab", token,
+                                     "icon_s_0030001.png", "icon_s_0040001.png"));
+    EXPECT_THAT(
+        card.GetUseAssetPathList(true),
+        testing::ElementsAre("icon_s_0020001.png", "cv_0.acb", "model_20001.prefab", token, "icon_s_0030001.png",
+                             "model_30001.prefab", "cutin.prefab", "icon_s_0040001.png", "model_40001.prefab"));
 }
 
 TEST_F(CardTest, MissingMasterDataGivesACardThatDoesNothing) {

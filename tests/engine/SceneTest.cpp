@@ -98,10 +98,11 @@ TEST_F(SceneTest, RoutinesStepAtOnceNestAndDieWithTheirComponent) {
 TEST_F(SceneTest, ALambdaRoutineKeepsWhatItCaptured) {
     auto* component = SceneObject::Create("a")->AddComponent<Watcher>();
     std::string result;
-    component->StartRoutine([text = std::string("a text too long to live inside the string object"), &result]() -> Routine {
-        co_await NextFrame{};
-        result = text;
-    });
+    component->StartRoutine(
+        [text = std::string("a text too long to live inside the string object"), &result]() -> Routine {
+            co_await NextFrame{};
+            result = text;
+        });
     Step();
     EXPECT_EQ(result, "a text too long to live inside the string object");
 }

@@ -109,9 +109,8 @@ TEST_F(TextTest, PhrasesStayWholeWhereThatTakesNoMoreLines) {
     const float em = 20;
     const auto secondLine = [this](const char* words, float width) {
         const std::vector<Rect> letters = Letters(MakeText(words, {width, 100}));
-        const auto lower = std::ranges::find_if(letters, [&](const Rect& letter) {
-            return letter.width > 0 && letter.Top() < letters[0].y;
-        });
+        const auto lower = std::ranges::find_if(
+            letters, [&](const Rect& letter) { return letter.width > 0 && letter.Top() < letters[0].y; });
         return lower - letters.begin();
     };
     EXPECT_EQ(secondLine("ことばの 森へ行く", em * 7), 5);

@@ -72,7 +72,8 @@ class SceneManagerTest : public testing::Test {
 protected:
     void SetUp() override {
         for (const char* id : {"A", "B", "C", "Dialog", "Other"}) {
-            ZLKIT::Scene::SceneClass::Add({std::string("Test.") + id + ".Scene", [] { return std::make_shared<TestScene>(); }});
+            ZLKIT::Scene::SceneClass::Add(
+                {std::string("Test.") + id + ".Scene", [] { return std::make_shared<TestScene>(); }});
         }
         fade = SceneObject::Create("fade")->AddComponent<TestFade>();
         SceneObject::Create("scenes")->AddComponent<Manager>();
@@ -161,7 +162,9 @@ TEST_F(SceneManagerTest, AChangeFromInsideAnOverlaysHooksLeavesTheScreenBeneathI
             SCOPED_TRACE(hook + (withFade ? " with fade" : " at once"));
             const std::string before = Current();
             const std::string next = before == "B" ? "C" : "B";
-            TestScene::actions[hook] = [&](TestScene&) { withFade ? Manager::ChangeScene(next, "x") : ChangeAtOnce(next); };
+            TestScene::actions[hook] = [&](TestScene&) {
+                withFade ? Manager::ChangeScene(next, "x") : ChangeAtOnce(next);
+            };
             calls.clear();
             Manager::AddScene("Dialog");
             Step();

@@ -113,8 +113,8 @@ TEST(MultiplayPackerTest, WritesTheRecordsOfABattleAsAgreed) {
     SentList<int32_t> list;
     for (const int32_t number : {7, 8, 9}) list.Add(number);
     EXPECT_THAT(MultiplayPacker::Pack(list),
-                ElementsAre(0x83, 0xa6, '_', 'i', 't', 'e', 'm', 's', 0x94, 7, 8, 9, 0xc0, 0xa5, '_', 's', 'i', 'z', 'e',
-                            3, 0xa8, '_', 'v', 'e', 'r', 's', 'i', 'o', 'n', 3));
+                ElementsAre(0x83, 0xa6, '_', 'i', 't', 'e', 'm', 's', 0x94, 7, 8, 9, 0xc0, 0xa5, '_', 's', 'i', 'z',
+                            'e', 3, 0xa8, '_', 'v', 'e', 'r', 's', 'i', 'o', 'n', 3));
     list._size = 1000;
     EXPECT_THAT(list.Items(), ElementsAre(7, 8, 9, 0));
 

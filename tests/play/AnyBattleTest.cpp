@@ -26,9 +26,9 @@ using Engine::EventSystem;
 using Ivra::Scenes::Battle::GameManager;
 using Ivra::Util::Context;
 
-// Battles in which anything may happen: any quest, any party, any move; the client is killed and taken up again, answers
-// get lost, defeats are paid for. At their end client and server agree on all that the player has, and he has got what
-// he was shown, once.
+// Battles in which anything may happen: any quest, any party, any move; the client is killed and taken up again,
+// answers get lost, defeats are paid for. At their end client and server agree on all that the player has, and he has
+// got what he was shown, once.
 class AnyBattleTest : public Road {
 protected:
     AnyBattleTest() : Road(Tutorial::IsOver) {}
@@ -134,7 +134,8 @@ private:
         Return();
     }
     void LoseAnswers() {
-        constexpr const char* kCalls[] = {"BattleResult.do", "BattleContinue.do", "BattleRetire.do", "Home.do", "Map.do"};
+        constexpr const char* kCalls[] = {"BattleResult.do", "BattleContinue.do", "BattleRetire.do", "Home.do",
+                                          "Map.do"};
         constexpr const char* kWays[] = {"http500", "empty", "gzip", "html", "cut", "10001"};
         StopLosing();
         lost_ = kCalls[Draw(std::size(kCalls))];

@@ -49,7 +49,8 @@ protected:
             for (const auto& quest : call.world.Table<Quests::QuestBase>("quests"))
                 player.cleared_quests.push_back(quest.quest_id);
             for (const auto& card : call.world.Table<Ivra::Http::Card::CardBase>("cards"))
-                if (!Cards::FindCharacter(call.world, player, card.base_id)) Cards::Add(call, player, card.base_id, true);
+                if (!Cards::FindCharacter(call.world, player, card.base_id))
+                    Cards::Add(call, player, card.base_id, true);
             for (auto& card : player.cards) card.amulet = {601};
             Goods::Receipt receipt;
             for (const auto& row : call.world.Table<Ivra::Http::Item::ItemBase>("items")) {
@@ -83,8 +84,9 @@ protected:
 
     // The guild list's first one lets everybody in.
     void JoinGuild() {
-        Play("tap toggleGuild\nscene Guild.PreGuild\nwait 1\ntap btnSearch\nscene Guild.GuildSearch\nwait 1\n"
-             "tap btnSeach\nscene Guild.GuildList\nwait 1");
+        Play(
+            "tap toggleGuild\nscene Guild.PreGuild\nwait 1\ntap btnSearch\nscene Guild.GuildSearch\nwait 1\n"
+            "tap btnSeach\nscene Guild.GuildList\nwait 1");
         Play(kJoinGuild);
     }
 
@@ -127,10 +129,12 @@ protected:
         for (int taps = 0; taps < 60 && SceneName() != "Common.DialogError"; ++taps) tap();
         Server().Fail("", "");
         if (SceneName() != "Common.DialogError") return;  // a game that needs no server
-        const bool hasArrived = Until([&] {
-            if (SceneName() == "Common.DialogError") EventSystem::Tap("btn_m_brown");
-            return isAtStart();
-        }, 20);
+        const bool hasArrived = Until(
+            [&] {
+                if (SceneName() == "Common.DialogError") EventSystem::Tap("btn_m_brown");
+                return isAtStart();
+            },
+            20);
         ASSERT_TRUE(hasArrived) << SceneName() << way;
         ASSERT_FALSE(Until([&] { return !isAtStart(); }, 5)) << SceneName() << way;
         PassTitle();
@@ -148,8 +152,8 @@ protected:
     }
     // Whatever greets him on the way.
     void ReachHome() {
-        TapUntil("Home", {"btn_m_brown", "btn_m_blue", "closeBtn", "closeButton", "btnClose", "btnNext", "btnSkip", "btnNextScene",
-                          "toggleHome"});
+        TapUntil("Home", {"btn_m_brown", "btn_m_blue", "closeBtn", "closeButton", "btnClose", "btnNext", "btnSkip",
+                          "btnNextScene", "toggleHome"});
     }
 
     // Something may happen meanwhile.
@@ -192,8 +196,9 @@ private:
                 const SceneObject* const hit = IsOnScreen(point) ? EventSystem::ObjectAt(point) : nullptr;
                 if (!hit || !hit->transform->IsChildOf(button->transform)) continue;
                 const Engine::Transform* const parent = button->transform->Parent();
-                reachable.push_back({button->gameObject, SceneName() + ": " + (parent ? parent->gameObject->name + "/" : "") +
-                                                             button->gameObject->name});
+                reachable.push_back(
+                    {button->gameObject,
+                     SceneName() + ": " + (parent ? parent->gameObject->name + "/" : "") + button->gameObject->name});
             }
         }
         return reachable;
@@ -433,7 +438,8 @@ TEST_F(AnyTapTest, WhoeverIsCutOffGoesOn) {
 TEST_F(AnyTapTest, NothingBreaksWhereverTapsGo) {
     ArriveAtHome();
     TapAround(2000, [this] {
-        const int x = static_cast<int>(dice_() % Engine::Screen::Width()), y = static_cast<int>(dice_() % Engine::Screen::Height());
+        const int x = static_cast<int>(dice_() % Engine::Screen::Width()),
+                  y = static_cast<int>(dice_() % Engine::Screen::Height());
         ZLKIT::GUI::MonkeyTest::Play(x, y);
         Look(0.1);
         return std::to_string(x) + ", " + std::to_string(y);

@@ -27,8 +27,8 @@ protected:
 
     // He has the cards of these base ids, and fights with them.
     static void TakeParty(const std::vector<int32_t>& baseIds);
-    // To have a certain word spelled, load other `dungeon_words_patterns` before, as tests/battle/flow/BattleTest does, and
-    // give the player the letters that are missing.
+    // To have a certain word spelled, load other `dungeon_words_patterns` before, as tests/battle/flow/BattleTest does,
+    // and give the player the letters that are missing.
     void Enter(int32_t questId);
     // The last screen before a battle, as any list of quests opens it.
     static void OpenSortie(int32_t questId);

@@ -107,7 +107,9 @@ TEST_F(BattleTouchTest, TheBattleTellsAboutItselfAndObeys) {
     EXPECT_FALSE(fore.EquipWindow->gameObject->IsActive());
     EXPECT_EQ(Party().EquipEnergy().NowEnergy(), energy) << "reading doesn't use it";
 
-    const auto isHinted = [](const Word* word) { return word->GhostData && word->GhostData->Mode == BalloonDispMode::Hint; };
+    const auto isHinted = [](const Word* word) {
+        return word->GhostData && word->GhostData->Mode == BalloonDispMode::Hint;
+    };
     ASSERT_TRUE(Until([&] { return std::ranges::any_of(words, isHinted); }, 40));
     TakePicture("hint");
 
@@ -122,7 +124,8 @@ TEST_F(BattleTouchTest, TheBattleTellsAboutItselfAndObeys) {
     Word* const slot = *std::ranges::find_if(words, &Word::IsEmpty);
     Drag(*Game().cardManager->GetCardView(0)->gameObject, *slot->gameObject);
     // The next card is on its way before the first one lies, and its finger rests when the row opens again.
-    Word* const next = *std::ranges::find_if(words, [slot](const Word* word) { return word != slot && word->IsEmpty(); });
+    Word* const next =
+        *std::ranges::find_if(words, [slot](const Word* word) { return word != slot && word->IsEmpty(); });
     ASSERT_TRUE(Until([] { return !IsOwnMove(); }, 1));
     const Engine::Vector2 goal = Engine::EventSystem::ScreenPoint(*next->gameObject);
     Engine::Input::Press(Engine::EventSystem::ScreenPoint(*Game().cardManager->GetCardView(1)->gameObject));

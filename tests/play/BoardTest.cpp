@@ -108,7 +108,9 @@ TEST_F(BoardTest, ACompleteSheetLeadsToTheNext) {
             wait 1
             picture sheet_reward.png)");
     TapUntil("Common.Dialog", {"btnClose", "closeBtn", "btnNext", "closeButton", "btn_m_brown"});
-    Play("wait 0.3\npicture sheet_next.png\ntap btn_m_brown\nscene Map.Mission.Pannel\nwait 1.5\npicture sheet_second.png");
+    Play(
+        "wait 0.3\npicture sheet_next.png\ntap btn_m_brown\nscene Map.Mission.Pannel\nwait 1.5\npicture "
+        "sheet_second.png");
     TapUntil("Home", {"btn_m_brown", "closeBtn", "btnClose", "closeButton"});
 }
 

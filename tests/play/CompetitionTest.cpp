@@ -90,7 +90,7 @@ TEST_F(CompetitionTest, APlayerIsDrawnIntoATeamAndSeesHowItFares) {
     Return();
     TapUntil("Competition.Result", {"btnSkip", "btnClose", "closeBtn"});  // after the day's presents
     const auto round = Context::data().CompetitionRepository().GetLatestFinishRound();
-    const char* const told = round->WinnerTeam == 0                      ? "どちらも"
+    const char* const told = round->WinnerTeam == 0                     ? "どちらも"
                              : round->WinnerTeam == round->LottedTeamId ? "おめでとう"
                                                                         : "ざんねん";
     Play((std::string("scene Competition.Result\nwait 1\nsee messageText ") + told).c_str());
@@ -134,5 +134,6 @@ TEST_F(CompetitionTest, WhoseSessionEndsIsLedToTheTitleAtOnce) {
     Play("tap startButton\nscene Common.DialogError\nwait 0.5\ntap btn_m_brown");
     std::set<std::string> passed;
     Until([&passed] { return passed.insert(SceneName()), SceneName() == "TitleSafety"; });
-    EXPECT_THAT(passed, testing::UnorderedElementsAre("Common.DialogError", "Competition.LotteryTeam", "Boot", "TitleSafety"));
+    EXPECT_THAT(passed,
+                testing::UnorderedElementsAre("Common.DialogError", "Competition.LotteryTeam", "Boot", "TitleSafety"));
 }

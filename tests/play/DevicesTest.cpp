@@ -26,7 +26,8 @@ protected:
             wait 0.5
             see txtMsg ほかの端末で
             picture devices_told.png
-            tap btn_m_brown)").c_str());
+            tap btn_m_brown)")
+                 .c_str());
         PassTitle();
         Play("scene Home\nwait 3");
         EXPECT_EQ(SceneName(), "Home");

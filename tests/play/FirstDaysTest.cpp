@@ -47,8 +47,9 @@ protected:
                     read.push_back(scene);
                     Look("wait 1");
                 }
-                for (const char* button : {"btnSkip", "nextButton", "endButton", "vsNextButton", "startButton", "homeButton",
-                                           "closeBtn", "cancelBtn", "btnClose", "btn_m_brown", "closeButton"}) {
+                for (const char* button :
+                     {"btnSkip", "nextButton", "endButton", "vsNextButton", "startButton", "homeButton", "closeBtn",
+                      "cancelBtn", "btnClose", "btn_m_brown", "closeButton"}) {
                     if (Engine::EventSystem::Tap(button).empty()) break;
                 }
             }

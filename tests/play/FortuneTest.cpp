@@ -26,7 +26,8 @@ protected:
 
 TEST_F(FortuneTest, IsToldBeforeTheResult) {
     ArriveAtHome();
-    See(BattleServices::current.fortunetelling, "Common.Fortunetelling.Animation", R"(scene Common.Fortunetelling.Animation
+    See(BattleServices::current.fortunetelling, "Common.Fortunetelling.Animation",
+        R"(scene Common.Fortunetelling.Animation
         wait 2
         picture fortune_lantern.png
         tap btnStage
@@ -62,6 +63,7 @@ TEST(FortuneRulesTest, FollowFromThePlayersNumber) {
         types += std::to_string(static_cast<int>(GetMindForceType(id)));
     }
     EXPECT_EQ(types, "012345050");
-    for (const int64_t id : {0, 4, 5, 6, 7, -1}) bands += std::to_string(static_cast<int>(GangDefine::LotteryCorpsNo(id)));
+    for (const int64_t id : {0, 4, 5, 6, 7, -1})
+        bands += std::to_string(static_cast<int>(GangDefine::LotteryCorpsNo(id)));
     EXPECT_EQ(bands, "112344");
 }

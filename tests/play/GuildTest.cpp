@@ -215,7 +215,8 @@ TEST_F(GuildTest, APlayerFindsAGuild) {
     EXPECT_EQ(std::ranges::count(said, "よろしく", &GuildTalk::Message::text), 1);
 }
 
-// Two players in one guild. The other one is a client of his own, who hears by the chat's newest line what is to be done.
+// Two players in one guild. The other one is a client of his own, who hears by the chat's newest line what is to be
+// done.
 TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
     ArriveAtHome();
     WithRecords([](Records& records) {
@@ -298,7 +299,8 @@ TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
         tap btnSeach
         scene Guild.GuildList
         wait 1
-)" + std::string(kJoinGuild) + R"(
+)" + std::string(kJoinGuild) +
+               R"(
         tap btnChat
         scene Guild.ChatRoom
         wait 0.5

@@ -238,12 +238,14 @@ TEST_F(HomeTest, TheLeaderShowsHisPresentForm) {
             wait 2)");
     EXPECT_EQ(Context::data().user->leader_chara_id, kFox);
     EXPECT_EQ(shown(), kShadow);
-    ChangePlayer([&](Call& call, Player& player) { EXPECT_EQ(Cards::FaceOf(call.world, player), kShadow) << "for others"; });
+    ChangePlayer(
+        [&](Call& call, Player& player) { EXPECT_EQ(Cards::FaceOf(call.world, player), kShadow) << "for others"; });
 
     namespace Collection = Ivra::Scenes::Common::CardCollection;
     ZLKIT::Scene::Manager::AddScene(
-        "Common.CardCollection", std::make_shared<Collection::Argument>(Collection::Options{
-                                     .listupCards = {Context::data().GetCardDataByEvolveId(kFox)}, .enableFilter = false}));
+        "Common.CardCollection",
+        std::make_shared<Collection::Argument>(
+            Collection::Options{.listupCards = {Context::data().GetCardDataByEvolveId(kFox)}, .enableFilter = false}));
     Play(R"(scene Common.CardCollection
             wait 0.5
             tap rootIconPos0/chara_icon

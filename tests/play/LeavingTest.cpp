@@ -42,8 +42,9 @@ TEST_F(LeavingTest, NobodyGoesBackInAWait) {
     ArriveAtHome();
     Play("wait 1\ntap toggleGuild\nscene Guild.PreGuild\nwait 1");
     AnswerAfter(0.3f);
-    Play("tap btnSearch\nscene Guild.GuildSearch\nwait 0.5\ntap btnSeach\nscene Guild.GuildList\nwait 1\ntap guildBtn\n"
-         "scene Guild\nwait 1\ntap btnMember\nwait 0.1");
+    Play(
+        "tap btnSearch\nscene Guild.GuildSearch\nwait 0.5\ntap btnSeach\nscene Guild.GuildList\nwait 1\ntap guildBtn\n"
+        "scene Guild\nwait 1\ntap btnMember\nwait 0.1");
     Engine::Input::ReleaseBack();
     Play("wait 3");
     EXPECT_EQ(SceneName(), "Guild.MemberList");

@@ -73,9 +73,8 @@ TEST_F(LessonTest, TheWayIntoTheSecondLandIsExplained) {
             see bottomText 道
             picture lesson_ways.png)");
     TapUntil("Map", {"btnClose", "closeBtn"});
-    ZLKIT::Scene::Manager::AddScene("Map.Quest.Entry",
-                                    std::make_shared<Ivra::Scenes::Map::Quest::Entry::Argument>(
-                                        Ivra::Util::Context::data().GetQuestData(110200101)));
+    ZLKIT::Scene::Manager::AddScene("Map.Quest.Entry", std::make_shared<Ivra::Scenes::Map::Quest::Entry::Argument>(
+                                                           Ivra::Util::Context::data().GetQuestData(110200101)));
     Play(R"(scene Tutorial.Dialog
             wait 1.5
             picture lesson_party.png)");

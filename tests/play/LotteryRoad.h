@@ -28,7 +28,8 @@ protected:
     }
     static size_t LuckOfAll() {
         size_t luck = 0;
-        for (const auto& card : Ivra::Util::Context::data().GetUserCardData()) luck += static_cast<size_t>(card->Luck());
+        for (const auto& card : Ivra::Util::Context::data().GetUserCardData())
+            luck += static_cast<size_t>(card->Luck());
         return luck;
     }
 };

@@ -110,7 +110,8 @@ TEST_F(MapTest, TheMapHasAShortcutToTheEventThatRuns) {
             scene Map
             wait 2
             picture map_shortcut.png)");
-    auto* const shortcut = Engine::SceneObject::Find("eventShortcut")->GetComponent<Ivra::Scenes::Map::EventShortcutIcon>();
+    auto* const shortcut =
+        Engine::SceneObject::Find("eventShortcut")->GetComponent<Ivra::Scenes::Map::EventShortcutIcon>();
     auto event = Ivra::Scenes::Map::EventShortcutIcon::Running();
     ASSERT_TRUE(event);
     event->end_ts = 1;

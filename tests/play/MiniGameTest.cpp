@@ -86,7 +86,8 @@ protected:
             picture minigame_decide.png
             tap btn_m_blue
             scene Common.DialogError
-            wait 0.5)").c_str());
+            wait 0.5)")
+                 .c_str());
         Server().Fail("MiniGameResult.do", "");
         ComeBack([](Player&) {});
         Play(R"(tap btnMinigame
@@ -97,7 +98,9 @@ protected:
             scene Home
             wait 0.5)");
     }
-    static int32_t Points() { return std::stoi(SceneObject::Find("summonCount")->GetComponent<Engine::Text>()->GetText()); }
+    static int32_t Points() {
+        return std::stoi(SceneObject::Find("summonCount")->GetComponent<Engine::Text>()->GetText());
+    }
     // With good words, but without hurry.
     void PlayWordGame(int32_t words) {
         for (int32_t i = 0; i < words; ++i) {
@@ -135,7 +138,8 @@ TEST_F(MiniGameTest, AWordGameIsPutAsideAndReportedOnce) {
             scene Home
             wait 1
             picture minigame_home.png)");
-    const int32_t points = WordMaking::Game::Recorder::LoadObject(WordMaking::Game::Model::ResultRecordPath())->summonCount;
+    const int32_t points =
+        WordMaking::Game::Recorder::LoadObject(WordMaking::Game::Model::ResultRecordPath())->summonCount;
     EXPECT_GT(points, 40);
 
     // The client is closed, and the result is still there.

@@ -41,7 +41,8 @@ TEST_F(PassTest, WordsClimbItsRanksAndTheSecondLaneComesLater) {
             scene Home)");
     // However few words the battle has, they reach the next rank.
     ChangePlayer([](Call& call, Player& player) {
-        for (const auto* const event : BattlePasses::Open(call.world)) BattlePasses::StateOf(call, player, *event).points = 295;
+        for (const auto* const event : BattlePasses::Open(call.world))
+            BattlePasses::StateOf(call, player, *event).points = 295;
     });
     EnterFirstBattle();
     ASSERT_TRUE(PlayToTheEnd(600));

@@ -32,9 +32,9 @@ protected:
         const char* product;
         int32_t currency, riceBalls;
     };
-    static constexpr Goods kGoods[] = {{1001, "orikotoba.paper.1", 10, 0},      {1002, "orikotoba.paper.5", 50, 0},
-                                       {1003, "orikotoba.paper.12", 120, 0},    {1004, "orikotoba.paper.30", 300, 0},
-                                       {1005, "orikotoba.paper.60", 600, 0},    {1006, "orikotoba.paper.100", 1000, 0},
+    static constexpr Goods kGoods[] = {{1001, "orikotoba.paper.1", 10, 0},     {1002, "orikotoba.paper.5", 50, 0},
+                                       {1003, "orikotoba.paper.12", 120, 0},   {1004, "orikotoba.paper.30", 300, 0},
+                                       {1005, "orikotoba.paper.60", 600, 0},   {1006, "orikotoba.paper.100", 1000, 0},
                                        {2002, "orikotoba.pack.riceball", 0, 1}};
 
     size_t Any(size_t count) { return chance_() % count; }

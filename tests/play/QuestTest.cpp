@@ -29,8 +29,8 @@ protected:
         ArriveAtHome();
         ComeBack([](Player& player) {
             player.exp = 10'000'000;
-            player.cleared_quests = {100000101, 100000201, 100001101, 100001201, 100001301,
-                                     110100101, 110100201, 110100301, 110100401, 110100501, 500100101};
+            player.cleared_quests = {100000101, 100000201, 100001101, 100001201, 100001301, 110100101,
+                                     110100201, 110100301, 110100401, 110100501, 500100101};
             const int64_t leader = player.decks.front().card_ids.front();
             for (auto& card : player.cards) {
                 if (card.card_id == leader) card.amulet = {601};
@@ -46,9 +46,8 @@ protected:
         Home::Connect::RequestGetQuestData(eventType, [eventType] {
             const auto select = std::make_shared<Common::QuestSelect>();
             select->stageID = Ivra::Util::IDataRepository::GetStageIdByEventType(eventType);
-            ZLKIT::Scene::Manager::AddScene("Map.Quest.Select",
-                                            std::make_shared<Map::Quest::Select::Argument>(
-                                                Map::Quest::Select::MAP_STATUS::TOP, select));
+            ZLKIT::Scene::Manager::AddScene("Map.Quest.Select", std::make_shared<Map::Quest::Select::Argument>(
+                                                                    Map::Quest::Select::MAP_STATUS::TOP, select));
         });
     }
 };
@@ -218,8 +217,8 @@ TEST_F(QuestTest, AnEntryWhoseAnswerIsLostCostsNothing) {
     EXPECT_EQ(stamina(), before);
 }
 
-// Into the deck that the player is looking at, and into no other. What he takes is his own last winner, or what he has of
-// somebody else's.
+// Into the deck that the player is looking at, and into no other. What he takes is his own last winner, or what he has
+// of somebody else's.
 TEST_F(QuestTest, APartyThatHasWonIsTakenOver) {
     constexpr int64_t kOtherPlayer = 99;
     const auto cardsOf = [](int32_t deckNo) {

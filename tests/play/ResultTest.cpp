@@ -61,7 +61,8 @@ protected:
     void LetOnlyCardsGrow() {
         Change("rewards", [](Json& rewards) {
             constexpr int kAmulet = 6;
-            std::erase_if(rewards.get_ref<Json::array_t&>(), [](const Json& row) { return row["item_type"] == kAmulet; });
+            std::erase_if(rewards.get_ref<Json::array_t&>(),
+                          [](const Json& row) { return row["item_type"] == kAmulet; });
         });
         Change("quests", [](Json& quests) {
             for (Json& quest : quests) quest["exp"] = 0;

@@ -145,9 +145,8 @@ protected:
     }
 
     Ledger Booked() const {
-        return WithRecords([](Records& records) {
-            return BookedOf(records.Get<Player>(Ivra::Util::Context::data().user->user_id));
-        });
+        return WithRecords(
+            [](Records& records) { return BookedOf(records.Get<Player>(Ivra::Util::Context::data().user->user_id)); });
     }
 
     // From the first screen on, with the account that the client has.
@@ -246,7 +245,9 @@ protected:
     // Gives the battle up, which leads there.
     void RetireTo(const std::string& scene) {
         Play(("scene Battle\nwait 5\nback\nscene Battle.Menu\nwait 0.5\ntap btnRetire\nscene Battle.Retire\nwait 0.5\n"
-              "tap btnRetire\nscene " + scene + "\nwait 1").c_str());
+              "tap btnRetire\nscene " +
+              scene + "\nwait 1")
+                 .c_str());
     }
 
     // Taps whichever of these buttons can be tapped until the scene is there. Downloads take real time, which doesn't

@@ -395,7 +395,8 @@ TEST_F(RoomTest, WhoHasPaidFightsWithoutTheHost) {
     EXPECT_TRUE(Until([] { return !ZLKIT::Http::Transfer::IsAnyAwaited(); }));
     // The guest enters while this client stands still, and never hears of him again.
     for (int frame = 0; frame < 10; ++frame) PlayScript::StepFrame();
-    for (int tries = 0; tries < 2000 && CountPaid() < 2; ++tries) std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    for (int tries = 0; tries < 2000 && CountPaid() < 2; ++tries)
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
     ASSERT_EQ(CountPaid(), 2);
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
     MultiplayManager::Instance().Disconnect(false);
@@ -631,8 +632,8 @@ TEST_F(RoomTest, NobodyPaysForACommonBattleThatHeWouldFightAlone) {
     EXPECT_EQ(CountPaid(), 0);
 }
 
-// The relay has let somebody in who hasn't told of himself when the others set out. They don't wait for him, nor does he
-// for them.
+// The relay has let somebody in who hasn't told of himself when the others set out. They don't wait for him, nor does
+// he for them.
 TEST_F(RoomTest, WhoeverComesWhileTheOthersSetOutStaysBehind) {
     OpenOwnRoom();
     StartGuest(kGetReady + std::string("scene Battle\nwait 5"));

@@ -98,8 +98,8 @@ TEST_F(SharedDrawTest, WhoeverDrawsAloneChoosesOneOfThree) {
     EXPECT_EQ(LuckOfAll(), luck + 1);
 }
 
-// It shows one character after the other, and needs the pictures of each. A download that opened by itself would take the
-// tap that the player has just begun.
+// It shows one character after the other, and needs the pictures of each. A download that opened by itself would take
+// the tap that the player has just begun.
 TEST_F(SharedDrawTest, AnOpenPageLeavesThePlayerHisTaps) {
     OpenLottery();
     const auto shown = [] {
@@ -237,8 +237,8 @@ TEST_F(RoomDrawTest, TwoPlayersDrawAndEachPaysForHimself) {
     EXPECT_TRUE(guests_.HasEndedWell(0));
 }
 
-// One guest leaves while the host is starting, the other one's client dies after he has paid, and the host's own answers get
-// lost.
+// One guest leaves while the host is starting, the other one's client dies after he has paid, and the host's own
+// answers get lost.
 TEST_F(RoomDrawTest, NobodyLosesADrawAndNobodyPaysForNothing) {
     OpenRoom();
     const int32_t paper = Owned(kSparkling);

@@ -100,22 +100,26 @@ TEST_F(ShopTest, APlayerBuysCurrencyAndAPack) {
 
 // Whatever he lacks leads him there. He may put the question off, and an answer that is refused can be given again.
 TEST_F(ShopTest, TheAgeIsAskedWhereverAPurchaseBegins) {
-    const char* const doors[] = {"tap toggleGacha\nscene GachaList\nwait 1\ntap lottery0\nwait 1\ntap btnGachaSingle\n"
-                                 "scene Common.PopupItemUseCommon\nwait 0.5\ntap btnExecute",
-                                 "tap btnBattlePass\nscene Home.BattlePass\nwait 1\ntap buttonBuyPass",
-                                 "tap btnNormal\nwait 1\ntap 0/button\nscene Map\nwait 2\ntap stage_cell\n"
-                                 "scene Map.Quest.Entry\ntap entrySingle/btnEntry\nscene Map.Quest.Entry.Stamina\nwait 0.5\n"
-                                 "picture age_stamina.png\ntap btns1"};
+    const char* const doors[] = {
+        "tap toggleGacha\nscene GachaList\nwait 1\ntap lottery0\nwait 1\ntap btnGachaSingle\n"
+        "scene Common.PopupItemUseCommon\nwait 0.5\ntap btnExecute",
+        "tap btnBattlePass\nscene Home.BattlePass\nwait 1\ntap buttonBuyPass",
+        "tap btnNormal\nwait 1\ntap 0/button\nscene Map\nwait 2\ntap stage_cell\n"
+        "scene Map.Quest.Entry\ntap entrySingle/btnEntry\nscene Map.Quest.Entry.Stamina\nwait 0.5\n"
+        "picture age_stamina.png\ntap btns1"};
     ArriveAtHome();
     ComeBack([](Player& player) {
         for (auto& item : player.items) item.num = 0;
         player.ap_full_ts = Clock::Now() + 149 * Clock::kMinute;
     });
-    const std::string ask = "scene Shop\nwait 0.5\ntap shop_cell_large\nscene Shop.ShopConfirm\nwait 0.5\ntap buttonBuy\n"
-                            "scene Common.Dialog\nwait 0.5\n";
+    const std::string ask =
+        "scene Shop\nwait 0.5\ntap shop_cell_large\nscene Shop.ShopConfirm\nwait 0.5\ntap buttonBuy\n"
+        "scene Common.Dialog\nwait 0.5\n";
     for (const char* const door : doors) {
         Play((std::string(door) + "\n" + ask + "picture age_asked.png\nback\n" + ask +
-              "tap btn_m_blue\nscene Common.RedistAge\nwait 0.5\nback\nscene Shop\nwait 0.5\ngo Home\nscene Home\nwait 1").c_str());
+              "tap btn_m_blue\nscene Common.RedistAge\nwait 0.5\nback\nscene Shop\nwait 0.5\ngo Home\nscene Home\nwait "
+              "1")
+                 .c_str());
     }
     Play((std::string(doors[1]) + "\n" + ask).c_str());
     Server().Fail("iap/UserAgeChangeExec.do", "101");

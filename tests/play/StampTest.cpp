@@ -20,7 +20,9 @@ protected:
                 see _textStampNotice ショップ
                 wait 0.5)");
     }
-    static std::vector<int32_t> Deck(int32_t no) { return Context::data().UserStampDeckRepository().GetDeck(no)->StampIds; }
+    static std::vector<int32_t> Deck(int32_t no) {
+        return Context::data().UserStampDeckRepository().GetDeck(no)->StampIds;
+    }
 };
 
 // What he has changed, he is asked about on the way there.

@@ -48,8 +48,8 @@ TEST_F(StoryTest, AnOldTaleIsABattleWithoutEnemies) {
     Home::Connect::RequestGetQuestData(kTales, [] {
         const auto select = std::make_shared<Common::QuestSelect>();
         select->stageID = Ivra::Util::IDataRepository::GetStageIdByEventType(kTales);
-        ZLKIT::Scene::Manager::AddScene(
-            "Map.Quest.Select", std::make_shared<Map::Quest::Select::Argument>(Map::Quest::Select::MAP_STATUS::TOP, select));
+        ZLKIT::Scene::Manager::AddScene("Map.Quest.Select", std::make_shared<Map::Quest::Select::Argument>(
+                                                                Map::Quest::Select::MAP_STATUS::TOP, select));
     });
     Play(R"(scene Map.Quest.Select
             wait 1

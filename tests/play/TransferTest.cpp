@@ -47,9 +47,8 @@ TEST_F(TransferTest, ALostAccountIsntReplacedUnasked) {
     TakeDevice("old");
     Play("tap btnTermsOfServiceAgree\nscene PerformanceCheck.PerformanceDialog");
     const std::string account = Context::Account();
-    ChangePlayer([](Call&, Player& player) {
-        player.transfer_password = ZLKIT::Login::Util::GetPasswordDigest("origami7");
-    });
+    ChangePlayer(
+        [](Call&, Player& player) { player.transfer_password = ZLKIT::Login::Util::GetPasswordDigest("origami7"); });
     damage();
     TakeDevice("old");
     Play(R"(tap btnStart

@@ -35,8 +35,7 @@ void TutorialRoad::MoveAsShown() {
     for (int32_t i = 0; i < game.wordManager->wordLength; ++i) {
         const Word& word = *game.Words()[i];
         isMarked |= IsMarked(word.tutorialEffect);
-        if (word.IsEmpty() && (!slot || IsMarked(word.tutorialEffect)))
-            slot = word.gameObject;
+        if (word.IsEmpty() && (!slot || IsMarked(word.tutorialEffect))) slot = word.gameObject;
     }
     const bool isTap = !isMarked && card && IsMarked(card->GetComponent<CardView>()->tutorialEffect);
     if (card && slot) Drag(*card, isTap ? *card : *slot);

@@ -39,10 +39,9 @@ protected:
             const Engine::SceneObject* const card = Ivra::Scenes::Common::DeckEdit::View::Open()->FreeIcon();
             if (card) Drag(*card, *card);
         }
-        for (const char* button :
-             {"btnVoiceAttension", "btnUpdate", "btnDeckEditor", "objDeckIconFrameList1", "btnEntry", "btnExecute",
-              "btnGachaSp", "lottery0", "btnEvolve", "btnNextScene", "btnNext", "_button", "closeBtn", "btnClose",
-              "btn_m_blue", "btn_m_brown"}) {
+        for (const char* button : {"btnVoiceAttension", "btnUpdate", "btnDeckEditor", "objDeckIconFrameList1",
+                                   "btnEntry", "btnExecute", "btnGachaSp", "lottery0", "btnEvolve", "btnNextScene",
+                                   "btnNext", "_button", "closeBtn", "btnClose", "btn_m_blue", "btn_m_brown"}) {
             if (Engine::EventSystem::Tap(button).empty()) return;
         }
     }

@@ -47,8 +47,8 @@ protected:
             {"uniq_id": 9, "ability_detail": [{"type": 116000}]},
             {"uniq_id": 10, "ability_detail": [{"type": 105000}]},
             {"uniq_id": 11, "ability_detail": [{"type": 113000, "resist": [0, 100]}]}])");
-        // Strikes twice; one of three; heals and strikes; weakens enemies; all together; makes enemies strike less hard,
-        // and friends harder.
+        // Strikes twice; one of three; heals and strikes; weakens enemies; all together; makes enemies strike less
+        // hard, and friends harder.
         Load("skills", R"([
             {"uniq_id": 1, "skill_detail": [{"type": 101000, "target": 1, "count": 1},
                                             {"type": 101000, "target": 1, "count": 1}]},

@@ -129,7 +129,8 @@ TEST_F(DeckEditTest, SavesOnlyWhatHasALeader) {
 TEST_F(DeckEditTest, AdoptsAGivenDeck) {
     constexpr int32_t kEquipment = 5;
     Context::data().user = std::make_shared<Http::User::UserInfo>();
-    Context::data().user->equip_items = {std::make_shared<Http::User::EquipItem>(Http::User::EquipItem{kEquipment, false})};
+    Context::data().user->equip_items = {
+        std::make_shared<Http::User::EquipItem>(Http::User::EquipItem{kEquipment, false})};
     std::vector<std::shared_ptr<CardData>> cards(DeckData::MAX_CARD_NUM);
     cards[0] = CardData::GetMaxCard(2011529);  // he doesn't have this one
     cards[1] = CardData::GetMaxCard(2010004);

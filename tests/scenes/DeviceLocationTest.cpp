@@ -12,8 +12,8 @@ TEST_F(SceneTest, PlayersAreAskedWhereTheyAreAsOftenAsItMakesSense) {
     const struct {
         const char* name;
         bool isPhone;
-        int agreesAt;      // the system's first or second question; 0: never
-        bool isForGood;    // he doesn't want to be asked again
+        int agreesAt;                      // the system's first or second question; 0: never
+        bool isForGood;                    // he doesn't want to be asked again
         std::vector<const char*> buttons;  // of the dialogs, in their order
         bool isFound;
     } cases[] = {{"a desktop", false, 0, false, {}, false},

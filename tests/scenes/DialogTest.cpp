@@ -204,7 +204,9 @@ TEST_F(DialogTest, AQuestionThatNobodyHasAnsweredCountsAsUnanswered) {
 TEST_F(DialogTest, EachFailureIsRead) {
     const auto fail = [this](int32_t code) {
         IVKT::Common::ConnectServices::current.openFailure(
-            {.title = "通信エラー", .msg = "だめでした。", .code = code, .closed = [this, code] { closed.push_back(code); }});
+            {.title = "通信エラー", .msg = "だめでした。", .code = code, .closed = [this, code] {
+                 closed.push_back(code);
+             }});
         Wait(0.5f);
     };
     fail(1);

@@ -12,6 +12,7 @@
 #include "assets/sound/SoundResource.h"
 #include "data/context/Context.h"
 #include "data/context/ScreenServices.h"
+#include "devtools/gallery/PackedBundles.h"
 #include "engine/assets/Resources.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -31,7 +32,6 @@
 #include "framework/ui/widgets/ButtonCommon.h"
 #include "framework/ui/widgets/WidgetServices.h"
 #include "scenes/common/CommonServices.h"
-#include "devtools/gallery/PackedBundles.h"
 
 // A device of its own with the scene manager and an empty screen on it, above which tests open scenes and use them as a
 // finger would.

@@ -8,7 +8,8 @@ TEST_F(SceneTest, ALongListOfWordsFadesAtItsEdges) {
     View* const view = View::Create();
     Words words;
     for (int32_t id = 1; id <= 20; ++id) {
-        words.push_back({.id = id, .yomiText = "おりがみ", .displayText = "折り紙" + std::to_string(id), .meaning = "paper"});
+        words.push_back(
+            {.id = id, .yomiText = "おりがみ", .displayText = "折り紙" + std::to_string(id), .meaning = "paper"});
     }
     view->ShowNewWord(words);
     view->ShowReleasedWord({});

@@ -37,8 +37,7 @@ protected:
         }
     }
 
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("calls-" + std::to_string(getpid()));
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("calls-" + std::to_string(getpid()));
     Store store{(std::filesystem::create_directories(folder), folder / "players.sqlite")};
     World world{SOURCE_DIR "/content", ""};
     Records records{store};

@@ -81,7 +81,9 @@ TEST_F(EventsTest, RankingsArePagesOfTen) {
 }
 
 TEST_F(EventsTest, ACourseOfTrialsIsRewardedOnce) {
-    const auto status = [this] { return AnswerOf("GetTrialCycle.do")["trial_cycles"][0]["reward_obtain_status"].get<int32_t>(); };
+    const auto status = [this] {
+        return AnswerOf("GetTrialCycle.do")["trial_cycles"][0]["reward_obtain_status"].get<int32_t>();
+    };
     player.cleared_quests = {200004021, 200004031, 200004032};
     EXPECT_EQ(status(), 0);
     player.cleared_quests.push_back(200004041);

@@ -15,7 +15,6 @@
 #include <set>
 #include <thread>
 
-#include "api/user/UserCalls.h"
 #include "api/account/Account.h"
 #include "api/battle/BattleContinue.h"
 #include "api/battle/BattleEntry.h"
@@ -24,6 +23,7 @@
 #include "api/map/Map.h"
 #include "api/master/Banner.h"
 #include "api/master/Tables.h"
+#include "api/user/UserCalls.h"
 #include "engine/base/Digest.h"
 #include "engine/frame/Runtime.h"
 #include "framework/net/http/Manager.h"
@@ -155,7 +155,8 @@ TEST_F(GameServerTest, AnswersBesideManyOpenConnections) {
     using boost::asio::ip::tcp;
     boost::asio::io_context context;
     std::vector<tcp::socket> silent;
-    for (int i = 0; i < 100; ++i) silent.emplace_back(context).connect({boost::asio::ip::address_v4::loopback(), Port()});
+    for (int i = 0; i < 100; ++i)
+        silent.emplace_back(context).connect({boost::asio::ip::address_v4::loopback(), Port()});
     const auto start = std::chrono::steady_clock::now();
     EXPECT_EQ(Ask(UrlRequest::Create("1", 2, "")).status, 1);
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(4));  // silent ones are dropped after 5
@@ -287,9 +288,12 @@ TEST_F(GameServerTest, HandsAnAccountToAnotherDevice) {
     using ZLKIT::Login::Util;
     Register();
     const std::string right = Util::GetPasswordDigest("paper crane");
-    const auto take = [&](const std::string& password) { return Ask(AccountTransferRequest::Create(account.transfer_id, password, "", 2)); };
+    const auto take = [&](const std::string& password) {
+        return Ask(AccountTransferRequest::Create(account.transfer_id, password, "", 2));
+    };
     EXPECT_NE(take(right).res_code, 0) << "no password was set";
-    ASSERT_EQ(Ask(AccountTransferPasswordRegistRequest::Create(account.transfer_id, right, account.uuid, "")).res_code, 0);
+    ASSERT_EQ(Ask(AccountTransferPasswordRegistRequest::Create(account.transfer_id, right, account.uuid, "")).res_code,
+              0);
     for (int i = 0; i < 10; ++i) EXPECT_NE(take(Util::GetPasswordDigest(std::to_string(i))).res_code, 0);
     EXPECT_NE(take(right).res_code, 0) << "he guesses";
     Clock::Pass(Clock::kMinute);
@@ -331,7 +335,8 @@ TEST_F(GameServerTest, WhatIsRefusedSpoilsNoLaterRequest) {
     std::ranges::generate(noise, std::minstd_rand());
     const std::string packed = "Content-Encoding: gzip\r\n";
     for (const auto& [path, header, form] :
-         {std::tuple("/nowhere", std::string(), std::string(5000, 'a')), {"/nowhere", packed, Engine::Gzip(noise)},
+         {std::tuple("/nowhere", std::string(), std::string(5000, 'a')),
+          {"/nowhere", packed, Engine::Gzip(noise)},
           {"/game/common/Url.do", packed, Engine::Gzip(std::string(2'000'000, 'a') + noise)}}) {
         asio::io_context context;
         asio::ssl::context tls(asio::ssl::context::tls_client);

@@ -63,7 +63,8 @@ TEST_F(GrowthCallsTest, GivesNothingAway) {
         {"UpdateLimitBonus.do", "base_id=2020012&limit_bonus_id=2&level=2", false},
         {"ResetLimitBonus.do", "base_id=2020012", true},
     };
-    for (const auto& [path, fields, isAllowed] : cases) EXPECT_EQ(IsDone(path, fields), isAllowed) << path << " " << fields;
+    for (const auto& [path, fields, isAllowed] : cases)
+        EXPECT_EQ(IsDone(path, fields), isAllowed) << path << " " << fields;
 
     EXPECT_EQ(player.cards[0].amount_exp, 50);
     EXPECT_EQ(player.cards[1].base_id, 2020004);

@@ -38,8 +38,8 @@ TEST(LotteryTest, PicksAreWhatIsOfferedAndAsManyAsAreAskedFor) {
     const struct {
         std::vector<int64_t> picks;
         bool canBeSaved, canBeDrawn;
-    } cases[] = {{{}, true, false},           {{2, 11, 13}, true, true},  {{13, 2, 11}, true, true},
-                 {{2, 11}, true, false},      {{1, 2}, false, false},     {{11, 11}, false, false},
+    } cases[] = {{{}, true, false},           {{2, 11, 13}, true, true},      {{13, 2, 11}, true, true},
+                 {{2, 11}, true, false},      {{1, 2}, false, false},         {{11, 11}, false, false},
                  {{2, 11, 99}, false, false}, {{2, 11, 12, 13}, false, false}};
     for (const auto& [picks, canBeSaved, canBeDrawn] : cases) {
         SCOPED_TRACE(testing::PrintToString(picks));

@@ -56,10 +56,10 @@ TEST_F(SharedDrawCallsTest, NobodyPaysForWhatHeHasNoPartIn) {
     const struct {
         const char *path, *fields;
     } refused[] = {
-        {"StartMultiGachaSession.do", "gacha_id=2700001&room_id=7"},                    // no such room
+        {"StartMultiGachaSession.do", "gacha_id=2700001&room_id=7"},                   // no such room
         {"StartMultiGachaSession.do", "gacha_id=2700001&room_id=0&other_user_ids=2"},  // nobody sits beside him
-        {"StartMultiGachaSession.do", "gacha_id=2315001&room_id=0"},                    // a lottery for one
-        {"GachaExec.do", "id=2700001"},                                                 // and one for several
+        {"StartMultiGachaSession.do", "gacha_id=2315001&room_id=0"},                   // a lottery for one
+        {"GachaExec.do", "id=2700001"},                                                // and one for several
         {"JoinMultiGachaSession.do", "host_user_id=2"},
     };
     player.items = {{Goods::kCurrency, kPrice}};

@@ -15,13 +15,13 @@
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
 #include "battle/dialogs/BattlePopups.h"
+#include "battle/enemy/Enemy.h"
 #include "battle/flow/GameManager.h"
 #include "battle/flow/View.h"
 #include "battle/hand/CardView.h"
 #include "battle/hand/Word.h"
 #include "battle/hand/WordChara.h"
 #include "battle/party/PlayerDeck.h"
-#include "battle/enemy/Enemy.h"
 #include "battle/view/BattleCameraController.h"
 #include "battle/view/BattleCutinView.h"
 #include "battle/view/BattleEquipWindow.h"
@@ -31,6 +31,7 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/MasterTables.h"
+#include "devtools/gallery/PackedBundles.h"
 #include "engine/assets/Resources.h"
 #include "engine/frame/Screen.h"
 #include "engine/input/Input.h"
@@ -38,7 +39,6 @@
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
-#include "devtools/gallery/PackedBundles.h"
 #include "multiplay/session/MultiplayManager.h"
 #include "tests/battle/flow/BattleTable.h"
 #include "tests/battle/flow/Equipment.h"
@@ -132,13 +132,16 @@ public:
             {"4", R"({"enemy_id": 10011}, {"enemy_id": 10012}, {"enemy_id": 10011}, {"enemy_id": 10012}])"},
             {"boss", R"({"enemy_id": 10011}, {"enemy_id": 10013}], "boss_enemy_id": 10013)"}};
         for (const auto& [title, enemies] : waves) {
-            Util::LoadMasterTable(store, "waves", std::string(R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
-                "dungeon_words_id": 21, "wave_enemies": [)") + enemies + "}]");
+            Util::LoadMasterTable(store, "waves",
+                                  std::string(R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
+                "dungeon_words_id": 21, "wave_enemies": [)") +
+                                      enemies + "}]");
             table_.Begin(kQuest, 1);
             table_.RunToInput();
             const std::string name = std::string("weak_") + title;
             const auto strike = [](const Enemy* enemy, int64_t damage, bool isAll) {
-                UiView().PlayEnemyAtackDamage(nullptr, enemy->Index(), {.damage = damage, .elementComp = 1, .isWeakHit = true}, isAll);
+                UiView().PlayEnemyAtackDamage(nullptr, enemy->Index(),
+                                              {.damage = damage, .elementComp = 1, .isWeakHit = true}, isAll);
             };
             for (const Enemy* enemy : Enemies().AliveEnemies()) {
                 strike(enemy, 1234, false);
@@ -157,14 +160,19 @@ public:
         for (const int card : {2010007, 2011317, 2011318, 2011321, 2011323, 2011326, 2011328, 2011330, 2011335,
                                3000002, 3000006, 3000011, 3000012, 3000013, 3000014, 3000015, 3000016, 3000017,
                                3000021, 3000022, 3000023, 3000024, 3000025, 3000026, 3000027}) {
-            Util::LoadMasterTable(store, "enemies", R"([
+            Util::LoadMasterTable(store, "enemies",
+                                  R"([
                 {"base_id": 10011, "card_id": 3000001, "hp": 90000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 1}]},
-                {"base_id": 10012, "card_id": )" + std::to_string(card) + R"(, "hp": 90000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 1}],
+                {"base_id": 10012, "card_id": )" +
+                                      std::to_string(card) +
+                                      R"(, "hp": 90000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 1}],
                  "ability_condition": [{"ability_id": 3}]}])");
             for (const bool isAlone : {true, false}) {
-                Util::LoadMasterTable(store, "waves", std::string(R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
-                    "dungeon_words_id": 21, "wave_enemies": [)") + (isAlone ? "" : R"({"enemy_id": 10011}, )") +
-                    R"({"enemy_id": 10012}], "boss_enemy_id": 10012}])");
+                Util::LoadMasterTable(store, "waves",
+                                      std::string(R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
+                    "dungeon_words_id": 21, "wave_enemies": [)") +
+                                          (isAlone ? "" : R"({"enemy_id": 10011}, )") +
+                                          R"({"enemy_id": 10012}], "boss_enemy_id": 10012}])");
                 table_.Begin(kQuest, 1);
                 table_.RunToInput();
                 Wait(0.5);
@@ -207,7 +215,8 @@ public:
         Util::LoadMasterTable(Util::Context::data(), "enemies", R"([
             {"base_id": 10011, "card_id": 3000001, "hp": 900000, "atk": 30, "turn": 9, "action_condition": [{"pattern_id": 1}]},
             {"base_id": 10012, "card_id": 3000011, "hp": 900000, "atk": 30, "turn": 9, "action_condition": [{"pattern_id": 1}]}])");
-        Util::LoadMasterTable(Util::Context::data(), "waves", R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
+        Util::LoadMasterTable(Util::Context::data(), "waves",
+                              R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
             "dungeon_words_id": 21, "wave_enemies": [{"enemy_id": 10011}, {"enemy_id": 10012}, {"enemy_id": 10011}]}])");
         table_.Begin(kQuest, 1);
         PlaceCards(1);
@@ -327,10 +336,13 @@ public:
             {"base_id": 10012, "card_id": 3000002, "hp": 4000, "atk": 30, "turn": 1, "action_condition": [{"pattern_id": 3}]}])");
         for (const int enemies : {3, 4}) {
             std::string rows;
-            for (int i = 0; i < enemies; ++i) rows += std::string(i ? "," : "") + R"({"enemy_id": 1001)" + (i % 2 ? "2}" : "1}");
-            Util::LoadMasterTable(Util::Context::data(), "waves",
-                                  R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1, "dungeon_words_id": 21,
-                                      "wave_enemies": [)" + rows + "]}]");
+            for (int i = 0; i < enemies; ++i)
+                rows += std::string(i ? "," : "") + R"({"enemy_id": 1001)" + (i % 2 ? "2}" : "1}");
+            Util::LoadMasterTable(
+                Util::Context::data(), "waves",
+                R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1, "dungeon_words_id": 21,
+                                      "wave_enemies": [)" +
+                    rows + "]}]");
             table_.Begin(kQuest, 1);
             table_.RunToInput();
             const std::string name = "many_" + std::to_string(enemies);
@@ -353,13 +365,15 @@ public:
     // All at once: four enemies with a bomb and barriers, equipment, a hint, and what a touch tells.
     void TheFullestBattle() {
         const auto pattern = [](int id, int skill) {
-            return R"({"pattern_id": )" + std::to_string(id) + R"(, "pattern_detail": [{"skill_id": )" + std::to_string(skill) +
+            return R"({"pattern_id": )" + std::to_string(id) + R"(, "pattern_detail": [{"skill_id": )" +
+                   std::to_string(skill) +
                    R"(, "first_action_type": 2, "use_priority": 1, "weight": 100, "cool_count": 9, "skill_speak": [-1]},
                       {"first_action_type": -1, "use_priority": 9, "weight": 100}]})";
         };
         Util::IDataRepository& store = Util::Context::data();
-        Util::LoadMasterTable(store, "enemy_action_patterns",
-                              "[" + pattern(1, 121) + "," + pattern(2, 71) + "," + pattern(3, 74) + "," + pattern(4, 73) + "]");
+        Util::LoadMasterTable(
+            store, "enemy_action_patterns",
+            "[" + pattern(1, 121) + "," + pattern(2, 71) + "," + pattern(3, 74) + "," + pattern(4, 73) + "]");
         Util::LoadMasterTable(store, "enemies", R"([
             {"base_id": 10011, "card_id": 3000001, "hp": 4000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 1}],
              "ability_condition": [{"ability_id": 3}]},
@@ -369,10 +383,14 @@ public:
             {"base_id": 10015, "card_id": 3000021, "hp": 4000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 2}]}])");
         TakeEquipment(3);
         for (const bool isBoss : {false, true}) {
-            Util::LoadMasterTable(store, "waves", std::string(R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
+            Util::LoadMasterTable(
+                store, "waves",
+                std::string(R"([{"uniq_id": 10000010101, "quest_id": 100000101, "wave_no": 1,
                 "dungeon_words_id": 21, "wave_enemies": [)") +
-                (isBoss ? R"({"enemy_id": 10011}, {"enemy_id": 10015}], "boss_enemy_id": 10015)"
-                        : R"({"enemy_id": 10011}, {"enemy_id": 10012}, {"enemy_id": 10013}, {"enemy_id": 10014}])") + "}]");
+                    (isBoss
+                         ? R"({"enemy_id": 10011}, {"enemy_id": 10015}], "boss_enemy_id": 10015)"
+                         : R"({"enemy_id": 10011}, {"enemy_id": 10012}, {"enemy_id": 10013}, {"enemy_id": 10014}])") +
+                    "}]");
             table_.Begin(kQuest, 1);
             table_.RunToInput();
             Wait(1);
@@ -452,7 +470,8 @@ public:
             TakePicture(title + "_hint");
             Enemies().DispTargetDetail(1, true);
             TakePicture(title + "_detail");
-            Game().view->foreView->ComboView->ShowAnswerForQuiz({.text = "ばとうきん", .displayText = "馬頭琴", .meaning = "馬の 顔の ついた 楽器"});
+            Game().view->foreView->ComboView->ShowAnswerForQuiz(
+                {.text = "ばとうきん", .displayText = "馬頭琴", .meaning = "馬の 顔の ついた 楽器"});
             Wait(1);
             TakePicture(title + "_word");
             table_.Kill();
@@ -460,7 +479,8 @@ public:
         }
     }
 
-    // A carried card draws a ribbon of its letter's element behind itself, in a curve from the hand over the row and back.
+    // A carried card draws a ribbon of its letter's element behind itself, in a curve from the hand over the row and
+    // back.
     void ALiveBattle() {
         table_.Begin(kLiveQuest, 1);
         table_.RunToInput();
@@ -475,7 +495,8 @@ public:
                 const float angle = static_cast<float>(step) * 0.4f;
                 Engine::Input::Move({home.x + 240 * (1 - std::cos(angle)) / 2, home.y + 320 * std::sin(angle / 2)});
                 BattleTable::Step();
-                if (step == 6 || step == 12) TakePicture("live_ribbon_" + std::to_string(element) + (step == 6 ? "_up" : "_down"));
+                if (step == 6 || step == 12)
+                    TakePicture("live_ribbon_" + std::to_string(element) + (step == 6 ? "_up" : "_down"));
             }
             Engine::Input::Release({home.x + 120, home.y});  // beside all slots
             Wait(0.5);
@@ -498,10 +519,12 @@ public:
         table_.Kill();
         table_.Begin(kQuest, 1);
         table_.RunToInput();
-        for (const char* window : {"btl_menu_window", "btl_popup_retire", "btl_popup_retireConfirm", "btl_popup_continueHint",
-                                   "btl_popup_continue_shortage", "btl_popup_extraEncount", "stamp_window", "Quiz/quiz_select_kana", "Quiz/quiz_result",
-                                   "Quiz/quiz_anime_answer_correct", "Quiz/quiz_anime_answer_incorrect"}) {
-            Engine::SceneObject* made = ZLKIT::GUI::Manager::Create("Prefabs/Battle/" + std::string(window), nullptr, "Battle");
+        for (const char* window :
+             {"btl_menu_window", "btl_popup_retire", "btl_popup_retireConfirm", "btl_popup_continueHint",
+              "btl_popup_continue_shortage", "btl_popup_extraEncount", "stamp_window", "Quiz/quiz_select_kana",
+              "Quiz/quiz_result", "Quiz/quiz_anime_answer_correct", "Quiz/quiz_anime_answer_incorrect"}) {
+            Engine::SceneObject* made =
+                ZLKIT::GUI::Manager::Create("Prefabs/Battle/" + std::string(window), nullptr, "Battle");
             if (!made) continue;
             made->SetActive(true);
             Wait(0.5);
@@ -547,7 +570,9 @@ private:
     static bool IsInput() { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }
     static bool IsOver() { return !GameManager::Instance(); }
     void TakePicture(const std::string& name) const { Engine::Screen::SavePicture(folder_ / (name + ".png")); }
-    void Wait(double seconds) { table_.RunUntil([] { return false; }, seconds); }
+    void Wait(double seconds) {
+        table_.RunUntil([] { return false; }, seconds);
+    }
     // A picture every now and then.
     void Film(const std::string& name, int pictures, double every) {
         for (int i = 0; i < pictures && !IsOver(); ++i) {
@@ -572,10 +597,11 @@ private:
     }
     // The enemies of the first quest do this, and nothing else.
     static void LetEnemiesUse(int32_t skill, int32_t speech = -1) {
-        Util::LoadMasterTable(Util::Context::data(), "enemy_action_patterns",
-                              R"([{"pattern_id": 1, "pattern_detail": [{"skill_id": )" + std::to_string(skill) +
-                                  R"(, "first_action_type": 2, "use_priority": 1, "weight": 100, "cool_count": 9, "skill_speak": [)" +
-                                  std::to_string(speech) + R"(]},
+        Util::LoadMasterTable(
+            Util::Context::data(), "enemy_action_patterns",
+            R"([{"pattern_id": 1, "pattern_detail": [{"skill_id": )" + std::to_string(skill) +
+                R"(, "first_action_type": 2, "use_priority": 1, "weight": 100, "cool_count": 9, "skill_speak": [)" +
+                std::to_string(speech) + R"(]},
                                   {"first_action_type": -1, "use_priority": 9, "weight": 100}]}])");
     }
 

@@ -246,7 +246,7 @@ private:
             constexpr int story = 7;
             const std::string name = RowName("quests", quest);
             const int64_t id = Number(quest, "quest_id");
-            const bool isOfEvent = Number(quest, "event_id") > 0;  // which lists it
+            const bool isOfEvent = Number(quest, "event_id") > 0;     // which lists it
             const bool isOfChapter = Number(quest, "stage_id") == 0;  // content/server/story_maps.json lists it
             if (!listed.contains(id) && !isOfEvent && !isOfChapter) Report(name, "no stage lists this quest");
             if (missions.contains(id) && missions[id] != 3) Report(name, "must have three missions or none");

@@ -11,8 +11,10 @@ constexpr float kShownSeconds = 2;
 
 }  // namespace
 
-BadStatusTotalDamageView* BadStatusTotalDamageView::Create(Engine::Transform* parent, const std::string& count, BadStateType type) {
-    auto* view = ZLKIT::GUI::Manager::Create<BadStatusTotalDamageView>("Prefabs/Battle/btl_information_total", parent, "Battle");
+BadStatusTotalDamageView* BadStatusTotalDamageView::Create(Engine::Transform* parent, const std::string& count,
+                                                           BadStateType type) {
+    auto* view =
+        ZLKIT::GUI::Manager::Create<BadStatusTotalDamageView>("Prefabs/Battle/btl_information_total", parent, "Battle");
     if (!view) return nullptr;
     view->txtPoisonCount->SetText(count);
     const Engine::SpriteAsset& picture = type == BadStateType::Poison    ? view->sprPoison

@@ -14,7 +14,8 @@ constexpr float kHalfScreen = 320;
 }  // namespace
 
 FukidasiCommonView* FukidasiCommonView::Create(Engine::Transform* parent, TalkPos talkPos) {
-    const char* path = talkPos == TalkPos::RIGHT ? "Prefabs/_Common/Fukidasi_common_right" : "Prefabs/_Common/Fukidasi_common";
+    const char* path =
+        talkPos == TalkPos::RIGHT ? "Prefabs/_Common/Fukidasi_common_right" : "Prefabs/_Common/Fukidasi_common";
     auto* view = ZLKIT::GUI::Manager::Create<FukidasiCommonView>(path, parent, "Battle");
     if (!view) return nullptr;
     // Whoever stands at the edge is heard, too.

@@ -6,7 +6,8 @@
 namespace Ivra::Scenes::Battle::Common {
 
 InformationCommonView* InformationCommonView::Create(Engine::Transform* parent, const std::string& message) {
-    auto* view = ZLKIT::GUI::Manager::Create<InformationCommonView>("Prefabs/Battle/btl_information_text", parent, "Battle");
+    auto* view =
+        ZLKIT::GUI::Manager::Create<InformationCommonView>("Prefabs/Battle/btl_information_text", parent, "Battle");
     if (view) view->txtMessage->SetText(message);
     return view;
 }
@@ -16,7 +17,8 @@ void InformationCommonView::Close() {
     Engine::SceneObject::Destroy(gameObject);
 }
 
-Engine::Routine InformationCommonView::ShowInformation(std::string message, Engine::Ref<Engine::Transform> anchor, float seconds) {
+Engine::Routine InformationCommonView::ShowInformation(std::string message, Engine::Ref<Engine::Transform> anchor,
+                                                       float seconds) {
     if (infoView) infoView->Close();
     infoView = nullptr;
     if (message.empty()) co_return;

@@ -164,7 +164,7 @@ public:
     Rank GetRankByRankId(int32_t rankId) const;
     bool IsMaxRank(const Rank& rank) const;
     bool IsRankUp(int32_t pointBefore, int32_t pointNow) const;  // the first rank counts, too
-    float GetNextRankProgress(int32_t point) const;  // 0 with the rank just reached, 1 with the last one
+    float GetNextRankProgress(int32_t point) const;              // 0 with the rank just reached, 1 with the last one
     int32_t GetNextRankRemainPoint(int32_t point) const;
 
 private:

@@ -82,10 +82,9 @@ GALLERY_SCENE(DeckMembers) {
 GALLERY_SCENE(ShopGoods) {
     using Ivra::Scenes::Shop::ShopCatalogItem;
     Cast::Load();
-    constexpr std::pair<int32_t, ShopCatalogItem::ShopItemType> goods[] = {
-        {1001, ShopCatalogItem::ShopItemType::Small},
-        {2002, ShopCatalogItem::ShopItemType::Large},
-        {2001, ShopCatalogItem::ShopItemType::Huge}};
+    constexpr std::pair<int32_t, ShopCatalogItem::ShopItemType> goods[] = {{1001, ShopCatalogItem::ShopItemType::Small},
+                                                                           {2002, ShopCatalogItem::ShopItemType::Large},
+                                                                           {2001, ShopCatalogItem::ShopItemType::Huge}};
     float y = 280;
     for (const auto& [id, size] : goods) {
         auto* cell = ShopCatalogItem::Create(Place(stage, 0, y), size);

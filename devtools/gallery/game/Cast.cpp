@@ -13,9 +13,9 @@
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/MasterTables.h"
+#include "devtools/gallery/PackedBundles.h"
 #include "engine/assets/Resources.h"
 #include "framework/ui/text/Manager.h"
-#include "devtools/gallery/PackedBundles.h"
 
 namespace Gallery {
 

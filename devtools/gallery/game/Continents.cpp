@@ -21,8 +21,8 @@ void GiveStages() {
     Ivra::Scenes::Common::QuestProgress::SetPrefsCloudOpen(true);
     using Ivra::Http::Quest::Area;
     Context::data().UpdateAreaData(Ivra::Util::Records<Area>{std::make_shared<Area>(Area{kMap, 1, 1, 1, 1}),
-                                                            std::make_shared<Area>(Area{kMap, 2, 0, 1, 0}),
-                                                            std::make_shared<Area>(Area{1000, 1, 1, 1, 1})});
+                                                             std::make_shared<Area>(Area{kMap, 2, 0, 1, 0}),
+                                                             std::make_shared<Area>(Area{1000, 1, 1, 1, 1})});
     for (int32_t id = kFirst; id <= kNext; ++id) Gallery::Cast::OpenStage(id, id < kNext);
 }
 
@@ -34,7 +34,9 @@ GALLERY_SCENE(Continents) {
     // The world lies in the scene itself, where the sheet would cover it.
     stage.Sheet()->Parent()->gameObject->SetActive(false);
     Engine::Template::Parse(R"({ "name": "world camera", "tag": "MainCamera", "position": [0, 0, 0],
-        "components": { "Camera": { "isClearing": true, "background": "#3F93C4" } } })", "gallery")->Instantiate();
+        "components": { "Camera": { "isClearing": true, "background": "#3F93C4" } } })",
+                            "gallery")
+        ->Instantiate();
     Engine::Ref<Map::View> world = Map::View::Create();
     stage.Step("clouds", [world] { world->SetCloudDisp(true); });
     stage.Step("no clouds", [world] { world->SetCloudDisp(false); });
@@ -42,7 +44,9 @@ GALLERY_SCENE(Continents) {
         const auto place = world->getBtnQuestPos(kNext);
         world->SetTarget(place.x, place.y, 12, 0.4f);
     });
-    stage.Step("its road", [world] { world->setPaintStage(kNext); }, 1.2f);
-    stage.Step("the walk", [world] { world->setWalkStage(kNext, [] {}); }, 1);
+    stage.Step(
+        "its road", [world] { world->setPaintStage(kNext); }, 1.2f);
+    stage.Step(
+        "the walk", [world] { world->setWalkStage(kNext, [] {}); }, 1);
     stage.isRestless = true;
 }

@@ -55,7 +55,8 @@ GALLERY_SCENE(Evolution) {
         view->SetEnableCloseButton(id == 1);
     };
     view->stage->Show(*card, card->baseId());
-    stage.Step("unfold", [view] { view->animatorEvolve->SetTrigger("entry"); }, 6);
+    stage.Step(
+        "unfold", [view] { view->animatorEvolve->SetTrigger("entry"); }, 6);
 }
 
 GALLERY_SCENE(LimitBonusReset) {
@@ -70,7 +71,10 @@ GALLERY_SCENE(WordTreeDraw) {
     stage.isRestless = true;
     auto* view = OnSheet(stage, Summon::View::Create());
     view->Setup();
-    stage.Step("it sways", [] {}, 4);
-    stage.Step("shake the tree", [view] { view->btnTap->onClick.Invoke(); }, 8);
-    stage.Step("the capsules fall", [&stage] { OnSheet(stage, Summon::GachaDrop::Create([] {})); }, 3);
+    stage.Step(
+        "it sways", [] {}, 4);
+    stage.Step(
+        "shake the tree", [view] { view->btnTap->onClick.Invoke(); }, 8);
+    stage.Step(
+        "the capsules fall", [&stage] { OnSheet(stage, Summon::GachaDrop::Create([] {})); }, 3);
 }

@@ -17,7 +17,8 @@ GALLERY_SCENE(Stories) {
                         "VerticalLayout": { "spacing": 12, "alignment": "UpperCenter" } } })");
     list->gameObject->AddComponent<Gallery::AssetPump>();
     stage.Step("fire", [list] { list->OpenScenarios("Fire"); });
-    stage.Step("gate", [list] { list->PlayScenario("gate"); }, 5);
+    stage.Step(
+        "gate", [list] { list->PlayScenario("gate"); }, 5);
     stage.isRestless = true;
 }
 

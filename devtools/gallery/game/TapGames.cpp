@@ -31,9 +31,12 @@ GALLERY_SCENE(MashGame) {
     Engine::SceneObject* const machines = stage.Make(R"({ "components": { "ZLKIT.Scene.Manager": {} } })");
     machines->AddComponent<Gallery::AssetPump>();
     OpenRest();
-    stage.Step("play", [] {
-        auto game = std::make_shared<Ivra::Http::Home::MinigameInfo>();
-        game->max_count = 999;
-        SceneManager::AddScene(kMash.scene, std::make_shared<Argument>(game, kMash.playTime));
-    }, 3);
+    stage.Step(
+        "play",
+        [] {
+            auto game = std::make_shared<Ivra::Http::Home::MinigameInfo>();
+            game->max_count = 999;
+            SceneManager::AddScene(kMash.scene, std::make_shared<Argument>(game, kMash.playTime));
+        },
+        3);
 }

@@ -121,7 +121,8 @@ GALLERY_SCENE(DisableCrystal) {
     stage.Make(R"({ "components": { "DisableCrystal": { "startTime": 0.5, "objs": ["crane"] } }, "children": [
         { "name": "crane", "at": [-150, 0], "size": [240, 240], "components": { "Image": { "sprite": "ui/crane_0" } } },
         { "at": [150, 0], "size": [240, 240], "components": { "Image": { "sprite": "ui/crane_1" } } } ] })");
-    stage.Step("later", [] {}, 1);
+    stage.Step(
+        "later", [] {}, 1);
 }
 
 GALLERY_SCENE(Tweens) {

@@ -46,15 +46,15 @@ private:
 
 // How a scene was entered; on the back stack, how it is entered again.
 struct Attribute {
-    bool currentEndAnim = true;   // cover the screen before the scene that is left goes
-    bool nextStartAnim = true;    // uncover it once the new scene has started
-    bool unload = false;          // release unused assets in between
-    bool backable = false;        // remember the scene that is left
-    bool clearStack = false;      // forget all remembered scenes when the new one is there
+    bool currentEndAnim = true;  // cover the screen before the scene that is left goes
+    bool nextStartAnim = true;   // uncover it once the new scene has started
+    bool unload = false;         // release unused assets in between
+    bool backable = false;       // remember the scene that is left
+    bool clearStack = false;     // forget all remembered scenes when the new one is there
     Engine::Value arg;
     std::shared_ptr<Results> result = std::make_shared<Results>();
-    std::shared_ptr<Base> scene;  // the scene that was kept beneath an overlay
-    SceneID backID;               // the scene to create anew
+    std::shared_ptr<Base> scene;          // the scene that was kept beneath an overlay
+    SceneID backID;                       // the scene to create anew
     Engine::Ref<ITransition> transition;  // nothing means the manager's default
 
     static std::shared_ptr<Attribute> NoReturn() { return std::make_shared<Attribute>(); }

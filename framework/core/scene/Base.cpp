@@ -23,15 +23,27 @@ void Base::Enter(State newState, const std::function<void()>& hook) {
     for (const auto& listener : std::vector(onChangeState)) listener(state);
 }
 
-void Base::OnInit() { Enter(State::Init, [this] { OnInitScene(); }); }
-void Base::OnStart() { Enter(State::Start, [this] { OnStartScene(); }); }
-void Base::OnPlay() { Enter(State::Play, [this] { OnStartControl(); }); }
-void Base::OnStop() { Enter(State::Stop, [this] { OnStopControl(); }); }
+void Base::OnInit() {
+    Enter(State::Init, [this] { OnInitScene(); });
+}
+void Base::OnStart() {
+    Enter(State::Start, [this] { OnStartScene(); });
+}
+void Base::OnPlay() {
+    Enter(State::Play, [this] { OnStartControl(); });
+}
+void Base::OnStop() {
+    Enter(State::Stop, [this] { OnStopControl(); });
+}
 void Base::OnPrepareEnd(bool isNextAddScene) {
     Enter(State::PrepareEnd, [this, isNextAddScene] { OnPrepareEndScene(isNextAddScene); });
 }
-void Base::OnEnd() { Enter(State::End, [this] { OnEndScene(); }); }
-void Base::OnDestroy() { Enter(State::Destroy, [this] { OnDestroyScene(); }); }
+void Base::OnEnd() {
+    Enter(State::End, [this] { OnEndScene(); });
+}
+void Base::OnDestroy() {
+    Enter(State::Destroy, [this] { OnDestroyScene(); });
+}
 
 uint32_t Base::calcHash(std::string_view text) {
     uint32_t hash = 5381;

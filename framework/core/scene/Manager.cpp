@@ -545,7 +545,8 @@ Manager::Entry Manager::Pop() {
 }
 
 void Manager::RemoveLastStack(size_t count) {
-    stackList_.erase(stackList_.begin(), stackList_.begin() + static_cast<ptrdiff_t>(std::min(count, stackList_.size())));
+    stackList_.erase(stackList_.begin(),
+                     stackList_.begin() + static_cast<ptrdiff_t>(std::min(count, stackList_.size())));
 }
 
 void Manager::RemoveFirstStack(size_t count) {

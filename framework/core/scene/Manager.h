@@ -7,8 +7,8 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/object/Component.h"
-#include "framework/core/scene/Base.h"
 #include "framework/core/scene/BackKey.h"
+#include "framework/core/scene/Base.h"
 #include "framework/core/state/Mode.h"
 
 namespace ZLKIT::Scene {
@@ -47,8 +47,8 @@ public:
                                               Engine::Ref<ITransition> transition, Finished finished = {});
     static void ChangeSceneAttribute(const std::string& sceneId, std::shared_ptr<Attribute> attr,
                                      Finished finished = {});
-    // The game starts anew with this scene, from the next frame on. Until it has taken the old screens away, nothing else
-    // that is asked for comes, nor does what was asked for before: it belongs to them.
+    // The game starts anew with this scene, from the next frame on. Until it has taken the old screens away, nothing
+    // else that is asked for comes, nor does what was asked for before: it belongs to them.
     static void StartAnew(const std::string& sceneId, Finished finished = {});
     // With `isDestoryExistsScene`, an instance of the same id that lies beneath is destroyed first, with all above it.
     static void AddScene(const std::string& sceneId, Engine::Value arg = {}, Finished finished = {},
@@ -82,9 +82,7 @@ public:
     static const ScenePtr& NextScene() { return next_; }
     static const ScenePtr& NextAddScene() { return nextAdd_; }
     // The next scene is being prepared, behind a transition as a rule. Overlays may open all the same.
-    static bool IsWait() {
-        return mode_ && (mode_->isState(State::PrepareWait) || mode_->isState(State::PostWait));
-    }
+    static bool IsWait() { return mode_ && (mode_->isState(State::PrepareWait) || mode_->isState(State::PostWait)); }
 
 protected:
     void OnCreate() override;
@@ -156,8 +154,9 @@ private:
     static inline std::vector<ScenePtr> addList_;  // overlays that were opened while a full change was waiting
     static inline std::vector<Entry> stackList_;
     static inline std::vector<Entry> removeList_;  // overlays' entries whose kept scenes the running change destroys
-    static inline std::shared_ptr<Attribute> newStart_;  // of the change that starts the game anew, until the old screens are gone
-    static inline uint32_t starts_ = 0;                  // so many; requests count for one
+    static inline std::shared_ptr<Attribute>
+        newStart_;                       // of the change that starts the game anew, until the old screens are gone
+    static inline uint32_t starts_ = 0;  // so many; requests count for one
     static inline Engine::LoadingHandle<bool> asyncUnload_;
     static inline Engine::Ref<ITransition> defaultTransition_;
     static inline std::string sceneNameSpace_;

@@ -27,16 +27,16 @@ bool DeliverAs(const Engine::Value& value, const Receive& receive) {
 
 // In a Scene class: the types of argument that its methods `ReceiveArgument(previousSceneId, std::shared_ptr<Type>)`
 // take. An argument of another type is dropped.
-#define RECEIVES_ARGUMENTS(...)                                                                                \
-    void DeliverArgument(const ::ZLKIT::Scene::SceneID& previous, const ::Engine::Value& argument) override {  \
-        ::ZLKIT::Scene::DeliverAs<__VA_ARGS__>(                                                                \
-            argument, [&](auto taken) { this->ReceiveArgument(previous.name, std::move(taken)); });            \
+#define RECEIVES_ARGUMENTS(...)                                                                               \
+    void DeliverArgument(const ::ZLKIT::Scene::SceneID& previous, const ::Engine::Value& argument) override { \
+        ::ZLKIT::Scene::DeliverAs<__VA_ARGS__>(                                                               \
+            argument, [&](auto taken) { this->ReceiveArgument(previous.name, std::move(taken)); });           \
     }
 
 // The same for what other scenes give back: `ReceiveResult(previousSceneId, resultSceneId, std::shared_ptr<Type>)`.
-#define RECEIVES_RESULTS(...)                                                                                  \
-    void DeliverResult(const ::ZLKIT::Scene::SceneID& previous, const ::ZLKIT::Scene::SceneID& from,           \
-                       const ::Engine::Value& result) override {                                               \
-        ::ZLKIT::Scene::DeliverAs<__VA_ARGS__>(                                                                \
-            result, [&](auto taken) { this->ReceiveResult(previous.name, from.name, std::move(taken)); });     \
+#define RECEIVES_RESULTS(...)                                                                              \
+    void DeliverResult(const ::ZLKIT::Scene::SceneID& previous, const ::ZLKIT::Scene::SceneID& from,       \
+                       const ::Engine::Value& result) override {                                           \
+        ::ZLKIT::Scene::DeliverAs<__VA_ARGS__>(                                                            \
+            result, [&](auto taken) { this->ReceiveResult(previous.name, from.name, std::move(taken)); }); \
     }

@@ -36,7 +36,7 @@ void Mode::Change() {
     }
 }
 
-void Mode::Run(int32_t state, Engine::StateHandlers::Step Engine::StateHandlers::* step) {
+void Mode::Run(int32_t state, Engine::StateHandlers::Step Engine::StateHandlers::*step) {
     if (state < 0 || state >= static_cast<int32_t>(handlers_.size())) return;
     if (const auto handler = handlers_[state].*step) handler(owner_);
 }

@@ -51,7 +51,7 @@ public:
 
 private:
     void Change();
-    void Run(int32_t state, Engine::StateHandlers::Step Engine::StateHandlers::* step);
+    void Run(int32_t state, Engine::StateHandlers::Step Engine::StateHandlers::*step);
 
     void* owner_;
     int32_t previous_ = -1;  // entered and not yet left

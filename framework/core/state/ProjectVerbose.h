@@ -15,7 +15,8 @@ struct Verbose : ZLKIT::Common::Verbose<Verbose> {
     static void EditorLogErrorFormat(const std::string& format, const Engine::FormatArguments& arguments) {}
     static void EditorLogException(const std::exception& error, Context context = nullptr) {}
     static void EditorAssert(bool condition, const std::string& message = "") {}
-    static void EditorAssertFormat(bool condition, const std::string& format, const Engine::FormatArguments& arguments) {}
+    static void EditorAssertFormat(bool condition, const std::string& format,
+                                   const Engine::FormatArguments& arguments) {}
     template <class Type>
     static void EditorLogObject(const Type& object, const std::string& message = "") {}
 };

@@ -25,8 +25,8 @@ struct Crash {
     int signal;
     const char* name;
 };
-constexpr Crash kCrashes[] = {{SIGSEGV, "SIGSEGV"}, {SIGABRT, "SIGABRT"}, {SIGFPE, "SIGFPE"}, {SIGBUS, "SIGBUS"},
-                              {SIGILL, "SIGILL"}};
+constexpr Crash kCrashes[] = {
+    {SIGSEGV, "SIGSEGV"}, {SIGABRT, "SIGABRT"}, {SIGFPE, "SIGFPE"}, {SIGBUS, "SIGBUS"}, {SIGILL, "SIGILL"}};
 
 // All of these live on, because a program can crash while it ends.
 auto& extraData = *new std::map<std::string, std::string>;  // by section and key
@@ -83,12 +83,12 @@ void CrashLogManager::Initialize() {
         std::filesystem::remove(reportPath, none);
     }
     void* frame;
-    backtrace(&frame, 1);  // its first call takes memory
+    backtrace(&frame, 1);                      // its first call takes memory
     static std::array<char, 64 * 1024> stack;  // the own one may be full
     const stack_t spare{.ss_sp = stack.data(), .ss_flags = 0, .ss_size = stack.size()};
     sigaltstack(&spare, nullptr);
     for (const Crash& crash : kCrashes) {
-        struct sigaction action{};
+        struct sigaction action {};
         sigaction(crash.signal, nullptr, &action);
         if (action.sa_handler != SIG_DFL) continue;  // somebody looks for faults himself
         action.sa_handler = OnCrash;

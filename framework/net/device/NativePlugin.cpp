@@ -44,7 +44,8 @@ std::filesystem::path LeftAddresses() { return Engine::Files::DataFolder() / "li
 bool CustomScheme::Leave(const std::string& url) {
     const auto isUnfit = [](unsigned char letter) { return letter <= ' ' || letter == customSchemeDelimiter_; };
     if (std::ranges::any_of(url, isUnfit)) return false;
-    return Engine::Files::WriteWhole(LeftAddresses(), Engine::Files::ReadWhole(LeftAddresses()).value_or("") + url + "\n");
+    return Engine::Files::WriteWhole(LeftAddresses(),
+                                     Engine::Files::ReadWhole(LeftAddresses()).value_or("") + url + "\n");
 }
 
 bool CustomScheme::AnalyzeCustomScheme() {
@@ -151,7 +152,7 @@ void LocalPush::RegisterLocalPush(int32_t pushId, const std::string& message, in
     std::ostringstream calendar;
     calendar << "--on-calendar=" << std::put_time(std::gmtime(&seconds), "%Y-%m-%d %H:%M:%S UTC");
     // A unit whose program has succeeded remains, and tells so.
-    Words words = {"systemd-run", "--user", "--collect", "--remain-after-exit", "--unit=" + UnitOf(pushId),
+    Words words = {"systemd-run",  "--user", "--collect", "--remain-after-exit", "--unit=" + UnitOf(pushId),
                    calendar.str(), "--"};
     std::ranges::move(NoticeOf(message), std::back_inserter(words));
     RunNext(std::move(words));

@@ -7,8 +7,8 @@
 
 namespace ZLKIT::Common::ResidentProcess {
 
-// Finds out whether the game was opened with an address: at the start, whenever the player comes back to it, and now and
-// then in between, since a desktop says nothing.
+// Finds out whether the game was opened with an address: at the start, whenever the player comes back to it, and now
+// and then in between, since a desktop says nothing.
 class Manager : public Singleton<Manager> {
 public:
     STATES(State, None, Init, Wait, Resume, CustomSchemeAnalyze)

@@ -1,7 +1,7 @@
 #include "framework/net/http/Transfer.h"
 
-#include <algorithm>
 #include <curl/curl.h>
+#include <algorithm>
 
 #include <atomic>
 #include <list>
@@ -185,8 +185,7 @@ private:
 
 }  // namespace
 
-Transfer::Transfer(Order order)
-    : job_(std::make_shared<Job>()), dueAt_(Engine::Time::UnscaledNow() + lateness()) {
+Transfer::Transfer(Order order) : job_(std::make_shared<Job>()), dueAt_(Engine::Time::UnscaledNow() + lateness()) {
     job_->order = std::move(order);
     job_->trustedFile = trustedFile;
     NetworkThread::Instance().Start(job_);

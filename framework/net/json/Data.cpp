@@ -193,7 +193,8 @@ void Data::FillScalar(void* value, const TypeInfo& type) const {
     if (kind == Type::String && type.kind == TypeKind::Enum) {
         int32_t member = 0;
         const bool isNamed = type.members && type.members().Find(String(), member);
-        if (!isNamed && !ToLong(String())) throw Error("no member of " + (type.members ? type.members().Name() : "an enumeration"));
+        if (!isNamed && !ToLong(String()))
+            throw Error("no member of " + (type.members ? type.members().Name() : "an enumeration"));
     }
     StoreScalar(AsToken(), value, type);
 }

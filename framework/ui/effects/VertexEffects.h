@@ -29,7 +29,7 @@ namespace Ivra::Art {
 class MosicShaderCntrl : public MeshEffect {
 public:
     bool _play = true;
-    float _value = 1;                      // from the coarsest mosaic at 0 to the finest at 1
+    float _value = 1;                        // from the coarsest mosaic at 0 to the finest at 1
     float mosicMin = 0.1f, mosicMax = 0.6f;  // a block's part of the image
     RECORD(MosicShaderCntrl, _play, _value, mosicMin, mosicMax)
 

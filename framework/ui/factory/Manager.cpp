@@ -28,8 +28,8 @@ void Manager::Initialize(Transform* root, Engine::Camera* camera) {
     for (Range& band : currentLayerDict) band.Reset();
 }
 
-SceneObject* Manager::Create(const std::string& path, Transform* root, const std::string& group, const std::string& name,
-                             Layer layer) {
+SceneObject* Manager::Create(const std::string& path, Transform* root, const std::string& group,
+                             const std::string& name, Layer layer) {
     return Create(Engine::Resources::LoadTemplate(path), root, group, name, layer);
 }
 
@@ -58,7 +58,8 @@ SceneObject* Manager::Register(SceneObject* made, Transform* root, const std::st
     made->name = name.empty() ? made->name.substr(0, made->name.find("(Clone)")) : name;
     const Engine::Canvas* outer = root ? root->gameObject->GetComponentInParent<Engine::Canvas>(true) : nullptr;
     // Graphics are seen only on a canvas; a view at the top gets one if its template has none.
-    if (!outer && !made->GetComponentInChildren<Engine::Canvas>(true) && made->GetComponentInChildren<Engine::Graphic>(true)) {
+    if (!outer && !made->GetComponentInChildren<Engine::Canvas>(true) &&
+        made->GetComponentInChildren<Engine::Graphic>(true)) {
         made->AddComponent<Engine::Canvas>();
     }
     const int next = BandOf(layer).Current();
@@ -109,7 +110,8 @@ void Manager::Move(SceneObject& view, Layer layer) {
 void Manager::AddGroupUI(Group* group, bool addOrder) {
     if (std::find(groupList.begin(), groupList.end(), group) != groupList.end()) return;
     if (group->layer != Layer::None && addOrder) BandOf(group->layer).Set(group->order + 1);
-    const auto owner = std::find_if(owners_.rbegin(), owners_.rend(), [&](const auto& o) { return o.first == group->label; });
+    const auto owner =
+        std::find_if(owners_.rbegin(), owners_.rend(), [&](const auto& o) { return o.first == group->label; });
     if (owner != owners_.rend()) group->owner = owner->second;
     groupList.emplace_back(group);
 }

@@ -23,8 +23,8 @@ void Change(const std::string& sceneId, Engine::Value arg, Engine::Ref<ITransiti
 
 }  // namespace
 
-void SceneBase::ChangeSceneTransition(const std::string& sceneId, Engine::Value arg, Engine::Ref<ITransition> transition,
-                                      Manager::Finished finished, bool unload) {
+void SceneBase::ChangeSceneTransition(const std::string& sceneId, Engine::Value arg,
+                                      Engine::Ref<ITransition> transition, Manager::Finished finished, bool unload) {
     Change(sceneId, std::move(arg), transition, std::move(finished), unload, true, true);
 }
 

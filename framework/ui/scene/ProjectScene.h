@@ -9,9 +9,9 @@
 #include "framework/core/scene/Base.h"
 #include "framework/core/scene/Manager.h"
 
-// The project's layer on the framework's scenes. A screen with the id "Map.Quest.Entry" has its classes in the namespace
-// Ivra::Scenes::Map::Quest::Entry: Scene and Control, and, if it needs them, Model and Result; without a Model of its own
-// it gets the one that its Control's `model_` is made for. One line in a .cpp file makes them known:
+// The project's layer on the framework's scenes. A screen with the id "Map.Quest.Entry" has its classes in the
+// namespace Ivra::Scenes::Map::Quest::Entry: Scene and Control, and, if it needs them, Model and Result; without a
+// Model of its own it gets the one that its Control's `model_` is made for. One line in a .cpp file makes them known:
 // REGISTER_SCENE(Ivra::Scenes::Map::Quest::Entry)
 //
 // A new scene gets a scene object with its Control, and the four know each other through public fields, each of which
@@ -163,10 +163,10 @@ private:
 
 }  // namespace IVKT::Scene
 
-#define REGISTER_SCENE(screen)                                                                                        \
-    namespace screen {                                                                                                \
-    using namespace ::IVKT::Scene::Absent;                                                                            \
-    }                                                                                                                 \
-    [[maybe_unused]] static const bool REGISTRATION_NAME(__COUNTER__) =                                                  \
-        ::IVKT::Scene::SceneRegistration<screen::Scene, screen::Control, screen::Model, screen::Result>::Add(         \
+#define REGISTER_SCENE(screen)                                                                                \
+    namespace screen {                                                                                        \
+    using namespace ::IVKT::Scene::Absent;                                                                    \
+    }                                                                                                         \
+    [[maybe_unused]] static const bool REGISTRATION_NAME(__COUNTER__) =                                       \
+        ::IVKT::Scene::SceneRegistration<screen::Scene, screen::Control, screen::Model, screen::Result>::Add( \
             ::Engine::ClassRegistry::DottedName(#screen));

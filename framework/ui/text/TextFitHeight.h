@@ -21,7 +21,7 @@ protected:
     void OnFrame() override { ResizeFontToFitHeight(); }
 
 private:
-    size_t hash = 0;  // of the text at the last fit,
+    size_t hash = 0;       // of the text at the last fit,
     Engine::Vector2 room;  // and its room
     Engine::TextStyle settings;
 };

@@ -8,8 +8,8 @@
 
 namespace IVKT::GUI {
 
-// Shows the vertical bar of its object's scroll view only while the player scrolls. Nobody can take hold of it, or hit it
-// by chance, while it can't be seen.
+// Shows the vertical bar of its object's scroll view only while the player scrolls. Nobody can take hold of it, or hit
+// it by chance, while it can't be seen.
 class ScrollRectHelper : public Engine::Component {
 public:
     static constexpr float WAIT_TIME = 0.5f;  // seconds after the last movement

@@ -22,7 +22,8 @@ public:
     Engine::SpriteAsset spriteOpen, spriteClosed;
     Engine::Ref<Engine::SceneObject> badge;
     Engine::Ref<Engine::LayoutGroup> controlItemsRoot;
-    RECORD(AccordionItem, btnSelectButton, txtTitle, txtChosen, imgArrow, spriteOpen, spriteClosed, badge, controlItemsRoot)
+    RECORD(AccordionItem, btnSelectButton, txtTitle, txtChosen, imgArrow, spriteOpen, spriteClosed, badge,
+           controlItemsRoot)
 
     void Setup(bool isExpanded);
     void SetCheckMark(const std::string& names);

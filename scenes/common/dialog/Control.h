@@ -26,7 +26,8 @@ public:
     std::shared_ptr<Model> model_;
     std::shared_ptr<Result> result_;
     Engine::Ref<View> view_;
-    int32_t buttonClickedIndex = -1;  // what the caller gets when the dialog is gone; whoever hasn't answered hasn't agreed
+    int32_t buttonClickedIndex =
+        -1;  // what the caller gets when the dialog is gone; whoever hasn't answered hasn't agreed
 
     virtual void OnInit();
     // Makes the view, unless a derived Control has made one.

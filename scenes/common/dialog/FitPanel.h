@@ -15,9 +15,7 @@ struct Page {
 // The panel ends where the shown page does. Its top, and so whatever leads to the other page, stays in place; both are
 // in the middle of the screen when they are equally high. The panel's pivot has to be at its top.
 inline void FitPanel(Engine::Transform& panel, const Page& shown, const Page& other) {
-    const auto heightWith = [&panel](const Page& page) {
-        return panel.Size().y - page.window.Size().y + page.height;
-    };
+    const auto heightWith = [&panel](const Page& page) { return panel.Size().y - page.window.Size().y + page.height; };
     const float height = heightWith(shown);
     panel.SetAnchoredPosition({panel.AnchoredPosition().x, std::max(height, heightWith(other)) / 2});
     panel.SetSize({panel.Size().x, height});

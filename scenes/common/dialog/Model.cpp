@@ -26,9 +26,9 @@ std::vector<Button> Button::OkCancel() { return {Make(Color::Brown, "common_canc
 void Open(const std::string& titleKey, const std::string& messageKey, Closed closed, Size size, Buttons buttons) {
     using ZLKIT::Text::Manager;
     ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Argument>(titleKey.empty() ? "" : Manager::GetText(titleKey),
-                                                    Manager::GetText(messageKey), std::move(closed), size,
-                                                    std::move(buttons)));
+        "Common.Dialog",
+        std::make_shared<Argument>(titleKey.empty() ? "" : Manager::GetText(titleKey), Manager::GetText(messageKey),
+                                   std::move(closed), size, std::move(buttons)));
 }
 
 void Tell(const std::string& titleKey, const std::string& messageKey, Closed closed) {

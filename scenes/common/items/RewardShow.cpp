@@ -25,8 +25,9 @@ using Kind = Server::Define::Game;
 void Announce(std::shared_ptr<ItemData> item, std::shared_ptr<RewardItem> reward, bool isRandom,
               std::function<void()> closed) {
     using Argument = Scenes::Result::Mission::Item::Argument;
-    ZLKIT::Scene::Manager::AddScene("Result.Mission.Item", std::make_shared<Argument>(std::move(item), std::move(closed),
-                                                                                      isRandom, std::move(reward)));
+    ZLKIT::Scene::Manager::AddScene(
+        "Result.Mission.Item",
+        std::make_shared<Argument>(std::move(item), std::move(closed), isRandom, std::move(reward)));
 }
 
 }  // namespace

@@ -59,7 +59,8 @@ void Plan(bool isWanted) {
     Setting::PrefsManager::SetBool(Keys::PUSH_GAME, isWanted);
     Pushes::UnregisterLocalPush(kPushId);
     const auto next = isWanted ? NextStart() : std::nullopt;
-    if (next) Pushes::RegisterLocalPush(kPushId, TextTable::GetText("trial_library_shedule_push", {next->name}), next->time);
+    if (next)
+        Pushes::RegisterLocalPush(kPushId, TextTable::GetText("trial_library_shedule_push", {next->name}), next->time);
 }
 
 }  // namespace

@@ -117,8 +117,8 @@ std::vector<std::string> QuizFiles(const std::string& voice) {
 void Connect::RequestBattleEntry(const EntryData& entry, EntryCallback callback, bool retry, bool no_cmn_dlg) {
     const auto request = Http::Battle::BattleEntryRequest::Create(
         entry.quest_id, entry.deck_no, entry.is_multi, entry.room_id, entry.resume,
-        MultiplayManager::Instance().GetTotalActiveRooms(), MultiplayManager::Instance().GetTotalActiveUsers(), entry.disconnect,
-        entry.odds_type, entry.h3_index);
+        MultiplayManager::Instance().GetTotalActiveRooms(), MultiplayManager::Instance().GetTotalActiveUsers(),
+        entry.disconnect, entry.odds_type, entry.h3_index);
     const auto answered = [entry, callback = std::move(callback)](const EntryAnswer& answer, int32_t code,
                                                                   const std::string& message) {
         CallbackRequestBattleEntry(answer, code, message, entry, callback);
@@ -177,8 +177,8 @@ void Connect::RequestBattleEntryFromBattle(int32_t quest_id, int32_t deck_no, bo
     const auto request = Http::Battle::BattleEntryRequest::Create(
         quest_id, deck_no, is_multi, room_id, resume, MultiplayManager::Instance().GetTotalActiveRooms(),
         MultiplayManager::Instance().GetTotalActiveUsers(), disconnect, odds_type, h3_index);
-    const auto answered = [quest_id, is_multi, callback = std::move(callback)](
-                              const EntryAnswer& answer, int32_t code, const std::string& message) {
+    const auto answered = [quest_id, is_multi, callback = std::move(callback)](const EntryAnswer& answer, int32_t code,
+                                                                               const std::string& message) {
         if (answer) {
             IDataRepository& store = Context::data();
             Store(*answer, quest_id, is_multi);

@@ -10,8 +10,8 @@ class QuestData;
 // Why a party may not go as it is.
 enum class EntryError : int32_t { None, LessDeckCard, LowLevelCard, Amulet, LuckMax, LowLeaderAbility };
 
-// Whether the player may set out for a quest. Lists, the sortie and rooms ask here first; a refusal of the server, which
-// decides, is told in the same words.
+// Whether the player may set out for a quest. Lists, the sortie and rooms ask here first; a refusal of the server,
+// which decides, is told in the same words.
 namespace EntryRules {
 
 // The quest asks for more cards at full luck than the player has.

@@ -25,8 +25,8 @@ struct Choice {
 struct Argument : Engine::Boxed, Choice {
     Argument(std::string title, std::vector<std::string> select_data_list, Item default_select, SelectType select_type,
              Chosen callback, std::vector<std::string> captions = {})
-        : Choice{std::move(title), std::move(select_data_list), std::move(default_select), select_type,
-                 std::move(callback), std::move(captions)} {}
+        : Choice{std::move(title), std::move(select_data_list), std::move(default_select),
+                 select_type,      std::move(callback),         std::move(captions)} {}
 };
 
 class Model : public Dialog::Model {

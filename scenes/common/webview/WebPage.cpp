@@ -168,8 +168,8 @@ private:
         return std::round(units * pixels) / pixels;
     }
 
-    // Everything is drawn from the letters' texture: a box with a point of a black square. The thinnest line still fills
-    // a row of pixels.
+    // Everything is drawn from the letters' texture: a box with a point of a black square. The thinnest line still
+    // fills a row of pixels.
     void AddBox(const Place& place, const litehtml::web_color& color) {
         if (color.alpha == 0 || place.width <= 0 || place.height <= 0) return;
         const float pixel = 1 / Engine::Screen::PixelsPerUnit();
@@ -294,7 +294,7 @@ private:
     int width_;
     std::set<std::string> wantedPictures_;
     std::map<std::string, Engine::TextureAsset> pictures_;  // by their addresses in the page
-    std::vector<Face> faces_;  // their places, from 1 on, are what the page calls fonts
+    std::vector<Face> faces_;                               // their places, from 1 on, are what the page calls fonts
     litehtml::document::ptr page_;
     std::string link_;
     Engine::MeshBuffer* mesh_ = nullptr;

@@ -17,8 +17,8 @@ class Transfer;
 namespace IVKT::Common {
 
 // Shows one of the game's web pages inside a screen: its rectangle is the window onto the page. Links to other sites
-// open in the player's browser, and so does any page that can't be shown here; pictures of other sites are left out. The
-// session goes to the game's own server only.
+// open in the player's browser, and so does any page that can't be shown here; pictures of other sites are left out.
+// The session goes to the game's own server only.
 class WebView : public Engine::Component {
 public:
     Engine::Ref<WebPage> page;

@@ -76,9 +76,9 @@ void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argu
 }
 
 void OpenPage(const std::string& page, const std::string& title, std::function<void()> closed) {
-    ZLKIT::Scene::Manager::AddScene("Common.WebViewDialog",
-                                    std::make_shared<Argument>(Util::Context::data().GetWebViewURLBase(page), title,
-                                                               true, std::move(closed)));
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.WebViewDialog",
+        std::make_shared<Argument>(Util::Context::data().GetWebViewURLBase(page), title, true, std::move(closed)));
 }
 
 void OpenHelp(const std::string& page) { OpenPage(page, ZLKIT::Text::Manager::GetText(page)); }

@@ -34,8 +34,8 @@ void View::SetPage(int32_t page) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateReady<View>("Prefabs/Competition/competition_introduction", [](View& view) { view.Setup(); },
-                                   "Competition");
+    view_ = View::CreateReady<View>(
+        "Prefabs/Competition/competition_introduction", [](View& view) { view.Setup(); }, "Competition");
 }
 
 }  // namespace Ivra::Scenes::Competition::Introduction

@@ -36,7 +36,9 @@ public:
 class Scene : public Dialog::Scene {
 public:
     RECEIVES_ARGUMENTS(Argument)
-    void ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) { model_->closed = argument->callback; }
+    void ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) {
+        model_->closed = argument->callback;
+    }
 };
 
 }  // namespace Ivra::Scenes::Competition::Introduction

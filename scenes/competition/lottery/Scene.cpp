@@ -82,17 +82,17 @@ void Control::OnStart() {
 
 void Control::OnStartLottery() {
     view_->startButton->EnableButton(false);
-    const auto call =
-        Http::Competition::LotteryCompetitionTeamRequest::Create(model_->argument->competitionId, model_->argument->round);
-    IVKT::Common::Connect::Request(call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t,
-                                                                             const std::string&) {
-        auto& competitions = Context::data().CompetitionRepository();
-        const bool isDrawn = answer && answer->round_info;
-        if (isDrawn) competitions.UpdateRoundInfo(*answer->round_info);
-        if (!isDrawn) CompetitionRoundInfoData::isDrawPutOff = true;
-        if (!self) return;
-        isDrawn ? self->CallbackRequestLotteryTeam(answer->round_info->lotted_team_id) : self->Close();
-    });
+    const auto call = Http::Competition::LotteryCompetitionTeamRequest::Create(model_->argument->competitionId,
+                                                                               model_->argument->round);
+    IVKT::Common::Connect::Request(
+        call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+            auto& competitions = Context::data().CompetitionRepository();
+            const bool isDrawn = answer && answer->round_info;
+            if (isDrawn) competitions.UpdateRoundInfo(*answer->round_info);
+            if (!isDrawn) CompetitionRoundInfoData::isDrawPutOff = true;
+            if (!self) return;
+            isDrawn ? self->CallbackRequestLotteryTeam(answer->round_info->lotted_team_id) : self->Close();
+        });
 }
 
 void Control::CallbackRequestLotteryTeam(int32_t number) {

@@ -10,8 +10,8 @@ struct CompetitionRoundData;
 struct CompetitionTeamData;
 }  // namespace Ivra::Scenes::Competition
 
-// The scene "Competition.LotteryTeam": the player is drawn into a team for a round. He sees both teams, draws, and learns
-// which is his. The scene stays until whoever opened it leads on.
+// The scene "Competition.LotteryTeam": the player is drawn into a team for a round. He sees both teams, draws, and
+// learns which is his. The scene stays until whoever opened it leads on.
 namespace Ivra::Scenes::Competition::LotteryTeam {
 
 class Model : public IVKT::Scene::ModelBase {

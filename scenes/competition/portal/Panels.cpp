@@ -42,7 +42,9 @@ void CompetitionPanelView::SetupUI(const CompetitionPortalData& portal, const Co
     imgBonus->SetActive(hasLeader && own != TeamColor::None && own != info.TakenTeamColor);
 
     // What there is to do, or when there will be something again.
-    const CompetitionPanelData* const awaited = isOver ? next : info.StatusDef == PanelStatusDef::NOT_OPEN ? &panel : nullptr;
+    const CompetitionPanelData* const awaited = isOver                                       ? next
+                                                : info.StatusDef == PanelStatusDef::NOT_OPEN ? &panel
+                                                                                             : nullptr;
     txtPanelMission->gameObject->SetActive(!awaited);
     txtPanelMission->SetText(panel.PanelText);
     txtPanelPreparationTerm->gameObject->SetActive(awaited != nullptr);

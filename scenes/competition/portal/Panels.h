@@ -3,10 +3,10 @@
 #include <functional>
 #include <vector>
 
+#include "data/store/model/CompetitionData.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "data/store/model/CompetitionData.h"
 
 // The board of the competition: its panels, what is told about one of them, and how many each team holds.
 namespace Ivra::Scenes::Competition::InfoPortal {
@@ -29,8 +29,9 @@ public:
     float BarDispSuperiorRatio = 0.8f, BarDispLittleSuperiorRatio = 0.6f, BarDispEvenRatio = 0.5f;
     PanelXPositionDef panelXPositionDef = PanelXPositionDef::NORMAL;
     RECORD(CompetitionPanelView, goNormalPanel, goOffPanel, goTeam1Panel, goTeam2Panel, goTeam1OnPanel, goTeam2OnPanel,
-           imgBarDefault, imgBarBlue, imgBarRed, txtPanelMission, txtPanelPreparationTerm, imgBonus, imgAggregate, imgCloseIcon,
-           buttonPanel, BarDispSuperiorRatio, BarDispLittleSuperiorRatio, BarDispEvenRatio, panelXPositionDef)
+           imgBarDefault, imgBarBlue, imgBarRed, txtPanelMission, txtPanelPreparationTerm, imgBonus, imgAggregate,
+           imgCloseIcon, buttonPanel, BarDispSuperiorRatio, BarDispLittleSuperiorRatio, BarDispEvenRatio,
+           panelXPositionDef)
 
     // `next` is the panel in the next round's place, if there is one.
     void SetupUI(const CompetitionPortalData& portal, const CompetitionPanelData& panel,

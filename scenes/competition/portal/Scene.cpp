@@ -58,8 +58,9 @@ void View::SetupTeam(const CompetitionPortalData& portal, const CompetitionRound
     thankYouImg->SetActive(isOver && isLast);
     teamTop->SetActive(team != nullptr);
     noTeamTxt->gameObject->SetActive(!team && !thankYouImg->IsActiveSelf());
-    noTeamTxt->SetText(TextTable::GetText(portal.StatusDef == RoundStatusDef::AVAILABLE ? "competition_portal_no_team"
-                                                                                         : "competition_portal_between_rounds"));
+    noTeamTxt->SetText(TextTable::GetText(portal.StatusDef == RoundStatusDef::AVAILABLE
+                                              ? "competition_portal_no_team"
+                                              : "competition_portal_between_rounds"));
     if (!team) return;
     teamRedBackImg->SetActive(portal.LottedTeamColor == TeamColor::Red);
     teamBlueBackImg->SetActive(portal.LottedTeamColor == TeamColor::Blue);
@@ -97,11 +98,11 @@ void Control::OnStart() {
     BgmPlayer::Play(CompetitionUtil::GetPortalBgmFileName(), 0.5f);
     const auto call = Http::Competition::GetCompetitionPortalRequest::Create(
         Context::data().CompetitionRepository().GetHomeCompetitionData()->CompetitionId);
-    IVKT::Common::Connect::Request(call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t,
-                                                                             const std::string&) {
-        if (answer) Context::data().CompetitionRepository().UpdateCompetitionPortalData(answer);
-        if (self) answer ? self->CallbackRequestPortal() : CompetitionUtil::GoHome();
-    });
+    IVKT::Common::Connect::Request(
+        call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+            if (answer) Context::data().CompetitionRepository().UpdateCompetitionPortalData(answer);
+            if (self) answer ? self->CallbackRequestPortal() : CompetitionUtil::GoHome();
+        });
 }
 
 void Control::CallbackRequestPortal() {

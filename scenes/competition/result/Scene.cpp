@@ -21,7 +21,7 @@ void View::Show(const Argument& argument) {
     const CompetitionTeamData* const winner =
         competition ? competition->GetTeamData(info.Round, info.WinnerTeam) : nullptr;
     tagText->SetText(TextTable::GetText("competition_result_tag", {info.Round}));
-    messageText->SetText(TextTable::GetText(!winner                                 ? "competition_result_draw_msg"
+    messageText->SetText(TextTable::GetText(!winner                                ? "competition_result_draw_msg"
                                             : info.WinnerTeam == info.LottedTeamId ? "competition_result_msg"
                                                                                    : "competition_result_lost_msg"));
     if (const std::string term = next ? CompetitionUtil::TermOf(*next, next->GetRoundStatus()) : ""; !term.empty()) {
@@ -47,8 +47,9 @@ void View::Show(const Argument& argument) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateReady<View>("Prefabs/Competition/competition_result",
-                                   [this](View& view) { view.Show(*Own<Model>().argument); }, "Competition");
+    view_ = View::CreateReady<View>(
+        "Prefabs/Competition/competition_result", [this](View& view) { view.Show(*Own<Model>().argument); },
+        "Competition");
 }
 
 }  // namespace Ivra::Scenes::Competition::Result

@@ -37,17 +37,18 @@ void View::UpdateResultDetaiView(const RoundsArgument& rounds, int32_t number) {
 
 void View::SetupPanelResults(const CompetitionRoundData& round, const CompetitionRoundResultData& result) {
     reuseScroll->Clear();
-    reuseScroll->onStartItem = reuseScroll->onUpdateItem = [round, panels = result.PanelResults](int index, auto* object) {
-        const CompetitionPanelResultData& shown = panels[static_cast<size_t>(index)];
-        const CompetitionPanelData* const panel = round.GetPanelData(shown.Panel);
-        const CompetitionTeamData* const team = round.GetTeamData(static_cast<int32_t>(shown.TakenTeamColor));
-        auto* const cell = object->template GetComponent<RoundResultPanelCell>();
-        cell->missionTxt->SetText(panel ? panel->PanelTextOneLine : "");
-        cell->goRed->SetActive(shown.TakenTeamColor == TeamColor::Red);
-        cell->goBlue->SetActive(shown.TakenTeamColor == TeamColor::Blue);
-        cell->teamIconImg->gameObject->SetActive(team != nullptr);
-        if (team) CompetitionUtil::LoadAssetTeamIcon(team->IconName, cell->teamIconImg);
-    };
+    reuseScroll->onStartItem =
+        reuseScroll->onUpdateItem = [round, panels = result.PanelResults](int index, auto* object) {
+            const CompetitionPanelResultData& shown = panels[static_cast<size_t>(index)];
+            const CompetitionPanelData* const panel = round.GetPanelData(shown.Panel);
+            const CompetitionTeamData* const team = round.GetTeamData(static_cast<int32_t>(shown.TakenTeamColor));
+            auto* const cell = object->template GetComponent<RoundResultPanelCell>();
+            cell->missionTxt->SetText(panel ? panel->PanelTextOneLine : "");
+            cell->goRed->SetActive(shown.TakenTeamColor == TeamColor::Red);
+            cell->goBlue->SetActive(shown.TakenTeamColor == TeamColor::Blue);
+            cell->teamIconImg->gameObject->SetActive(team != nullptr);
+            if (team) CompetitionUtil::LoadAssetTeamIcon(team->IconName, cell->teamIconImg);
+        };
     reuseScroll->Setup(static_cast<int>(result.PanelResults.size()), cell, 0);
 }
 

@@ -2,7 +2,8 @@
 
 #include "scenes/competition/rounds/Rounds.h"
 
-// The scene "Competition.InfoPortal.Schedule": when the rounds are, and their teams. Those of rounds to come are a secret.
+// The scene "Competition.InfoPortal.Schedule": when the rounds are, and their teams. Those of rounds to come are a
+// secret.
 namespace Ivra::Scenes::Competition::InfoPortal::Schedule {
 
 class RoundTeamPanel : public Engine::Component {

@@ -194,11 +194,11 @@ void AutoDeckEdit::Execute(int32_t resCode, const Answer& recommendDeckRes, std:
     const auto taken = [isEmpty, deckNo = store.selectedDeckNo(), cards, saved = std::move(saved)](int32_t) {
         AskToReplace(isEmpty, [deckNo, cards, saved] { UpdateDeckRequest(deckNo, cards, saved); });
     };
-    ZLKIT::Scene::Manager::AddScene("Map.Quest.Entry.ClearDeck",
-                                    std::make_shared<ClearDeck::Argument>(type, ClearDeck::DefaultTabType::Left,
-                                                                          std::make_shared<DeckData>(1, cards, 0),
-                                                                          nullptr, taken),
-                                    {}, true);
+    ZLKIT::Scene::Manager::AddScene(
+        "Map.Quest.Entry.ClearDeck",
+        std::make_shared<ClearDeck::Argument>(type, ClearDeck::DefaultTabType::Left,
+                                              std::make_shared<DeckData>(1, cards, 0), nullptr, taken),
+        {}, true);
 }
 
 void AutoDeckEdit::UpdateDeckRequest(int32_t deckNo, const Cards& cards, std::function<void()> saved) {

@@ -17,8 +17,9 @@ namespace Ivra::Scenes::Common::DeckEdit {
 
 struct CardTraits;
 
-// Makes a party for a quest out of the player's own cards, and puts it into his selected deck if he likes it. The server
-// may name the cards; otherwise each place gets the card that comes closest to the one that the game suggests there.
+// Makes a party for a quest out of the player's own cards, and puts it into his selected deck if he likes it. The
+// server may name the cards; otherwise each place gets the card that comes closest to the one that the game suggests
+// there.
 //
 //   AutoDeckEdit::Execute(code, answer, [] { /* the deck is saved */ });
 class AutoDeckEdit {

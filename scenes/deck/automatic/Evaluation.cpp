@@ -23,9 +23,9 @@ constexpr int32_t kBestLuck = 99;
 
 uint32_t GimmicksOf(const CharaData& chara) {
     using enum AbilityType;
-    static constexpr AbilityType kinds[] = {CellAtkDownGuard,  CellChangeGuard,    CellCopyGuard,
-                                            CellLandmineGuard, BlockSpikeGuard,    BlockShieldBreaker,
-                                            BlockHealBreaker,  BlockWallBreaker,   BlockElectricGuard};
+    static constexpr AbilityType kinds[] = {CellAtkDownGuard,  CellChangeGuard,  CellCopyGuard,
+                                            CellLandmineGuard, BlockSpikeGuard,  BlockShieldBreaker,
+                                            BlockHealBreaker,  BlockWallBreaker, BlockElectricGuard};
     uint32_t bits = 0;
     for (size_t i = 0; i < std::size(kinds); ++i) {
         if (chara.HasReleasedAbility(kinds[i], GetAbilityFlags::LimitBonus)) bits |= 1u << i;

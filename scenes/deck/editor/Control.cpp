@@ -90,10 +90,13 @@ std::shared_ptr<DeckData> Control::AdoptDeck(const DeckData& given) const {
     }
     // So does the equipment, if it is his, too.
     const auto& equipment = repository->user->equip_items;
-    const bool isOwned = std::ranges::any_of(equipment, [&](const auto& item) { return item->base_id == given.equipId; });
+    const bool isOwned =
+        std::ranges::any_of(equipment, [&](const auto& item) { return item->base_id == given.equipId; });
     const auto stored = repository->selectedUserDeck();
     return std::make_shared<DeckData>(repository->selectedDeckNo(), cards,
-                                      isOwned ? given.equipId : stored ? stored->equipId : 0);
+                                      isOwned  ? given.equipId
+                                      : stored ? stored->equipId
+                                               : 0);
 }
 
 void Control::StartControl() {
@@ -261,8 +264,8 @@ void Control::Ask(const char* message, Dialog::Size size, std::vector<Choice> ch
         self->UpdateDeckEditView();
     };
     Manager::AddScene("Common.Dialog",
-                      std::make_shared<Dialog::Argument>(TextTable::GetText(title),
-                                                         TextTable::GetText(message), closed, size, std::move(buttons)),
+                      std::make_shared<Dialog::Argument>(TextTable::GetText(title), TextTable::GetText(message), closed,
+                                                         size, std::move(buttons)),
                       {}, true);
 }
 

@@ -112,7 +112,7 @@ private:
     void Ask(const char* message, Dialog::Size size, std::vector<Choice> choices,
              const char* title = "deck_edit_title");
 
-    int32_t selected_ = -1;  // the place of the tapped card of the deck
+    int32_t selected_ = -1;    // the place of the tapped card of the deck
     bool isOpneEquip = false;  // what was chosen there is to be read back
     bool is_close_to_entry_dialog = false;
 };

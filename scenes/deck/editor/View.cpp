@@ -12,13 +12,13 @@ using CardSort::SortTool;
 
 View* View::Create() {
     return open = CreateReady<View>("Prefabs/_Common/Dialog/deck_editor", [](View& view) {
-        view.Setup(ZLKIT::Text::Manager::GetText("deck_edit_title"), "", {}, Dialog::Size::Default, false, {});
-        SetupButton(*view.btnUpdate, "deck_edit_update", view.onClickUpdate);
-        SetupButton(*view.btnSort, "collection_sort", view.onClickSort);
-        SetupButton(*view.btnFilter, "collection_filter_btn", view.onClickFilter);
-        SetupButton(*view.btnRelease, "deck_edit_release", view.onClickRelease);
-        SetupButton(*view.btnEquip, "equip_title", view.onClickEquip);
-    });
+               view.Setup(ZLKIT::Text::Manager::GetText("deck_edit_title"), "", {}, Dialog::Size::Default, false, {});
+               SetupButton(*view.btnUpdate, "deck_edit_update", view.onClickUpdate);
+               SetupButton(*view.btnSort, "collection_sort", view.onClickSort);
+               SetupButton(*view.btnFilter, "collection_filter_btn", view.onClickFilter);
+               SetupButton(*view.btnRelease, "deck_edit_release", view.onClickRelease);
+               SetupButton(*view.btnEquip, "equip_title", view.onClickEquip);
+           });
 }
 
 void View::SetDeckView(std::function<void()> ready) {

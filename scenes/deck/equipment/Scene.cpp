@@ -72,9 +72,8 @@ void View::SetItems(Argument::Items items, int32_t selected, int32_t equipped) {
     items_ = std::move(items);
     selected_ = selected;
     equipped_ = equipped;
-    reuseScroll->onStartItem = reuseScroll->onUpdateItem = [this](int row, Engine::SceneObject* object) {
-        FillRow(row, *object);
-    };
+    reuseScroll->onStartItem =
+        reuseScroll->onUpdateItem = [this](int row, Engine::SceneObject* object) { FillRow(row, *object); };
     constexpr size_t kColumns = EquipItemView::POS_NUM;
     const auto place = std::ranges::find_if(items_, [selected](const auto& item) { return item->base_id == selected; });
     const size_t focus = place == items_.end() ? 0 : static_cast<size_t>(place - items_.begin()) / kColumns;
@@ -173,8 +172,8 @@ void Control::OnClickEquip() {
 void Control::OpenDetail(bool isCondition) const {
     auto equipment = repository->GetEquipItemData(selectId);
     if (!equipment) return;
-    Manager::AddScene("Common.EquipList.Detail",
-                      std::make_shared<Detail::Argument>(std::move(equipment), isCondition), {}, true);
+    Manager::AddScene("Common.EquipList.Detail", std::make_shared<Detail::Argument>(std::move(equipment), isCondition),
+                      {}, true);
 }
 
 void Control::OnClickHelp() {

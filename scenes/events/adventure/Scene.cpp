@@ -52,7 +52,8 @@ void Control::OnStart() {
     view_ = Dialog::View::CreateReady<View>("Prefabs/_Common/UI/event_adventure_window", [](View&) {});
     // What runs now, even before the server has told how the player stands in it.
     const auto state = repository->AdventureDataRepository().GetAdventureData();
-    const auto base = state ? repository->GetAdventureBaseData(state->master->base_id) : repository->GetAdventureBaseData();
+    const auto base =
+        state ? repository->GetAdventureBaseData(state->master->base_id) : repository->GetAdventureBaseData();
     if (!base) return OnClickClose();
     View& view = *OwnView<View>();
     const bool hasBonus = state && !state->master->chara_uprate_list.empty();

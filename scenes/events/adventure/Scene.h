@@ -13,8 +13,8 @@ struct AdventureData;
 class CardData;
 }  // namespace Ivra::Scenes::Common
 
-// The overlay "Map.EventDetail.EventAdventureDialog": the adventure that runs now, the characters that draw its boss near,
-// and how often the player has beaten him.
+// The overlay "Map.EventDetail.EventAdventureDialog": the adventure that runs now, the characters that draw its boss
+// near, and how often the player has beaten him.
 namespace Ivra::Scenes::Map::EventDetail::EventAdventureDialog {
 
 // A character and his bonus.

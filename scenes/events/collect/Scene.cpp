@@ -52,7 +52,9 @@ void Control::OnStart() {
           collection.collect->master->is_ranking});
 }
 
-std::string Control::ProgressText(int32_t progress) const { return TextTable::GetText("event_detail_points", {progress}); }
+std::string Control::ProgressText(int32_t progress) const {
+    return TextTable::GetText("event_detail_points", {progress});
+}
 
 }  // namespace Ivra::Scenes::Map::EventDetail::EventCollectDialog
 

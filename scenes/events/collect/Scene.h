@@ -6,7 +6,8 @@ namespace Ivra::Scenes::Common {
 struct CollectWordMissionData;
 }
 
-// The overlay "Map.EventDetail.EventCollectDialog": the word collection that runs now, and which words earn points in it.
+// The overlay "Map.EventDetail.EventCollectDialog": the word collection that runs now, and which words earn points in
+// it.
 namespace Ivra::Scenes::Map::EventDetail::EventCollectDialog {
 
 // The missions that follow are of one kind.

@@ -42,7 +42,8 @@ int32_t Clamp(int32_t index, size_t count) { return std::clamp(index, 0, static_
 
 void Model::Initialize(const Argument& argument) {
     if (argument.ScheduleResponse) {
-        for (const Start& start : argument.ScheduleResponse->trial_schedule) TrialSchedules[start->card_id].push_back(start);
+        for (const Start& start : argument.ScheduleResponse->trial_schedule)
+            TrialSchedules[start->card_id].push_back(start);
     }
     for (auto& [card, starts] : TrialSchedules)
         std::ranges::stable_sort(starts, {}, [](const Start& start) { return start->start_ts; });
@@ -146,7 +147,9 @@ void View::SetConfirmButtonState(const Model& model) {
     const OpenStatus status = model.EventOpenStaus();
     const Element& element = model.SelectingCyclePage();
     const Start next = status == OpenStatus::NotDefined ? model.GetFirstSchedule(element->card_base_id) : nullptr;
-    const int64_t time = status == OpenStatus::InProgressUnplayable ? element->trial->trial_start_ts : next ? next->start_ts : 0;
+    const int64_t time = status == OpenStatus::InProgressUnplayable ? element->trial->trial_start_ts
+                         : next                                     ? next->start_ts
+                                                                    : 0;
     _txtScheduleTime->SetText(time > 0 ? Util::IvraCommon::GetStartTimeText(time) : "");
     const bool isOpen = status == OpenStatus::InProgress;
     _btnConfirm->txt->SetText(TextTable::GetText(isOpen ? "trial_cycle_go" : "trial_cycle_library"));
@@ -273,21 +276,21 @@ void Scene::Open(std::function<void(bool isOpen)> onConnectionDone) {
         if (onConnectionDone) onConnectionDone(isOpen);
     };
     // The courses can do without the timetable.
-    IVKT::Common::Connect::Request(
-        Http::Event::GetTrialScheduleRequest::Create(), [done](const auto& schedule, int32_t, const auto&) {
-            IVKT::Common::Connect::Request(
-                Http::Event::GetTrialCycleRequest::Create(),
-                [done, schedule](const auto& answer, int32_t, const auto&) {
-                    const bool isThere = answer && !answer->trial_cycles.empty() &&
-                                         std::ranges::none_of(answer->trial_cycles, [](const Cycle& cycle) {
-                                             return cycle->cycle_elements.empty();
-                                         });
-                    if (!isThere) return done(false);
-                    SceneManager::AddScene("Map.EventListDialog.TrialCycle", std::make_shared<Argument>(answer, schedule),
-                                           [done](const auto&) { done(true); });
-                },
-                true);
-        });
+    IVKT::Common::Connect::Request(Http::Event::GetTrialScheduleRequest::Create(), [done](const auto& schedule, int32_t,
+                                                                                          const auto&) {
+        IVKT::Common::Connect::Request(
+            Http::Event::GetTrialCycleRequest::Create(),
+            [done, schedule](const auto& answer, int32_t, const auto&) {
+                const bool isThere = answer && !answer->trial_cycles.empty() &&
+                                     std::ranges::none_of(answer->trial_cycles, [](const Cycle& cycle) {
+                                         return cycle->cycle_elements.empty();
+                                     });
+                if (!isThere) return done(false);
+                SceneManager::AddScene("Map.EventListDialog.TrialCycle", std::make_shared<Argument>(answer, schedule),
+                                       [done](const auto&) { done(true); });
+            },
+            true);
+    });
 }
 
 }  // namespace Ivra::Scenes::Map::EventListDialog::TrialCycle

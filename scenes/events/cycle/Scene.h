@@ -33,7 +33,7 @@ struct Argument : Engine::Boxed {
              std::shared_ptr<Http::Event::GetTrialScheduleResponse> schedule)
         : resp(std::move(resp)), ScheduleResponse(std::move(schedule)) {}
 
-    std::shared_ptr<Http::Event::GetTrialCycleResponse> resp;  // one cycle at least
+    std::shared_ptr<Http::Event::GetTrialCycleResponse> resp;                 // one cycle at least
     std::shared_ptr<Http::Event::GetTrialScheduleResponse> ScheduleResponse;  // nullptr: nobody knows
 };
 
@@ -46,8 +46,12 @@ public:
     void Initialize(const Argument& argument);
     void SetSelectCycle(int32_t cycle_id);  // at its first trial
     const Http::Event::TrialCycle& SelectingCycle() const { return *Cycles[static_cast<size_t>(IndexCycle)]; }
-    const Element& SelectingCyclePage() const { return SelectingCycle().cycle_elements[static_cast<size_t>(IndexTrial)]; }
-    OpenStatus EventOpenStaus() const { return Util::IvraCommon::GetEventOpenStatus(SelectingCyclePage()->trial.get()); }
+    const Element& SelectingCyclePage() const {
+        return SelectingCycle().cycle_elements[static_cast<size_t>(IndexTrial)];
+    }
+    OpenStatus EventOpenStaus() const {
+        return Util::IvraCommon::GetEventOpenStatus(SelectingCyclePage()->trial.get());
+    }
     // When the trial of this card begins next; nullptr when that isn't known.
     Start GetFirstSchedule(int32_t card_id) const;
 

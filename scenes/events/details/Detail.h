@@ -11,8 +11,8 @@
 #include "scenes/common/webview/WebView.h"
 #include "scenes/events/details/Rows.h"
 
-// What the dialogs that explain events have in common: how the event is played, which bonuses there are, what the player
-// earns, and who is ahead. Each page has a tab; an event without bonuses or without a ranking has no such tab.
+// What the dialogs that explain events have in common: how the event is played, which bonuses there are, what the
+// player earns, and who is ahead. Each page has a tab; an event without bonuses or without a ranking has no such tab.
 namespace Ivra::Scenes::Map::EventDetail {
 
 namespace Dialog = Common::Dialog;
@@ -21,10 +21,10 @@ enum class TabType : int32_t { HowTo, Bonus, Reward, Ranking };
 
 class DetailView : public Dialog::View {
 public:
-    std::vector<Engine::Ref<Engine::Toggle>> tabs;                // by TabType
-    std::vector<Engine::Ref<Engine::SceneObject>> pages;          // the same
-    Engine::Ref<IVKT::Common::WebView> webView;                   // tells how the event is played
-    Engine::Ref<Engine::Text> txtTotalPoint;                      // how far the player has come
+    std::vector<Engine::Ref<Engine::Toggle>> tabs;        // by TabType
+    std::vector<Engine::Ref<Engine::SceneObject>> pages;  // the same
+    Engine::Ref<IVKT::Common::WebView> webView;           // tells how the event is played
+    Engine::Ref<Engine::Text> txtTotalPoint;              // how far the player has come
     Engine::Ref<ZLKIT::GUI::ReuseScroll> rewardReuseScroll;
     Engine::TemplateOf<EventRewardItemView> eventRewardItemView;
     Engine::Ref<Engine::SceneObject> txtNoReward;

@@ -43,7 +43,8 @@ void EventRewardItemView::Setup(event_detail_type type, const Http::Homework::Ho
     const char* const need = type == event_detail_type::TOWER       ? "common_floor"
                              : type == event_detail_type::ADVENTURE ? "common_tai"
                                                                     : "event_detail_points";
-    const std::string name = Common::RewardNameFinder(&Context::data()).GetItemName({item.type, item.item_id, item.num});
+    const std::string name =
+        Common::RewardNameFinder(&Context::data()).GetItemName({item.type, item.item_id, item.num});
     txtNeedPt->SetText(TextTable::GetText(need, {IvraCommon::GroupedNumber(homework.reward_count)}));
     txtItemName->SetText(name.empty() ? homework.name : name);
     const std::string count = IvraCommon::GroupedNumber(item.num);
@@ -53,7 +54,8 @@ void EventRewardItemView::Setup(event_detail_type type, const Http::Homework::Ho
 }
 
 // A row shows another reward while the list is scrolled, so nothing of the last one may stay.
-void EventRewardItemView::SetupImage(const Http::Homework::HomeworkInfo& homework, const Http::Result::RewardItem& item) {
+void EventRewardItemView::SetupImage(const Http::Homework::HomeworkInfo& homework,
+                                     const Http::Result::RewardItem& item) {
     if (viewCharaIcon) Engine::SceneObject::Destroy(viewCharaIcon->gameObject);
     viewCharaIcon = nullptr;
     btnItem->onClick.Clear();
@@ -71,8 +73,9 @@ void EventRewardItemView::SetupImage(const Http::Homework::HomeworkInfo& homewor
         return;
     }
     const std::string picture =
-        homework.icon.empty() ? Common::RewardNameFinder(&Context::data()).GetIconName({item.type, item.item_id, item.num})
-                              : homework.icon;
+        homework.icon.empty()
+            ? Common::RewardNameFinder(&Context::data()).GetIconName({item.type, item.item_id, item.num})
+            : homework.icon;
     Util::ImageResourceManager::LoadFromAB(picture, imgItemIcon);
     if (item.type == Kind::PRIZE_TYPE_CHARACTER) return;
     btnItem->onClick.AddListener(this, [id = item.item_id, type = item.type] { OnClickItemIcon(id, type); });
@@ -90,7 +93,8 @@ void EventRewardItemView::OnClickItemIcon(int32_t item_id, int32_t prizeType) {
 }
 
 EventRankingItemCell* EventRankingItemCell::Create(const Http::Ranking::User& data, Engine::Transform* root) {
-    auto* const cell = ZLKIT::GUI::Manager::Create<EventRankingItemCell>("Prefabs/Map/EventDetail/event_ranking_item_cell", root);
+    auto* const cell =
+        ZLKIT::GUI::Manager::Create<EventRankingItemCell>("Prefabs/Map/EventDetail/event_ranking_item_cell", root);
     if (!cell) return nullptr;
     cell->root1st->SetActive(data.rank == 1);
     cell->root2nd->SetActive(data.rank == 2);
@@ -106,7 +110,8 @@ EventRankingItemCell* EventRankingItemCell::Create(const Http::Ranking::User& da
 EventRankinBtnCell* EventRankinBtnCell::Create(int32_t lastRank, Engine::Transform* root,
                                                std::function<void(int32_t rank)> DialogSetup) {
     constexpr int32_t kPage = 10;
-    auto* const cell = ZLKIT::GUI::Manager::Create<EventRankinBtnCell>("Prefabs/Map/EventDetail/event_ranking_btn_cell", root);
+    auto* const cell =
+        ZLKIT::GUI::Manager::Create<EventRankinBtnCell>("Prefabs/Map/EventDetail/event_ranking_btn_cell", root);
     if (!cell) return nullptr;
     const auto bind = [&](Engine::Button& button, int32_t rank) {
         button.onClick.AddListener(cell, [DialogSetup, rank] {

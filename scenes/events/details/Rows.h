@@ -41,7 +41,8 @@ public:
     Engine::Ref<Engine::Transform> posCharaIcon;
     RECORD(EventRewardItemView, txtItemNum, txtItemName, txtNeedPt, getStamp, imgItemIcon, btnItem, posCharaIcon)
 
-    void Setup(event_detail_type type, const Http::Homework::HomeworkInfo& homework, const Http::Result::RewardItem& item);
+    void Setup(event_detail_type type, const Http::Homework::HomeworkInfo& homework,
+               const Http::Result::RewardItem& item);
 
 private:
     void SetupImage(const Http::Homework::HomeworkInfo& homework, const Http::Result::RewardItem& item);

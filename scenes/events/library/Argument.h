@@ -15,14 +15,15 @@ enum class TabStatus : int32_t { SCHEDULE_LIST, LIBRARY };
 
 // The overlay "Map.EventListDialog.TrialLibrary": when trials come back, and which of them the player can reopen.
 struct Argument : Engine::Boxed {
-    explicit Argument(TabStatus type, std::function<void(int32_t)> closed = {}) : type_(type), closed(std::move(closed)) {}
+    explicit Argument(TabStatus type, std::function<void(int32_t)> closed = {})
+        : type_(type), closed(std::move(closed)) {}
 
     TabStatus type_;  // the page that is shown first
     std::function<void(int32_t)> closed;
 };
 
-// The overlay "Map.EventListDialog.TrialLibrary.TrialLibraryOpen": one trial that is closed, and what it costs to open it
-// for a while. From there the player goes on to the trials.
+// The overlay "Map.EventListDialog.TrialLibrary.TrialLibraryOpen": one trial that is closed, and what it costs to open
+// it for a while. From there the player goes on to the trials.
 namespace TrialLibraryOpen {
 
 struct Argument : Engine::Boxed {

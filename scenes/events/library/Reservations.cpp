@@ -87,7 +87,8 @@ void PushScheduleDatas::Store() const { PrefsManager::SetString(Option::PUSH_SCH
 
 void PushScheduleDatas::UpdatePush(int32_t pushId) const {
     std::vector<PushSchedule> starts;
-    std::ranges::copy_if(pushList, std::back_inserter(starts), [pushId](const auto& one) { return one.pushId == pushId; });
+    std::ranges::copy_if(pushList, std::back_inserter(starts),
+                         [pushId](const auto& one) { return one.pushId == pushId; });
     Pushes::UnregisterLocalPush(pushId);
     if (starts.empty()) return;
     std::ranges::stable_sort(starts, std::greater(), &RarityOf);

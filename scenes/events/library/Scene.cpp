@@ -35,12 +35,18 @@ constexpr size_t kCardsInRow = 4;
 
 std::string CategoryOf(int32_t difficulty) {
     switch (difficulty) {
-        case 2: return TextTable::GetText("quest_manyou_category_rarity4");
-        case 3: return TextTable::GetText("quest_manyou_category_rarity5");
-        case 4: return TextTable::GetText("quest_manyou_category_rarity5_veryhard");
-        case 5: return TextTable::GetText("quest_manyou_category_rarity5_advanced");
-        case 6: return TextTable::GetText("quest_manyou_category_rarity5_ultimate");
-        default: return TextTable::GetText("quest_manyou_category_default");
+        case 2:
+            return TextTable::GetText("quest_manyou_category_rarity4");
+        case 3:
+            return TextTable::GetText("quest_manyou_category_rarity5");
+        case 4:
+            return TextTable::GetText("quest_manyou_category_rarity5_veryhard");
+        case 5:
+            return TextTable::GetText("quest_manyou_category_rarity5_advanced");
+        case 6:
+            return TextTable::GetText("quest_manyou_category_rarity5_ultimate");
+        default:
+            return TextTable::GetText("quest_manyou_category_default");
     }
 }
 
@@ -77,8 +83,8 @@ void View::SetupScroll(TabStatus category) {
 
 void View::UpdateTrialPointText() {
     const auto points = Context::data().user ? Context::data().user->library_point_info : nullptr;
-    txtTrialPoint->SetText(points ? std::to_string(points->library_point) + "/" + std::to_string(points->library_point_max)
-                                  : "");
+    txtTrialPoint->SetText(
+        points ? std::to_string(points->library_point) + "/" + std::to_string(points->library_point_max) : "");
 }
 
 // Of the event's character.
@@ -136,7 +142,8 @@ std::vector<Schedule::ScheduleData> View::ScheduleRows() const {
         const auto time = Util::DateTimeExtension::FromUnixTime(start->start_ts);
         if (const std::string day = time.ToString("yyyyMMdd"); day != shownDay) {
             shownDay = day;
-            rows.push_back({{}, TextTable::GetText("common_date", {time.Month(), time.Day(), time.ToString("ddd")}), ""});
+            rows.push_back(
+                {{}, TextTable::GetText("common_date", {time.Month(), time.Day(), time.ToString("ddd")}), ""});
             rows.emplace_back();
         } else if (rows.back().loadingEvents.size() == kCardsInRow) {
             rows.emplace_back();

@@ -125,18 +125,21 @@ void Control::OnClickHelp() const {
 }
 
 void Control::RequestStage(std::function<void()> done) {
-    IVKT::Common::Connect::Request(
-        Http::Stage::StageRequest::Create(0, 0), [done = std::move(done)](const auto& answer, int32_t, const std::string&) {
-            if (!answer) return;
-            Util::IDataRepository& store = Context::data();
-            store.UpdateStageData(answer->stage_list);
-            for (const auto& display : answer->display_id_list) store.UpdateNormalDisplayData(display);
-            store.UpdateCollectWordEventData(answer->collect_word_list);
-            store.AdventureDataRepository().UpdateAdventureData(answer->adv_list);
-            if (!answer->tower_base_list.empty()) store.UpdateTowerBaseData(answer->tower_base_list.front());
-            if (!answer->tower_list.empty()) store.UpdateTowerData(answer->tower_list.front());
-            done();
-        });
+    IVKT::Common::Connect::Request(Http::Stage::StageRequest::Create(0, 0),
+                                   [done = std::move(done)](const auto& answer, int32_t, const std::string&) {
+                                       if (!answer) return;
+                                       Util::IDataRepository& store = Context::data();
+                                       store.UpdateStageData(answer->stage_list);
+                                       for (const auto& display : answer->display_id_list)
+                                           store.UpdateNormalDisplayData(display);
+                                       store.UpdateCollectWordEventData(answer->collect_word_list);
+                                       store.AdventureDataRepository().UpdateAdventureData(answer->adv_list);
+                                       if (!answer->tower_base_list.empty())
+                                           store.UpdateTowerBaseData(answer->tower_base_list.front());
+                                       if (!answer->tower_list.empty())
+                                           store.UpdateTowerData(answer->tower_list.front());
+                                       done();
+                                   });
 }
 
 void Control::SetupEvent() {
@@ -165,12 +168,14 @@ bool Control::IsEventOpen(int32_t bannerId) {
     constexpr int32_t kButtons = 10;
     const Util::IDataRepository& store = Context::data();
     const auto banners = store.GetBannerBase(kButtons);
-    const auto banner = std::ranges::find_if(banners, [bannerId](const auto& row) { return row->banner_id == bannerId; });
+    const auto banner =
+        std::ranges::find_if(banners, [bannerId](const auto& row) { return row->banner_id == bannerId; });
     if (banner == banners.end()) return false;
     const int32_t id = (*banner)->jump_param;
     if (!(*banner)->url.empty()) return true;
     if (store.GetCollectWordData(id)) return store.GetCollectWordEventData(id) != nullptr;
-    if (store.GetAdventureBaseData(id)) return Context::data().AdventureDataRepository().GetAdventureData(id) != nullptr;
+    if (store.GetAdventureBaseData(id))
+        return Context::data().AdventureDataRepository().GetAdventureData(id) != nullptr;
     if (store.GetTowerBaseDataById(id)) return store.GetTowerDataById(id) != nullptr;
     return store.GetEventData(id) != nullptr;
 }

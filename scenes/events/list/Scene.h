@@ -12,8 +12,8 @@
 #include "scenes/events/list/TrialList.h"
 #include "scenes/exchange/shops/ExchangeBannerView.h"
 
-// The overlay "Map.EventListDialog": three pages of what there is beside the story. Events lead to their maps, lists and
-// explanations; trials to their quests; shops to the exchange.
+// The overlay "Map.EventListDialog": three pages of what there is beside the story. Events lead to their maps, lists
+// and explanations; trials to their quests; shops to the exchange.
 namespace Ivra::Http::Exchange {
 struct ExchangeShop;
 }
@@ -37,9 +37,9 @@ public:
     Engine::Ref<Engine::Button> btnHelp, btnTrialCycle;
     Engine::Ref<Engine::SceneObject> cycleBadge, objTrialPointInfo;
     Engine::Ref<TrialList> trialList;
-    DERIVED_RECORD(View, Dialog::View, tabEvent, tabTrial, tabExchange, viewEvent, viewTrial, viewExchange, contentEvent,
-                   contentExchange, txtNoEvent, txtNoShop, btnHelp, btnTrialCycle, cycleBadge, objTrialPointInfo,
-                   trialList)
+    DERIVED_RECORD(View, Dialog::View, tabEvent, tabTrial, tabExchange, viewEvent, viewTrial, viewExchange,
+                   contentEvent, contentExchange, txtNoEvent, txtNoShop, btnHelp, btnTrialCycle, cycleBadge,
+                   objTrialPointInfo, trialList)
 
     static View* Create();
     using Dialog::View::Setup;

@@ -42,13 +42,20 @@ bool TrialData::HasQuest() const { return eventData && !eventData->quest_list.em
 
 std::string TrialData::CategoryTitle() const {
     switch (categoryType) {
-        case CategoryType::Attention: return TextTable::GetText("event_list_category_attention");
-        case CategoryType::Beginner: return TextTable::GetText("event_list_category_beginner");
-        case CategoryType::Rarity5: return TextTable::GetText("event_list_category_rarity_5");
-        case CategoryType::Rarity4: return TextTable::GetText("event_list_category_rarity_4");
-        case CategoryType::Playable: return TextTable::GetText("event_list_category_holding");
-        case CategoryType::Unplayable: return TextTable::GetText("event_list_category_not_holding");
-        default: return "";
+        case CategoryType::Attention:
+            return TextTable::GetText("event_list_category_attention");
+        case CategoryType::Beginner:
+            return TextTable::GetText("event_list_category_beginner");
+        case CategoryType::Rarity5:
+            return TextTable::GetText("event_list_category_rarity_5");
+        case CategoryType::Rarity4:
+            return TextTable::GetText("event_list_category_rarity_4");
+        case CategoryType::Playable:
+            return TextTable::GetText("event_list_category_holding");
+        case CategoryType::Unplayable:
+            return TextTable::GetText("event_list_category_not_holding");
+        default:
+            return "";
     }
 }
 
@@ -116,8 +123,9 @@ void TrialCell::SetEventData(const Http::Event::EventBase& event) {
     SetDifficultyBadge();
     if (trial.is_open) return trialUnplayableObjects.Deactivate();
     const int64_t now = ZLKIT::Common::Time::Manager::clientTime();
-    trialUnplayableObjects.Activate(trial.trial_start_ts > now ? Util::IvraCommon::GetStartTimeText(trial.trial_start_ts)
-                                                               : TextTable::GetText("event_portal_trial_finished"));
+    trialUnplayableObjects.Activate(trial.trial_start_ts > now
+                                        ? Util::IvraCommon::GetStartTimeText(trial.trial_start_ts)
+                                        : TextTable::GetText("event_portal_trial_finished"));
 }
 
 void TrialCell::SetNotices() {
@@ -137,7 +145,8 @@ void TrialCell::SetNotices() {
 void TrialCell::SetDifficultyBadge() {
     const auto difficulties = Context::data().GetEventDifficulty(*trialData.eventData);
     for (size_t i = 0; i < badges.size(); ++i) {
-        const auto tag = i < difficulties.size() ? std::ranges::find(tags, difficulties[i], &Tag::difficult) : tags.end();
+        const auto tag =
+            i < difficulties.size() ? std::ranges::find(tags, difficulties[i], &Tag::difficult) : tags.end();
         badges[i].SetTag(tag == tags.end() ? nullptr : &*tag);
     }
 }

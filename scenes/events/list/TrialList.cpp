@@ -115,8 +115,8 @@ float TrialList::CellSizeAtIndex(int index) {
 void TrialList::SetupBanner() {
     const int64_t now = ZLKIT::Common::Time::Manager::clientTime();
     const auto banners = Context::data().GetBannerBase(GetDisplayID());
-    auto banner = std::ranges::find_if(
-        banners, [now](const auto& row) { return row->start_ts <= now && now <= row->end_ts; });
+    auto banner =
+        std::ranges::find_if(banners, [now](const auto& row) { return row->start_ts <= now && now <= row->end_ts; });
     if (banner == banners.end())
         banner = std::ranges::find_if(banners, [](const auto& row) { return row->start_ts == 0 && row->end_ts == 0; });
     if (banner == banners.end()) return;

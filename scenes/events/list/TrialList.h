@@ -27,8 +27,8 @@ public:
     Engine::Ref<Engine::Image> bannerImage;
     Engine::Ref<Engine::SceneObject> txtNoTrial;
     float categoryCellSize = 56, trialCellSize = 148;
-    DERIVED_RECORD(TrialList, TableView, elementToggles, rarityToggles, btnLibrary, bannerButton, bannerImage, txtNoTrial,
-                   categoryCellSize, trialCellSize)
+    DERIVED_RECORD(TrialList, TableView, elementToggles, rarityToggles, btnLibrary, bannerButton, bannerImage,
+                   txtNoTrial, categoryCellSize, trialCellSize)
 
     void SetupTrialList(OnClickTrial onClickTrial, bool listUnplayableTrials);
     // The luck of its cards may have changed meanwhile.

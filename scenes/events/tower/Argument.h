@@ -12,7 +12,11 @@ namespace Ivra::Scenes::Map::EventDetail::EventTowerDialog {
 struct Argument : Engine::Boxed {
     Argument(int32_t eventID, int32_t floor, int32_t maxFloor, int64_t end_ts, bool isRewrad,
              std::function<void()> closed = {})
-        : eventID(eventID), floor(floor), maxFloor(maxFloor), end_ts(end_ts), isRewrad(isRewrad),
+        : eventID(eventID),
+          floor(floor),
+          maxFloor(maxFloor),
+          end_ts(end_ts),
+          isRewrad(isRewrad),
           closed(std::move(closed)) {}
 
     int32_t eventID, floor, maxFloor;

@@ -21,7 +21,8 @@ void Control::OnStart() {
 
 std::string Control::ProgressText(int32_t progress) const {
     const Model& model = Own<Model>();
-    return ZLKIT::Text::Manager::GetText("tower_reward_reach_floor_num", {std::max(progress, model.floor), model.maxFloor});
+    return ZLKIT::Text::Manager::GetText("tower_reward_reach_floor_num",
+                                         {std::max(progress, model.floor), model.maxFloor});
 }
 
 void Scene::ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) {

@@ -49,8 +49,7 @@ void EvolveMaterialView::SetMaterial(const Http::Card::EvolveMaterial& material)
     btnChallenge->gameObject->SetActive(!isEnough);
     if (isEnough) return;
     if (material.type == Kind::EVOLVE_MATERIAL_STATE_TYPE_EVOLVE) {
-        return btnChallenge->Setup(TextTable::GetText("evolve_info_btn_evolution"),
-                                   [card] { OpenEvolution(*card); });
+        return btnChallenge->Setup(TextTable::GetText("evolve_info_btn_evolution"), [card] { OpenEvolution(*card); });
     }
     const bool canTry = material.type == Kind::EVOLVE_MATERIAL_STATE_TYPE_TRY;
     btnChallenge->Setup(TextTable::GetText(canTry ? "evolve_info_btn_challenge" : "evolve_info_btn_how_to_get"),

@@ -57,7 +57,8 @@ std::string PurseText(const Http::Exchange::ExchangeShop& shop) {
         const auto known = Context::data().GetItemData(item->item_id);
         if (!known) continue;
         if (!text.empty()) text += "　";
-        text += known->master->item_name + " " + TextTable::GetText("common_ko", {Util::IvraCommon::MakeFormatedStringByNum(item->num)});
+        text += known->master->item_name + " " +
+                TextTable::GetText("common_ko", {Util::IvraCommon::MakeFormatedStringByNum(item->num)});
     }
     return text;
 }
@@ -154,15 +155,15 @@ void Control::StartControl() {
     Dialog::Control::StartControl();
     OwnView<View>()->SetMaterialCardData(Own<Model>());
     if (std::exchange(isAsking_, true)) return;
-    Connect::RequestEvolveMaterialPlaceList(Own<Model>().card->baseId(),
-                                            [self = Engine::Ref<Control>(this)](const auto& answer) {
-                                                if (self) self->isAsking_ = false;
-                                                if (!self || !self->view_) return;
-                                                Dialog::LetGo(*self->view_);
-                                                if (!answer) return;
-                                                self->places_ = answer;
-                                                self->OwnView<View>()->SetHowGetMaterialList(*self->Own<Model>().card, answer->em_place_list);
-                                            });
+    Connect::RequestEvolveMaterialPlaceList(
+        Own<Model>().card->baseId(), [self = Engine::Ref<Control>(this)](const auto& answer) {
+            if (self) self->isAsking_ = false;
+            if (!self || !self->view_) return;
+            Dialog::LetGo(*self->view_);
+            if (!answer) return;
+            self->places_ = answer;
+            self->OwnView<View>()->SetHowGetMaterialList(*self->Own<Model>().card, answer->em_place_list);
+        });
 }
 
 void Control::OnClickPlace(const PlacePtr& place) {

@@ -114,9 +114,9 @@ namespace Ivra::Scenes::BringUp::Target::PowerUpCaution {
 void Control::OnStart() {
     using TextTable = ZLKIT::Text::Manager;
     model_->Initialize({.title = TextTable::GetText("bring_up_level_title"),
-                             .msg = TextTable::GetText("bring_up_level_caution"),
-                             .buttons = {Dialog::Button::Close()},
-                             .size = Dialog::Size::Medium});
+                        .msg = TextTable::GetText("bring_up_level_caution"),
+                        .buttons = {Dialog::Button::Close()},
+                        .size = Dialog::Size::Medium});
     Dialog::Control::OnStart();
 }
 

@@ -81,8 +81,8 @@ public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> buttonOk, buttonReset, buttonItemList;
     Engine::Ref<IVKT::Scene::UI::ButtonAnimation> buttonHelp;
     Engine::Ref<Engine::Text> txtCostNum;  // the items that a reset takes
-    DERIVED_RECORD(View, Dialog::View, charaIconPos, txtCardName, bonusList, bonusDetail, consumePanel,
-                   sliderLv, buttonOk, buttonReset, buttonItemList, buttonHelp, txtCostNum)
+    DERIVED_RECORD(View, Dialog::View, charaIconPos, txtCardName, bonusList, bonusDetail, consumePanel, sliderLv,
+                   buttonOk, buttonReset, buttonItemList, buttonHelp, txtCostNum)
 
     static View* Create(const Model& model);
     // Everything anew, for a card that has changed.

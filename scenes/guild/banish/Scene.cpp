@@ -71,17 +71,17 @@ void Control::OnClickSend() {
     const auto call = Http::Guild::GuildMemberRemoveRequest::Create(Ivra::Util::Context::data().user->guild_id,
                                                                     Own<Model>().argument->member->user_id,
                                                                     OwnView<View>()->commentInput->GetText());
-    IVKT::Common::Connect::Request(call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t,
-                                                                             const std::string&) {
-        if (!self) return;
-        self->SetupUI(!answer);
-        if (!answer) return;
-        self->isRemove = true;
-        Util::OpenDialog("guild_detailed_banish_member", "guild_banish_member_complete",
-                         {self->Own<Model>().argument->member->name}, [self](int32_t) {
-                             if (self) self->OnClickClose();
-                         });
-    });
+    IVKT::Common::Connect::Request(
+        call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+            if (!self) return;
+            self->SetupUI(!answer);
+            if (!answer) return;
+            self->isRemove = true;
+            Util::OpenDialog("guild_detailed_banish_member", "guild_banish_member_complete",
+                             {self->Own<Model>().argument->member->name}, [self](int32_t) {
+                                 if (self) self->OnClickClose();
+                             });
+        });
 }
 
 }  // namespace Ivra::Scenes::Guild::Banish

@@ -65,8 +65,7 @@ void Control::OnStart() {
     if (view_) return;
     MainMenuView::Create()->SetState(MainMenuView::State::Guild);
     Map::PlayerInfoManager::Show(Map::PlayerInfoManager::Type::Simple);
-    view_ = ZLKIT::GUI::Manager::Create<View>("Prefabs/Guild/guild_build", nullptr, "Guild", "",
-                                              ZLKIT::GUI::Layer::BG);
+    view_ = ZLKIT::GUI::Manager::Create<View>("Prefabs/Guild/guild_build", nullptr, "Guild", "", ZLKIT::GUI::Layer::BG);
     view_->Setup(*model_->arg);
     if (const GuildPtr& guild = model_->arg->guildData) {
         select_policy = guild->cond_activity;
@@ -114,9 +113,9 @@ void Control::OnClickPolicy() {
         self->view_->SetPolicy(self->select_policy);
     };
     SceneManager::AddScene("Common.SelectDialog",
-                           std::make_shared<SelectDialog::Argument>(
-                               TextTable::GetText("guild_policy_choice_title"), icons,
-                               Util::GetPolicyImagePath(select_policy), SelectDialog::SelectType::Image, chosen, names));
+                           std::make_shared<SelectDialog::Argument>(TextTable::GetText("guild_policy_choice_title"),
+                                                                    icons, Util::GetPolicyImagePath(select_policy),
+                                                                    SelectDialog::SelectType::Image, chosen, names));
 }
 
 void Control::OnClickCondition() {
@@ -126,12 +125,11 @@ void Control::OnClickCondition() {
         self->select_condition = *text == Util::GetJoinText(kApproval) ? kApproval : kFree;
         self->view_->conditionTxt->SetText(*text);
     };
-    SceneManager::AddScene(
-        "Common.SelectDialog",
-        std::make_shared<SelectDialog::Argument>(TextTable::GetText("guild_apply_join_choice_title"),
-                                                 std::vector{Util::GetJoinText(kFree), Util::GetJoinText(kApproval)},
-                                                 Util::GetJoinText(select_condition), SelectDialog::SelectType::Text,
-                                                 chosen));
+    SceneManager::AddScene("Common.SelectDialog",
+                           std::make_shared<SelectDialog::Argument>(
+                               TextTable::GetText("guild_apply_join_choice_title"),
+                               std::vector{Util::GetJoinText(kFree), Util::GetJoinText(kApproval)},
+                               Util::GetJoinText(select_condition), SelectDialog::SelectType::Text, chosen));
 }
 
 void Control::OnClickBuild() {
@@ -145,14 +143,14 @@ void Control::OnClickBuild() {
 
 void Control::RequestGuildConfig() {
     SetupUI(false);
-    const auto call = Http::Guild::GuildConfigRequest::Create(model_->arg->guildData->guild_id,
-                                                              view_->guildNameInput->GetText(), select_condition,
-                                                              kEmblem, select_policy, view_->Comment());
-    IVKT::Common::Connect::Request(call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t,
-                                                                             const std::string&) {
-        if (!self) return;
-        answer && answer->guild_data ? self->GoToGuild(answer->guild_data, false) : self->SetupUI(true);
-    });
+    const auto call =
+        Http::Guild::GuildConfigRequest::Create(model_->arg->guildData->guild_id, view_->guildNameInput->GetText(),
+                                                select_condition, kEmblem, select_policy, view_->Comment());
+    IVKT::Common::Connect::Request(
+        call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+            if (!self) return;
+            answer && answer->guild_data ? self->GoToGuild(answer->guild_data, false) : self->SetupUI(true);
+        });
 }
 
 void Control::OpenPrice() {
@@ -182,12 +180,12 @@ void Control::RequestGuildCreate() {
     SetupUI(false);
     const auto call = Http::Guild::GuildCreateRequest::Create(view_->guildNameInput->GetText(), kEmblem,
                                                               select_condition, select_policy, view_->Comment());
-    IVKT::Common::Connect::Request(call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t,
-                                                                             const std::string&) {
-        if (answer) Context::data().UpdateUserItem(ItemDef::SILVER_IVRA, OwnedBells() - Rules::kGuildPrice);
-        if (!self) return;
-        answer && answer->guild_data ? self->GoToGuild(answer->guild_data, true) : self->SetupUI(true);
-    });
+    IVKT::Common::Connect::Request(
+        call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+            if (answer) Context::data().UpdateUserItem(ItemDef::SILVER_IVRA, OwnedBells() - Rules::kGuildPrice);
+            if (!self) return;
+            answer && answer->guild_data ? self->GoToGuild(answer->guild_data, true) : self->SetupUI(true);
+        });
 }
 
 void Control::GoToGuild(const GuildPtr& guild, bool isNew) {

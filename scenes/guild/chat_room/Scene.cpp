@@ -37,9 +37,7 @@ constexpr const char* kItemTemplates[] = {"Prefabs/Guild/guild_chat_item", "Pref
                                           "Prefabs/Guild/guild_chat_multi_item", "Prefabs/Guild/guild_chat_item_system",
                                           "Prefabs/Guild/guild_chat_item_system"};
 
-bool IsOwn(const Http::Chat::SCChatData& message) {
-    return message.user_public_id == Context::data().user->user_id;
-}
+bool IsOwn(const Http::Chat::SCChatData& message) { return message.user_public_id == Context::data().user->user_id; }
 
 // nullptr when this client doesn't know the quest of an invitation.
 std::shared_ptr<Common::QuestData> QuestOf(const RoomPtr& room) {
@@ -77,8 +75,7 @@ void ChatItemView::Setup() {
     shown.root->SetActive(true);
     if (shown.iconImg) Util::ShowIcon(shown.iconImg, chat_data->user_icon);
     shown.nameTxt->SetText(chat_data->user_name);
-    shown.dateTxt->SetText(
-        Ivra::Util::DateTimeExtension::FromUnixTime(chat_data->msg_ts).ToString("yyyy/MM/dd HH:mm"));
+    shown.dateTxt->SetText(Ivra::Util::DateTimeExtension::FromUnixTime(chat_data->msg_ts).ToString("yyyy/MM/dd HH:mm"));
     shown.msgTxt->SetText(TextOf(*chat_data));
     // The template is drawn for one line. What lies in it grows along.
     const float more = shown.msgTxt->PreferredHeight() - shown.msgTxt->transform->GetRect().height;

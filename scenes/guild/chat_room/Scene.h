@@ -22,8 +22,8 @@ struct SCChatData;
 }
 }  // namespace Ivra::Http
 
-// The overlay "Guild.ChatRoom": what was said in the guild, and a field to say something. Who taps an invitation enters the
-// room that it names. The messages are the main menu's, which goes on asking for new ones.
+// The overlay "Guild.ChatRoom": what was said in the guild, and a field to say something. Who taps an invitation enters
+// the room that it names. The messages are the main menu's, which goes on asking for new ones.
 namespace Ivra::Scenes::Guild::ChatRoom {
 
 using MessagePtr = std::shared_ptr<Http::Chat::SCChatData>;

@@ -24,8 +24,7 @@ void GuildItemView::SetContents(const Http::Guild::GuildData& guild) {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = ZLKIT::GUI::Manager::Create<View>("Prefabs/Guild/guild_list", nullptr, "Guild", "",
-                                              ZLKIT::GUI::Layer::BG);
+    view_ = ZLKIT::GUI::Manager::Create<View>("Prefabs/Guild/guild_list", nullptr, "Guild", "", ZLKIT::GUI::Layer::BG);
     view_->btnClose->onClick = [this] { OnClickClose(); };
     ZLKIT::GUI::ReuseScroll& list = *view_->reuseScroll;
     list.onStartItem = list.onUpdateItem = [this](int index, Engine::SceneObject* object) {

@@ -8,8 +8,8 @@
 #include "framework/ui/widgets/ReuseScroll.h"
 #include "scenes/guild/list/Argument.h"
 
-// The scene "Guild.GuildList": the guilds that a search has found. A tap shows one of them; closing the list leads back to
-// the search.
+// The scene "Guild.GuildList": the guilds that a search has found. A tap shows one of them; closing the list leads back
+// to the search.
 namespace Ivra::Scenes::Guild::GuildList {
 
 class Model : public IVKT::Scene::ModelBase {

@@ -52,8 +52,8 @@ const Http::Guild::Member& Control::Member() const { return *Own<Model>().argume
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateReady<View>("Prefabs/Guild/guild_member_info", [this](View& view) { view.SetContents(Member()); },
-                                   "Guild");
+    view_ = View::CreateReady<View>(
+        "Prefabs/Guild/guild_member_info", [this](View& view) { view.SetContents(Member()); }, "Guild");
 }
 
 void Control::StartControl() {
@@ -99,18 +99,18 @@ void Control::Ask(MemberPositionChangeType type) {
 
 void Control::RequestGuildMemberPositionChange(const Change& change) {
     SetupUI(false);
-    const auto call = Http::Guild::GuildMemberPositionChangeRequest::Create(Member().user_id,
-                                                                            static_cast<int32_t>(change.type));
-    IVKT::Common::Connect::Request(call, [self = Engine::Ref<Control>(this), &change](const auto& answer, int32_t,
-                                                                                      const std::string&) {
-        if (!self) return;
-        self->SetupUI(!answer);
-        if (!answer) return;
-        self->is_update = true;
-        Util::OpenDialog(change.title, change.done, {self->Member().name}, [self](int32_t) {
-            if (self) self->OnClickClose();
+    const auto call =
+        Http::Guild::GuildMemberPositionChangeRequest::Create(Member().user_id, static_cast<int32_t>(change.type));
+    IVKT::Common::Connect::Request(
+        call, [self = Engine::Ref<Control>(this), &change](const auto& answer, int32_t, const std::string&) {
+            if (!self) return;
+            self->SetupUI(!answer);
+            if (!answer) return;
+            self->is_update = true;
+            Util::OpenDialog(change.title, change.done, {self->Member().name}, [self](int32_t) {
+                if (self) self->OnClickClose();
+            });
         });
-    });
 }
 
 void Control::OnClickBanish() {

@@ -3,8 +3,8 @@
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/guild/member_info/Argument.h"
 
-// The scene "Guild.MemberInfo": what a guild's master may do about one of its members: make him a deputy or a plain member,
-// hand the guild over to him, or remove him.
+// The scene "Guild.MemberInfo": what a guild's master may do about one of its members: make him a deputy or a plain
+// member, hand the guild over to him, or remove him.
 namespace Ivra::Scenes::Guild::MemberInfo {
 
 namespace Dialog = Common::Dialog;

@@ -86,19 +86,19 @@ void Control::OnClickMemberItem(const MemberPtr& member) {
 void Control::OnClickGuildMemberList(const MemberPtr& member) {
     const auto master = std::ranges::find(members, Position::Master, &Http::Guild::Member::position);
     if (master == members.end() || !IsPlayer(**master)) return;
-    SceneManager::AddScene("Guild.MemberInfo",
-                           std::make_shared<MemberInfo::Argument>(member, [self = Engine::Ref<Control>(this)](bool isChanged) {
-                               if (self && isChanged) self->CallbackGuildMemberInfo();
-                           }));
+    SceneManager::AddScene("Guild.MemberInfo", std::make_shared<MemberInfo::Argument>(
+                                                   member, [self = Engine::Ref<Control>(this)](bool isChanged) {
+                                                       if (self && isChanged) self->CallbackGuildMemberInfo();
+                                                   }));
 }
 
 void Control::CallbackGuildMemberInfo() {
     is_update_guild_data = true;
     const auto call = Http::Guild::GuildMemberListRequest::Create(model_->arg->guildData->guild_id);
-    IVKT::Common::Connect::Request(call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t,
-                                                                             const std::string&) {
-        if (self && answer) self->SetMembers(answer->member_list);
-    });
+    IVKT::Common::Connect::Request(
+        call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+            if (self && answer) self->SetMembers(answer->member_list);
+        });
 }
 
 void Control::OnClickRequestMemberList(const MemberPtr& applicant) {
@@ -115,7 +115,8 @@ void Control::OnClickRequestMemberList(const MemberPtr& applicant) {
                          "guild_rejectd_complete");
         }
     };
-    Util::OpenDialog("guild_confirm_join_request_title", "guild_confirm_approved_join_request", {applicant->name}, closed,
+    Util::OpenDialog("guild_confirm_join_request_title", "guild_confirm_approved_join_request", {applicant->name},
+                     closed,
                      {{.color = Button::Color::Red, .text = TextTable::GetText("guild_reject_join_request")},
                       {.color = Button::Color::Blue, .text = TextTable::GetText("guild_approved_join_request")}});
 }

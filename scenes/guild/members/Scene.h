@@ -9,8 +9,8 @@
 #include "framework/ui/widgets/Wall.h"
 #include "scenes/guild/members/Argument.h"
 
-// The overlay "Guild.MemberList": the members of a guild, whom its master may manage from here; or those who want to join,
-// to be let in or turned away. After any change the guild's screen below is brought up to date.
+// The overlay "Guild.MemberList": the members of a guild, whom its master may manage from here; or those who want to
+// join, to be let in or turned away. After any change the guild's screen below is brought up to date.
 namespace Ivra::Scenes::Guild::MemberList {
 
 class Model : public IVKT::Scene::ModelBase {

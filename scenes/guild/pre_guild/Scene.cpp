@@ -30,8 +30,8 @@ void Control::OnInit() {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = ZLKIT::GUI::Manager::Create<View>("Prefabs/Guild/pre_guild_top", nullptr, "Guild", "",
-                                              ZLKIT::GUI::Layer::BG);
+    view_ =
+        ZLKIT::GUI::Manager::Create<View>("Prefabs/Guild/pre_guild_top", nullptr, "Guild", "", ZLKIT::GUI::Layer::BG);
     Setup();
 }
 

@@ -3,8 +3,8 @@
 #include "framework/ui/scene/ProjectScene.h"
 #include "framework/ui/widgets/ButtonCommon.h"
 
-// The scene "Guild.PreGuild": what lies behind the guild tab of a player without a guild. He can look for one, found one,
-// or read about guilds; and he hears here, once, that he has lost his own.
+// The scene "Guild.PreGuild": what lies behind the guild tab of a player without a guild. He can look for one, found
+// one, or read about guilds; and he hears here, once, that he has lost his own.
 namespace Ivra::Scenes::Guild::PreGuild {
 
 class View : public IVKT::Scene::ViewBase {

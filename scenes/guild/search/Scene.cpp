@@ -56,8 +56,8 @@ Pack View::SearchPackage() const {
 
 void Control::OnStart() {
     if (view_) return;
-    view_ = View::CreateReady<View>("Prefabs/Guild/guild_search",
-                                   [this](View& view) { view.Setup(Own<Model>().arg->dataPack); }, "Guild");
+    view_ = View::CreateReady<View>(
+        "Prefabs/Guild/guild_search", [this](View& view) { view.Setup(Own<Model>().arg->dataPack); }, "Guild");
 }
 
 void Control::StartControl() {
@@ -86,12 +86,12 @@ void Control::OnClickSearch() {
     const auto call = Http::Guild::GuildSearchRequest::Create(
         pack.selectId, pack.selectCondition == kAnyCondition ? 0 : pack.selectCondition,
         pack.selectPolicy == kNoPolicy ? kAnyPolicy : pack.selectPolicy, pack.selectName);
-    IVKT::Common::Connect::Request(call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t,
-                                                                             const std::string&) {
-        if (!self) return;
-        self->SetupUI(true);
-        if (answer) self->CallbackGuildSearchRequest(*answer);
-    });
+    IVKT::Common::Connect::Request(
+        call, [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+            if (!self) return;
+            self->SetupUI(true);
+            if (answer) self->CallbackGuildSearchRequest(*answer);
+        });
 }
 
 void Control::CallbackGuildSearchRequest(const Http::Guild::GuildSearchResponse& answer) {

@@ -12,8 +12,8 @@ namespace Ivra::Http::Guild {
 struct GuildSearchResponse;
 }
 
-// The scene "Guild.GuildSearch": what the guild should be like. The guilds that fit come in the scene "Guild.GuildList",
-// from which the player gets back here with all that he has chosen.
+// The scene "Guild.GuildSearch": what the guild should be like. The guilds that fit come in the scene
+// "Guild.GuildList", from which the player gets back here with all that he has chosen.
 namespace Ivra::Scenes::Guild::GuildSearch {
 
 namespace Dialog = Common::Dialog;
@@ -40,7 +40,7 @@ public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnBack, btnSeach;
     Engine::Ref<Engine::InputField> guildNameInput, guildIdInput;
     std::vector<Engine::Ref<PolicyIcon>> policies;  // in the order of GuildPolicyType
-    Engine::Ref<Engine::Toggle> toggle1, toggle2;  // open to all, by approval
+    Engine::Ref<Engine::Toggle> toggle1, toggle2;   // open to all, by approval
     DERIVED_RECORD(View, Dialog::View, btnBack, btnSeach, guildNameInput, guildIdInput, policies, toggle1, toggle2)
 
     using Dialog::View::Setup;
@@ -70,7 +70,9 @@ private:
 class Scene : public Dialog::Scene {
 public:
     RECEIVES_ARGUMENTS(Argument)
-    void ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) { Own<Model>().arg = std::move(argument); }
+    void ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) {
+        Own<Model>().arg = std::move(argument);
+    }
 };
 
 }  // namespace Ivra::Scenes::Guild::GuildSearch

@@ -27,9 +27,7 @@ int32_t TypeOf(const Http::Event::EventInfo& event) {
     return row ? row->master->event_type : event.type;
 }
 
-bool IsOfAmulets(const SelectPtr& select) {
-    return TypeOf(*select->GetTrialData()) == Game::EVENT_TYPE_AMULET_QUEST;
-}
+bool IsOfAmulets(const SelectPtr& select) { return TypeOf(*select->GetTrialData()) == Game::EVENT_TYPE_AMULET_QUEST; }
 
 SelectPtr MakeSelect(const std::shared_ptr<Http::Event::EventInfo>& event, std::shared_ptr<Common::QuestData> quest) {
     const auto select = std::make_shared<Common::QuestSelect>();
@@ -52,9 +50,8 @@ bool Model::CanPlayAmuletQuest() {
 const std::vector<SelectPtr>& Model::AllQuestSelects() {
     if (!allQuestCache.empty()) return allQuestCache;
     const auto& events = PortalDetailBase->event_list;
-    const bool listsQuests =
-        events.size() == 1 && events.front() && PortalDetailBase->trial_ids.empty() &&
-        (TypeOf(*events.front()) != Game::EVENT_TYPE_AMULET_QUEST || CanPlayAmuletQuest());
+    const bool listsQuests = events.size() == 1 && events.front() && PortalDetailBase->trial_ids.empty() &&
+                             (TypeOf(*events.front()) != Game::EVENT_TYPE_AMULET_QUEST || CanPlayAmuletQuest());
     for (const auto& event : events) {
         if (!event) continue;
         if (!listsQuests) {

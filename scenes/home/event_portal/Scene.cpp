@@ -91,7 +91,8 @@ void Control::OnClickMission() {
 
 void Control::OnClickTrial() {
     constexpr int32_t kTrials = 1;
-    Connect::RequestGetTrialEventData(kTrials, Portal().event_portal_id, [] { Home::Control::CallbackRequestQuestData_Trial(true); });
+    Connect::RequestGetTrialEventData(kTrials, Portal().event_portal_id,
+                                      [] { Home::Control::CallbackRequestQuestData_Trial(true); });
 }
 
 // Whoever hasn't asked the water yet is led to it.
@@ -109,9 +110,8 @@ void Control::OnClickWaterDivinationResult() {
 void Control::OnClickEventResult() {
     using Common::Fortunetelling::GangDefine;
     const GangDefine::CorpsNo corps = GangDefine::LotteryCorpsNo(Context::data().user->user_id);
-    SceneManager::AddScene(
-        "Common.Fortunetelling.Result",
-        std::make_shared<Common::Fortunetelling::Result::Argument>(GangDefine::CreateGangResult(corps)));
+    SceneManager::AddScene("Common.Fortunetelling.Result", std::make_shared<Common::Fortunetelling::Result::Argument>(
+                                                               GangDefine::CreateGangResult(corps)));
 }
 
 void Control::OnClickRelationBanner(const Http::BannerBase& banner) {

@@ -46,7 +46,7 @@ public:
     // What its quest buttons stand for: its events, or the quests of its only one.
     const std::vector<SelectPtr>& AllQuestSelects();
     std::vector<SelectPtr> AmuletQuests();
-    std::vector<SelectPtr> SuddenQuests();  // all others
+    std::vector<SelectPtr> SuddenQuests();      // all others
     static constexpr int32_t kAmuletRank = 60;  // from which on he may play for amulets
     static bool CanPlayAmuletQuest();
     std::vector<BannerPtr> BannerBases() const;

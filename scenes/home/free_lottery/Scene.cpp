@@ -38,7 +38,7 @@ void View::Setup(int32_t gachaId) {
 void Control::OnStart() {
     if (view_) return;
     view_ = View::CreateReady<View>("Prefabs/_Common/Dialog/free_gacha_notice_dialog",
-                                   [this](View& view) { view.Setup(Own<Model>().gachaId); });
+                                    [this](View& view) { view.Setup(Own<Model>().gachaId); });
     OwnView<View>()->onClickButtomButton = [] {
         // What else waits at home would open above the lotteries.
         Connection::EventManager::RemoveAllEvent();

@@ -37,8 +37,8 @@ constexpr int32_t kThing = 2, kTicket = 4;  // kinds of items that a draw may ta
 
 int32_t Model::FirstRow() const {
     constexpr int32_t kRowsInView = 4;
-    const auto reached = std::ranges::find_if(UserLevelRewards,
-                                              [this](const auto& reward) { return reward->user_level <= UserLevel; });
+    const auto reached =
+        std::ranges::find_if(UserLevelRewards, [this](const auto& reward) { return reward->user_level <= UserLevel; });
     const int32_t next = static_cast<int32_t>(reached - UserLevelRewards.begin()) - 1;
     const int32_t last = static_cast<int32_t>(UserLevelRewards.size()) - kRowsInView;
     return std::clamp(next, 0, std::max(last, 0));
@@ -73,8 +73,10 @@ void View::Setup(const Model& model) {
     _scroll->onStartItem = _scroll->onUpdateItem = show;
     _scroll->Setup(static_cast<int>(model.UserLevelRewards.size()), row, model.FirstRow());
     _goExpireLabel->SetActive(model.ExpireTime != 0);
-    if (model.ExpireTime != 0) _txtExpire->SetText(EndTimeText("top_header_user_level_reward_list_term", model.ExpireTime));
-    Setup(TextTable::GetText("top_header_user_level_reward_list_title"), "", {}, Dialog::Size::Default, false, true, {});
+    if (model.ExpireTime != 0)
+        _txtExpire->SetText(EndTimeText("top_header_user_level_reward_list_term", model.ExpireTime));
+    Setup(TextTable::GetText("top_header_user_level_reward_list_title"), "", {}, Dialog::Size::Default, false, true,
+          {});
     _helpButton->onClick.AddListener(this, [] { Common::WebViewDialog::OpenHelp("help_user_level_reward"); });
 }
 
@@ -104,15 +106,15 @@ void Control::OnClickCell(int32_t level) {
 }
 
 void Scene::Open() {
-    IVKT::Common::Connect::Request(
-        Http::Home::UserLevelRewardListRequest::Create(), [](const auto& answer, int32_t, const std::string&) {
-            if (!answer) return;
-            EventTracking::Wrapper::Track(EventTracking::TrackName::USER_LEVEL_REWARD_LIST);
-            const auto argument = std::make_shared<Argument>();
-            argument->resp = answer;
-            argument->userLevel = Context::data().user->rank;
-            ZLKIT::Scene::Manager::AddScene("Home.UserLevelRewardList", argument);
-        });
+    IVKT::Common::Connect::Request(Http::Home::UserLevelRewardListRequest::Create(),
+                                   [](const auto& answer, int32_t, const std::string&) {
+                                       if (!answer) return;
+                                       EventTracking::Wrapper::Track(EventTracking::TrackName::USER_LEVEL_REWARD_LIST);
+                                       const auto argument = std::make_shared<Argument>();
+                                       argument->resp = answer;
+                                       argument->userLevel = Context::data().user->rank;
+                                       ZLKIT::Scene::Manager::AddScene("Home.UserLevelRewardList", argument);
+                                   });
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

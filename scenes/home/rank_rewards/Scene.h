@@ -24,7 +24,7 @@ struct Argument : Engine::Boxed {
 
 class Model : public Dialog::Model {
 public:
-    int64_t ExpireTime = 0;  // 0: the list stays as it is
+    int64_t ExpireTime = 0;                                                      // 0: the list stays as it is
     std::vector<std::shared_ptr<Http::Home::UserLevelReward>> UserLevelRewards;  // the highest rank first
     int32_t UserLevel = 0;
 

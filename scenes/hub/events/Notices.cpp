@@ -31,9 +31,9 @@ Engine::Routine EventOpenQuestListDialog::Run() {
     if (!select) co_return;
     progress->setOpenQuestSelect(nullptr);  // while it is open, the player may choose where to go next
     Reply hasClosed;
-    ZLKIT::Scene::Manager::AddScene("Map.Quest.Entry",
-                                    std::make_shared<Map::Quest::Entry::Argument>(
-                                        select, [closed = hasClosed.Callback()](bool) { closed(); }));
+    ZLKIT::Scene::Manager::AddScene(
+        "Map.Quest.Entry",
+        std::make_shared<Map::Quest::Entry::Argument>(select, [closed = hasClosed.Callback()](bool) { closed(); }));
     co_await hasClosed.Wait();
 }
 

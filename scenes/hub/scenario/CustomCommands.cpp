@@ -55,7 +55,8 @@ CommandPtr CreateCustomCommand(const Row& row) {
     const std::string& id = row.command;
     if (id == "Summary") return std::make_shared<SkipWindowAddSummaryCommand>(row);
     if (id == "BgmReset") return std::make_shared<BgmResetCommand>(row);
-    if (id == "CharacterHighlight" || id == "CharacterHighlightOff") return std::make_shared<CharacterHighlightCommand>(row);
+    if (id == "CharacterHighlight" || id == "CharacterHighlightOff")
+        return std::make_shared<CharacterHighlightCommand>(row);
     if (id == "NameWindowOn" || id == "NameWindowOff") return std::make_shared<NameWindowActiveCommand>(row);
     return nullptr;
 }

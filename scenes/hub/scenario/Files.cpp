@@ -52,9 +52,12 @@ Engine::Routine SoundFile::LoadAsync() {
 
 std::shared_ptr<AssetFile> CustomFileFactory::Create(const Novel::FileName& file) {
     switch (file.kind) {
-        case Novel::FileKind::Texture: return std::make_shared<AbTexture2DFile>(file.name);
-        case Novel::FileKind::Sound: return std::make_shared<SoundFile>(file.name);
-        case Novel::FileKind::Object: return std::make_shared<AbParticleFile>(file.name);
+        case Novel::FileKind::Texture:
+            return std::make_shared<AbTexture2DFile>(file.name);
+        case Novel::FileKind::Sound:
+            return std::make_shared<SoundFile>(file.name);
+        case Novel::FileKind::Object:
+            return std::make_shared<AbParticleFile>(file.name);
     }
     return nullptr;
 }

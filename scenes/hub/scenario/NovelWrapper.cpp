@@ -117,8 +117,8 @@ Engine::Routine NovelWrapper::ShowLoadErrorDialog() {
     const auto closed = [done = hasClosed.Callback()](int32_t) { done(); };
     const Buttons buttons{Button::Close()};
     const auto argument = std::make_shared<Argument>(TextTable::GetText("scenario_load_error_title"),
-                                                     TextTable::GetText("scenario_load_error_body"), closed, Size::Medium,
-                                                     true, false, buttons);
+                                                     TextTable::GetText("scenario_load_error_body"), closed,
+                                                     Size::Medium, true, false, buttons);
     ZLKIT::Scene::Manager::AddScene("Common.Dialog", argument);
     co_await hasClosed.Wait();
 }

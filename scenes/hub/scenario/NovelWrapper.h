@@ -20,7 +20,9 @@ public:
     static std::shared_ptr<Scenario::IScenarioSystemInitializable> BuildInitializer();
     static void DestroyScenarioEngine();
     // Of all scenes that are loaded.
-    static std::vector<std::string> Labels() { return _instance ? _instance->_engine->Labels() : std::vector<std::string>(); }
+    static std::vector<std::string> Labels() {
+        return _instance ? _instance->_engine->Labels() : std::vector<std::string>();
+    }
 
     bool IsPlaying() const { return isPlaying; }
     // False when there is no such scene.

@@ -48,7 +48,8 @@ void ScenarioDebugger::LoadChapterNames() {
     std::vector<std::string> chapters;
     for (const auto& data : ZLKIT::Ab::Manager::DataList()) {
         const size_t end = data->name.rfind(kEnding);
-        if (end != std::string::npos && data->name.substr(0, end) != "common") chapters.push_back(data->name.substr(0, end));
+        if (end != std::string::npos && data->name.substr(0, end) != "common")
+            chapters.push_back(data->name.substr(0, end));
     }
     std::ranges::sort(chapters);
     List(chapters, [this](const std::string& chapter) { OpenScenarios(chapter); });
@@ -64,7 +65,8 @@ Engine::Routine ScenarioDebugger::SystemInitializeAsync(std::string chapterName)
     co_await initializer->InitializeAsync(chapterName);
     std::vector<std::string> scenes = NovelWrapper::Labels();
     std::erase_if(scenes, [this](const std::string& scene) {
-        return std::ranges::any_of(_ignorePrefixList, [&scene](const auto& prefix) { return scene.starts_with(prefix); });
+        return std::ranges::any_of(_ignorePrefixList,
+                                   [&scene](const auto& prefix) { return scene.starts_with(prefix); });
     });
     List(scenes, [this](const std::string& scene) { PlayScenario(scene); });
 }

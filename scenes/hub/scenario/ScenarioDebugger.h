@@ -10,8 +10,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 
-// For those who write the story: a list of its chapters, then of a chapter's scenes, each of which plays at a tap. It is
-// no part of the released game.
+// For those who write the story: a list of its chapters, then of a chapter's scenes, each of which plays at a tap. It
+// is no part of the released game.
 namespace Ivra::Scenario::Debug {
 
 class ScenarioButton : public Engine::Component {

@@ -34,7 +34,8 @@ void CustomSoundManagerSystem::Play(const std::string& groupName, const std::str
 }
 
 void CustomSoundManagerSystem::Stop(const std::string& groupName, float fadeTime) {
-    if (const auto group = _soundPlayables.find(groupName); group != _soundPlayables.end()) group->second->Stop(fadeTime);
+    if (const auto group = _soundPlayables.find(groupName); group != _soundPlayables.end())
+        group->second->Stop(fadeTime);
 }
 
 }  // namespace Ivra::NovelExtension

@@ -24,7 +24,7 @@ void View::Setup(const Model& model) {
 void Control::OnStart() {
     if (view_) return;
     view_ = View::CreateReady<View>("Prefabs/LoginBonus/loginbonus_items",
-                                   [this](View& view) { view.Setup(Own<Model>()); });
+                                    [this](View& view) { view.Setup(Own<Model>()); });
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

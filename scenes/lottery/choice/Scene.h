@@ -10,8 +10,8 @@
 #include "scenes/lottery/choice/Argument.h"
 #include "scenes/lottery/choice/ChoiceIcon.h"
 
-// The overlay "GachaList.Choice": whom the player has picked for a lottery, and its draw buttons. "GachaList.Choice.Detail"
-// changes the picks.
+// The overlay "GachaList.Choice": whom the player has picked for a lottery, and its draw buttons.
+// "GachaList.Choice.Detail" changes the picks.
 namespace Ivra::Scenes::GachaList::Choice {
 
 class Model : public Common::Dialog::Model {

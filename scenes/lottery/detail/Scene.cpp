@@ -25,8 +25,7 @@ using Util::ImageResourceManager;
 using Util::ItemUtil;
 
 void RateCellView::Show(const Http::Gacha::PickUp& entry) {
-    const auto row =
-        entry.type == Kind::PRIZE_TYPE_CHARACTER ? Context::data().GetCardBase(entry.item_id) : nullptr;
+    const auto row = entry.type == Kind::PRIZE_TYPE_CHARACTER ? Context::data().GetCardBase(entry.item_id) : nullptr;
     imgRarity->gameObject->SetActive(row != nullptr);
     if (row) {
         txtName->SetText(row->name);
@@ -80,9 +79,8 @@ void Control::OnStart() {
     view_ = view;
     view->SetTabText(Own<Model>().gachaCategory);
     view->btnRatePage->Setup(TextTable::GetText("gacha_rate_page"), [this] { OpenRatePage(); });
-    view->toggleDetailInfoView->onValueChanged.AddListener(this, [this](bool isOn) {
-        isOn ? OnDetailInfoView() : OnRateInfoView();
-    });
+    view->toggleDetailInfoView->onValueChanged.AddListener(
+        this, [this](bool isOn) { isOn ? OnDetailInfoView() : OnRateInfoView(); });
     OnRateInfoView();
     GachaList::Connect::RequestGachaLineUp(Own<Model>().gachaId, [view = Engine::Ref<View>(view)](const auto& answer) {
         if (view && answer) view->ShowRates(answer->pickup_list);

@@ -266,16 +266,14 @@ void Control::OpenAbove(const char* scene, const Engine::Value& argument) {
     Entrance::Open(scene, argument);
 }
 
-void Control::OnClickHelp() {
-    Common::WebViewDialog::OpenHelp("help_gacha");
-}
+void Control::OnClickHelp() { Common::WebViewDialog::OpenHelp("help_gacha"); }
 
 // Those of a lottery whose candidates haven't come can't be picked yet.
 void Control::OnClickGachaChoice() {
     if (!IsFree() || !selectGacha) return;
     if (selectGacha->category == Kind::GACHA_TYPE_SELECT && !model_->Lineup.empty()) {
-        OpenAbove("GachaList.Choice", std::make_shared<Choice::Argument>(selectGacha, model_->Lineup,
-                                                                         model_->RecommendList, ShowPickup()));
+        OpenAbove("GachaList.Choice",
+                  std::make_shared<Choice::Argument>(selectGacha, model_->Lineup, model_->RecommendList, ShowPickup()));
     } else if (selectGacha->category == Kind::GACHA_TYPE_ALL_SELECT && model_->RareSelection) {
         OpenAbove("GachaList.Choice",
                   std::make_shared<Choice::Argument>(selectGacha, model_->RareSelection, model_->NormalSelection,
@@ -286,15 +284,14 @@ void Control::OnClickGachaChoice() {
 void Control::OnClickGachaDetail() {
     if (!IsFreeAndTaught()) return;
     const int32_t id = selectGacha->gacha_id != 0 ? selectGacha->gacha_id : selectGacha->multi_gacha_id;
-    OpenAbove("Gacha.Detail", std::make_shared<Gacha::Detail::Argument>(
-                                  id, selectGacha->category, [show = ShowPickup()](int32_t) { show(); }));
+    OpenAbove("Gacha.Detail", std::make_shared<Gacha::Detail::Argument>(id, selectGacha->category,
+                                                                        [show = ShowPickup()](int32_t) { show(); }));
 }
 
 void Control::OnClickGachaHistory() {
     if (!IsFreeAndTaught()) return;
-    OpenAbove("Setting.GachaHistory",
-              std::make_shared<Setting::GachaHistory::Argument>(selectGacha->gacha_group_id,
-                                                                 [show = ShowPickup()](int32_t) { show(); }));
+    OpenAbove("Setting.GachaHistory", std::make_shared<Setting::GachaHistory::Argument>(
+                                          selectGacha->gacha_group_id, [show = ShowPickup()](int32_t) { show(); }));
 }
 
 void Control::OnClickPickupChara(const PickupView::CardPtr& card) {

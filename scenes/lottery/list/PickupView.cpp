@@ -51,8 +51,8 @@ void PickupView::SetupPickup(const Http::Gacha::GachaTop& lottery) {
     for (const auto& entry : lottery.pickup_list) {
         if (entry->is_banner) {
             banner = entry->item_id;
-        } else if (entry->type == Server::Define::Game::PRIZE_TYPE_CHARACTER && pickupCards.size() < pickupChara.size() &&
-                   CardData::GetMaxCard(entry->item_id)) {
+        } else if (entry->type == Server::Define::Game::PRIZE_TYPE_CHARACTER &&
+                   pickupCards.size() < pickupChara.size() && CardData::GetMaxCard(entry->item_id)) {
             pickupCards.push_back(entry);
         }
     }

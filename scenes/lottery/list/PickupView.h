@@ -44,7 +44,7 @@ public:
     Engine::Ref<Engine::Button> btnPickupBanner;
     Engine::Ref<Engine::SceneObject> pickupBannerHighlight;
     std::vector<PickupCharaImg> pickupChara;
-    Engine::Ref<Engine::SceneObject> charaRoot;    // all that is shown of one character
+    Engine::Ref<Engine::SceneObject> charaRoot;     // all that is shown of one character
     Engine::Ref<Engine::Transform> imgSelectChara;  // the figure stands there,
     Engine::Ref<Engine::Image> imgBase;             // on this
     Engine::Ref<Engine::Animator> animatorChara;
@@ -54,9 +54,9 @@ public:
     Engine::Ref<Engine::SceneObject> objSelectCharaDesc, cvObj;
     Engine::Ref<Common::KanaFramePart> kanaframe;
     Engine::Ref<Engine::Button> btnPickupChara;
-    RECORD(PickupView, mainBannerImg, btnPickupBanner, pickupBannerHighlight, pickupChara, charaRoot,
-           imgSelectChara, imgBase, animatorChara, imgRarity, imgRace, imgPickupTag, imgEvolved, txtCharaName,
-           txtSelectCharaDesc, cvText, objSelectCharaDesc, cvObj, kanaframe, btnPickupChara)
+    RECORD(PickupView, mainBannerImg, btnPickupBanner, pickupBannerHighlight, pickupChara, charaRoot, imgSelectChara,
+           imgBase, animatorChara, imgRarity, imgRace, imgPickupTag, imgEvolved, txtCharaName, txtSelectCharaDesc,
+           cvText, objSelectCharaDesc, cvObj, kanaframe, btnPickupChara)
 
     void SetupPickup(const Http::Gacha::GachaTop& lottery);
     // Hidden, it doesn't turn the page either.

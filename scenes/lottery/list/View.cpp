@@ -59,14 +59,14 @@ void GachaListItemView::SetNoBannerLabel(const std::string& text) {
 }
 
 View* View::Create() {
-    auto* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Gacha/gacha_list", nullptr, "GachaList", "",
-                                                         ZLKIT::GUI::Layer::BG);
+    auto* const view =
+        ZLKIT::GUI::Manager::Create<View>("Prefabs/Gacha/gacha_list", nullptr, "GachaList", "", ZLKIT::GUI::Layer::BG);
     view->detailRoot->SetActive(false);
     return view;
 }
 
 void View::Setup() {
-    const auto bind = [this](IVKT::Scene::UI::ButtonAnimation& button, std::function<void()> View::* action) {
+    const auto bind = [this](IVKT::Scene::UI::ButtonAnimation& button, std::function<void()> View::*action) {
         button.onClick = [this, action] {
             if (const auto callback = this->*action) callback();
         };
@@ -135,8 +135,8 @@ void View::GachaDetailSetup(const Http::Gacha::GachaTop& lottery) {
 }
 
 void View::SetChoiceCount(const Http::Gacha::GachaTop& lottery, int32_t choiceNum) {
-    const char* const label = lottery.category == Kind::GACHA_TYPE_ALL_SELECT ? "gacha_button_chara_all_select"
-                                                                              : "gacha_button_chara_select";
+    const char* const label =
+        lottery.category == Kind::GACHA_TYPE_ALL_SELECT ? "gacha_button_chara_all_select" : "gacha_button_chara_select";
     txtChoiceCnt->SetText(choiceNum > 0 ? TextTable::GetText(label, {choiceNum}) : "");
 }
 

@@ -39,8 +39,8 @@ private:
 // Both pages of the screen: the list of lotteries, and one of them with whom it features and how to draw.
 class View : public IVKT::Scene::ViewBase {
 public:
-    std::function<void()> onClickGachaChoice, onClickBack, onClickGachaDetail,
-        onClickGachaHistory, onClickMultiGachaSolo, onClickMultiGachaMulti, onClickHelp;
+    std::function<void()> onClickGachaChoice, onClickBack, onClickGachaDetail, onClickGachaHistory,
+        onClickMultiGachaSolo, onClickMultiGachaMulti, onClickHelp;
 
     Engine::Ref<Engine::SceneObject> listRoot, detailRoot;
     Engine::Ref<Engine::ScrollView> scrollRect;
@@ -55,8 +55,8 @@ public:
         btnGachaDetail, btnGachaHistory, btnHelp;
     Engine::Ref<Engine::Text> txtChoiceCnt;
     RECORD(View, listRoot, detailRoot, scrollRect, content, headerBannerImg, txtAlert, txtTimeLimit, objTimeLimit,
-           pickup, draws, objChoiceGachaRoot, btnGachaChoice, btnMultiGachaSolo,
-           btnMultiGachaMulti, btnBack, btnGachaDetail, btnGachaHistory, btnHelp, txtChoiceCnt)
+           pickup, draws, objChoiceGachaRoot, btnGachaChoice, btnMultiGachaSolo, btnMultiGachaMulti, btnBack,
+           btnGachaDetail, btnGachaHistory, btnHelp, txtChoiceCnt)
 
     static View* Create();
     void Setup();

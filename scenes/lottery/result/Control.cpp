@@ -70,7 +70,8 @@ void Control::OpenNext() {
 }
 
 void Control::OnOpened(const Prize& prize) {
-    const bool isShown = prize->type == Kind::PRIZE_TYPE_CHARACTER && prize->play_type != Kind::GACHA_CHARAGET_ANIM_AFTER &&
+    const bool isShown = prize->type == Kind::PRIZE_TYPE_CHARACTER &&
+                         prize->play_type != Kind::GACHA_CHARAGET_ANIM_AFTER &&
                          (IsWorthShowing(prize) || HasLuckLesson()) && repository->GetCardDataByBaseId(prize->item_id);
     if (!isShown) return OpenNext();
     Common::CardGet::Gift gift = GiftOf(prize);

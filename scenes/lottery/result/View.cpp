@@ -4,8 +4,8 @@
 
 #include "api/base/Game.h"
 #include "api/gacha/Gacha.h"
-#include "data/context/Context.h"
 #include "data/cards/ItemData.h"
+#include "data/context/Context.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
@@ -40,8 +40,7 @@ void ItemContainer::StartDuplicationAnime() {
 }
 
 View* View::Create() {
-    auto* const view =
-        ZLKIT::GUI::Manager::Create<View>("Prefabs/Gacha/Result/result", nullptr, "Gacha.ResultMulti");
+    auto* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Gacha/Result/result", nullptr, "Gacha.ResultMulti");
     view->Setup(std::nullopt, "", {}, Common::Dialog::Size::Default, false, true, {});
     view->SetEnabledWallTap(false);
     view->mask->SetActive(false);

@@ -86,7 +86,8 @@ void Control::HandOver() {
     const auto card = prizes.size() == 1 ? Context::data().GetCardDataByBaseId(prizes.front()->item_id) : nullptr;
     if (prizes.size() == 1 && prizes.front()->type == Kind::PRIZE_TYPE_CHARACTER && card) {
         HandOverCard(prizes.front());
-    } else if (prizes.size() == 1 && prizes.front()->type == Kind::PRIZE_TYPE_ITEM && Some(prizes.front()->item_id, 1)) {
+    } else if (prizes.size() == 1 && prizes.front()->type == Kind::PRIZE_TYPE_ITEM &&
+               Some(prizes.front()->item_id, 1)) {
         HandOverItem(prizes.front());
     } else {
         ShowAll();

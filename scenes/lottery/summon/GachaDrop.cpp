@@ -52,7 +52,8 @@ Engine::Routine GachaDrop::dropStart() {
         fallen->capsule->Setup(prize);
         const float side = Util::Random::Range(0.f, 9.f);
         fallen->anim->SetTrigger(side < 3 ? "left" : side > 6 ? "right" : "center");
-        SePlayer::Play(prizes.size() > 1 ? Sound::SIM::SE_GACHA_WORDLING_MULTIPLE : Sound::SIM::SE_GACHA_WORDLING_SINGLE);
+        SePlayer::Play(prizes.size() > 1 ? Sound::SIM::SE_GACHA_WORDLING_MULTIPLE
+                                         : Sound::SIM::SE_GACHA_WORDLING_SINGLE);
     }
     OnClickClose();
 }
@@ -79,8 +80,7 @@ void GachaDrop::Skip() {
 namespace OpenCapsule {
 
 itemView* itemView::Create(const Common::CapsuleView::Prize& prize) {
-    auto* const view =
-        ZLKIT::GUI::Manager::Create<itemView>("Prefabs/Gacha/gacha_open_capsule", nullptr, kGroup);
+    auto* const view = ZLKIT::GUI::Manager::Create<itemView>("Prefabs/Gacha/gacha_open_capsule", nullptr, kGroup);
     view->capsule_ = Common::CapsuleView::Create(prize, view->place);
     view->skipBtn->onClick.AddListener(view, [view] { view->isAnimEnd = true; });
     return view;

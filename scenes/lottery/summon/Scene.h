@@ -9,10 +9,10 @@
 #include "scenes/lottery/summon/Argument.h"
 #include "scenes/lottery/summon/GachaDrop.h"
 
-// The scene "Gacha.Summon": plays the last draw, which lies in the data store. The tree of words sways; the player's tap
-// shakes it, the better the draw the longer it glows, and then the capsules fall. What follows depends on them: one
-// thing is handed over at once, more are shown by "Gacha.ResultMulti". At the end the scene leads back to where the draw
-// was made.
+// The scene "Gacha.Summon": plays the last draw, which lies in the data store. The tree of words sways; the player's
+// tap shakes it, the better the draw the longer it glows, and then the capsules fall. What follows depends on them: one
+// thing is handed over at once, more are shown by "Gacha.ResultMulti". At the end the scene leads back to where the
+// draw was made.
 namespace Ivra::Scenes::Gacha::Summon {
 
 // Where a tap at the tree makes sparks, for one way of playing it.

@@ -25,8 +25,8 @@ void CharaSelectCardIcon::Setup(int32_t candidateCardBaseId) {
     _charaIconView->SetParamType(CharaIconView::ParamType::ALL_OFF);
     _charaIconView->SetCardData(card);
     _imgPosession->SetActive(GachaList::Choice::IsOwned(card));
-    ImageResourceManager::LoadFromAB(ItemUtil::GetZavuveriIconPath(card ? card->Rarity() : 0, ItemUtil::IconSize::LARGE),
-                                     _imgZavuveri);
+    ImageResourceManager::LoadFromAB(
+        ItemUtil::GetZavuveriIconPath(card ? card->Rarity() : 0, ItemUtil::IconSize::LARGE), _imgZavuveri);
 }
 
 void CharaSelectCardIcon::SetMarked(bool isMarked) { GachaList::Choice::Mark(*_charaIconView, isMarked); }
@@ -37,14 +37,15 @@ void CharaSelectCardIcon::AfterSetupUI(std::function<void()> onClickIcon) {
 }
 
 View* View::Create() {
-    return CreateReady<View>("Prefabs/Gacha/Multi/multigacha_chara_select_dialog", [](View&) {}, "multigacha");
+    return CreateReady<View>(
+        "Prefabs/Gacha/Multi/multigacha_chara_select_dialog", [](View&) {}, "multigacha");
 }
 
 void View::SetupUI(const std::vector<int32_t>& candidateCardBaseIds) {
     constexpr int32_t kRow = 4, kRowHeight = 136;
     const auto rows = static_cast<int32_t>(candidateCardBaseIds.size() + kRow - 1) / kRow;
-    const auto size = static_cast<Common::Dialog::Size>(static_cast<int32_t>(Common::Dialog::Size::Medium) +
-                                                        (rows - 1) * kRowHeight);
+    const auto size =
+        static_cast<Common::Dialog::Size>(static_cast<int32_t>(Common::Dialog::Size::Medium) + (rows - 1) * kRowHeight);
     Setup(TextTable::GetText("multigacha_chara_select_title"), "", {}, size, false, false, {});
     SetEnabledWallTap(false);
     SetupButton(*_btnSelect, "common_decide", onClickSelect);

@@ -5,7 +5,8 @@
 #include "scenes/common/dialog/Scene.h"
 #include "scenes/lottery_rooms/Arguments.h"
 
-// The scene "Gacha.Multi.RoomCreate": who may find the room that the player is about to open. It opens above this dialog.
+// The scene "Gacha.Multi.RoomCreate": who may find the room that the player is about to open. It opens above this
+// dialog.
 namespace Ivra::Scenes::Gacha::Multi::RoomCreate {
 
 class Model : public Common::Dialog::Model {

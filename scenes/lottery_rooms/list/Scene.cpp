@@ -29,12 +29,11 @@ void Control::Request(std::function<void(const Answer& answer)> answered) {
     const auto& place = MultiplayManager::Instance().locationInfo;
     const auto request = Http::ActRoom::GetActRoomListRequest::Create(
         kLotteryRooms, Own<Model>().GachaId, 0, Engine::ParseNumber<int32_t>(GetPassword()).value_or(0),
-        std::vector<int32_t>(), 0, isPass_, true, 0,
-        isNear_, double{place.latitude}, double{place.longitude});
+        std::vector<int32_t>(), 0, isPass_, true, 0, isNear_, double{place.latitude}, double{place.longitude});
     IVKT::Common::Connect::Request(
         request,
-        [answered = std::move(answered)](const Answer& answer, int32_t, const std::string&) { answered(answer); }, false,
-        false, false);
+        [answered = std::move(answered)](const Answer& answer, int32_t, const std::string&) { answered(answer); },
+        false, false, false);
 }
 
 Common::RoomListRow* Control::CreateRow(const Room& room, Engine::Transform* parent) {
@@ -45,14 +44,17 @@ Common::RoomListRow* Control::CreateRow(const Room& room, Engine::Transform* par
 }
 
 void Control::OnClickJoin(const Room& room) {
-    Manager::AddScene("Gacha.Multi.Room", std::make_shared<Multi::Room::Argument>(Own<Model>().GachaId, room, GetPassword()));
+    Manager::AddScene("Gacha.Multi.Room",
+                      std::make_shared<Multi::Room::Argument>(Own<Model>().GachaId, room, GetPassword()));
 }
 
 void Control::OnClickCreate() {
     Manager::AddScene("Gacha.Multi.RoomCreate", std::make_shared<EntryArgument>(Own<Model>().GachaId));
 }
 
-std::string Control::EmptyComment() const { return TextTable::GetText(isPass_ ? "multi_list_msg_03" : "multi_list_create"); }
+std::string Control::EmptyComment() const {
+    return TextTable::GetText(isPass_ ? "multi_list_msg_03" : "multi_list_create");
+}
 
 }  // namespace Ivra::Scenes::Gacha::Multi::RoomList
 

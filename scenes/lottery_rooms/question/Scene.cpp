@@ -7,7 +7,8 @@ namespace Ivra::Scenes::Gacha::Multi {
 namespace Question {
 
 View* View::Create() {
-    return CreateReady<View>("Prefabs/Gacha/Multi/multigacha_confirm_dialog", [](View&) {}, "multigacha");
+    return CreateReady<View>(
+        "Prefabs/Gacha/Multi/multigacha_confirm_dialog", [](View&) {}, "multigacha");
 }
 
 void View::SetupUI(const Choice& choice) {

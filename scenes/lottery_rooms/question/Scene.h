@@ -2,8 +2,8 @@
 
 #include "scenes/common/dialog/Scene.h"
 
-// Before a choice counts, the player sees it once more and confirms it. One dialog does that for both choices of a common
-// draw: the scenes "Gacha.Multi.TypeSelect.Confirm" and "Gacha.Multi.CharaSelect.Confirm".
+// Before a choice counts, the player sees it once more and confirms it. One dialog does that for both choices of a
+// common draw: the scenes "Gacha.Multi.TypeSelect.Confirm" and "Gacha.Multi.CharaSelect.Confirm".
 namespace Ivra::Scenes::Gacha::Multi::Question {
 
 struct Choice {

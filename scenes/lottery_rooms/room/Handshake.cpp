@@ -110,7 +110,8 @@ bool Control::HaveAll(const std::set<int32_t>& members) const {
     return std::ranges::all_of(room_->Players(), [&](const auto& seat) {
         const int32_t number = seat.second->roomUserNo;
         const auto saved = _saveMatchingPlayers.find(number);
-        const bool wasReady = saved != _saveMatchingPlayers.end() && saved->second == static_cast<int32_t>(Status::READY);
+        const bool wasReady =
+            saved != _saveMatchingPlayers.end() && saved->second == static_cast<int32_t>(Status::READY);
         return !wasReady || seat.second->isMaster || members.contains(number);
     });
 }

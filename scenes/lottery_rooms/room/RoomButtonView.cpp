@@ -40,7 +40,8 @@ void RoomButtonView::ShowGachaStartButton(bool isShadow) {
 }
 
 void RoomButtonView::SetFlashReadyButton() {
-    if (_btnGuestReady->anim && !_btnGuestReady->anim->IsInState("Highlight")) _btnGuestReady->anim->SetTrigger("Highlight");
+    if (_btnGuestReady->anim && !_btnGuestReady->anim->IsInState("Highlight"))
+        _btnGuestReady->anim->SetTrigger("Highlight");
 }
 
 }  // namespace Ivra::Scenes::Gacha::Multi::Room

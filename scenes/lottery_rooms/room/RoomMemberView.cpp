@@ -71,7 +71,8 @@ void RoomMemberView::SetFukidashiVisible(bool isVisible) {
 
 void RoomMemberView::CreateIcon(const std::shared_ptr<Common::CardData>& leader) {
     if (!_leaderIconView) {
-        _leaderIconView = CharaIconView::Create(_transformLeader, "RoomMemberView", CharaIconView::DisplayType::DISPLAY_TYPE_Z);
+        _leaderIconView =
+            CharaIconView::Create(_transformLeader, "RoomMemberView", CharaIconView::DisplayType::DISPLAY_TYPE_Z);
         _leaderIconView->SetParamType(CharaIconView::ParamType::LEVEL_AND_LUK);
         _leaderIconView->onClick = [this](CharaIconView&) { OnClick(); };
         _leaderIconView->onLongClick = [this](const CharaIconView& icon) {

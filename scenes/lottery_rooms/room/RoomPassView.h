@@ -8,18 +8,20 @@
 
 namespace Ivra::Scenes::Gacha::Multi::Room {
 
-// What keeps others out of the host's room: its password, and that they aren't near. He chooses what to lift; what he has
-// lifted is masked.
+// What keeps others out of the host's room: its password, and that they aren't near. He chooses what to lift; what he
+// has lifted is masked.
 class RoomPassView : public Engine::Component {
 public:
     Engine::Ref<Engine::Text> _textPassword;
     Engine::Ref<Engine::SceneObject> _keyPassGroup;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> _buttonPasswordCopy, _buttonRoomOpen;
     Engine::Ref<IVKT::GUI::CustomToggle> _togglePassword, _toggleNear;
-    RECORD(RoomPassView, _textPassword, _keyPassGroup, _buttonPasswordCopy, _buttonRoomOpen, _togglePassword, _toggleNear)
+    RECORD(RoomPassView, _textPassword, _keyPassGroup, _buttonPasswordCopy, _buttonRoomOpen, _togglePassword,
+           _toggleNear)
 
     // The toggles' event comes with either of them.
-    void SetEvent(std::function<void()> onClickCopy, std::function<void()> onClickRoomOpen, std::function<void()> onToggle);
+    void SetEvent(std::function<void()> onClickCopy, std::function<void()> onClickRoomOpen,
+                  std::function<void()> onToggle);
 
     void SetPassword(const std::string& password);
     void SetVisiblePass(bool isVisible);

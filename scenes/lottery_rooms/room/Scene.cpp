@@ -56,7 +56,8 @@ void Control::SetUIEvent(bool isOn) {
     };
     view._roomButtonView->SetEvent(bind(&Control::OnClickGachaStart), bind(&Control::OnClickGuestReady),
                                    bind(&Control::OnClickGuestRelease));
-    view._roomPassView->SetEvent(bind(&Control::OnClickCopy), bind(&Control::OnClickRoomOpen), bind(&Control::OnToggle));
+    view._roomPassView->SetEvent(bind(&Control::OnClickCopy), bind(&Control::OnClickRoomOpen),
+                                 bind(&Control::OnToggle));
     RoomMemberView::OnClickEvent onClick;
     if (isOn) onClick = [this](const RoomMemberView& seat) { OnClickMemberView(seat); };
     const auto onLongClick = [](const Common::CharaIconView& icon) {
@@ -91,7 +92,8 @@ void Control::Entry_Init() {
     room_->initMultiplayManager();
     SetEvent();
     Indicator::Start(true);
-    const auto finished = [self = Engine::Ref<Control>(this)](const auto& me, int32_t code, const std::string& message) {
+    const auto finished = [self = Engine::Ref<Control>(this)](const auto& me, int32_t code,
+                                                              const std::string& message) {
         if (self) self->CallbackRequestCreateOrJoinRoom(me, code, message);
     };
     const Model& model = Own<Model>();

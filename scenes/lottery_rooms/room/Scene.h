@@ -10,8 +10,8 @@
 #include "scenes/lottery_rooms/room/View.h"
 #include "scenes/rooms/RoomControl.h"
 
-// The scene "Gacha.Multi.Room": two to four players meet here before they draw together. Guests say that they are ready,
-// the host starts, all pay at once, and everybody goes on to a draw of his own.
+// The scene "Gacha.Multi.Room": two to four players meet here before they draw together. Guests say that they are
+// ready, the host starts, all pay at once, and everybody goes on to a draw of his own.
 namespace Ivra::Scenes::Gacha::Multi::Room {
 
 class Model : public Common::Dialog::Model {
@@ -49,7 +49,8 @@ private:
     // Entering and leaving.
     void Entry_Init();
     void SetEvent();
-    void CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& me, int32_t code, const std::string& message);
+    void CallbackRequestCreateOrJoinRoom(const MultiplayManager::UserInfo& me, int32_t code,
+                                         const std::string& message);
     void JoinEvent(const MultiplayManager::UserInfo& joiner);
     void LeaveEvent(const MultiplayManager::UserInfo& leaver);
     void OnRoomLost(int32_t code);

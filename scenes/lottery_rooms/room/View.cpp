@@ -12,8 +12,8 @@ View* View::Create(int32_t gachaId) {
     return CreateReady<View>(
         "Prefabs/Gacha/Multi/multigacha_room",
         [gachaId](View& view) {
-            view.Setup(ZLKIT::Text::Manager::GetText("multigacha_room_title"), "", {}, Common::Dialog::Size::Large, false,
-                       {});
+            view.Setup(ZLKIT::Text::Manager::GetText("multigacha_room_title"), "", {}, Common::Dialog::Size::Large,
+                       false, {});
             view._roomPassView->gameObject->SetActive(false);
             const auto lottery = MultiGachaUtil::Find(gachaId);
             view.txtGain->SetText(lottery ? lottery->desc : "");

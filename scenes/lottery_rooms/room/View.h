@@ -7,8 +7,8 @@
 
 namespace Ivra::Scenes::Gacha::Multi::Room {
 
-// Who has come, what they gain by it, the button that matters to the player now, and for the host whom his room is closed
-// to.
+// Who has come, what they gain by it, the button that matters to the player now, and for the host whom his room is
+// closed to.
 class View : public Common::Dialog::View {
 public:
     std::vector<Engine::Ref<RoomMemberView>> _roomMemberViews;  // by their seats; the first is 1

@@ -3,8 +3,8 @@
 #include "framework/ui/widgets/CustomToggle.h"
 #include "scenes/common/popup_item_use/Scene.h"
 
-// The scene "Gacha.Multi.PopupItemDialogSolo": asks whether to draw a common lottery alone. Drawing together brings more,
-// so the player has to say that he knows it.
+// The scene "Gacha.Multi.PopupItemDialogSolo": asks whether to draw a common lottery alone. Drawing together brings
+// more, so the player has to say that he knows it.
 namespace Ivra::Scenes::Gacha::Multi::PopupItemDialogSolo {
 
 using Common::PopupItemUseCommon::Argument;

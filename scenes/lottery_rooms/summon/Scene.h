@@ -87,7 +87,9 @@ public:
     void OnOverrideDestroyScene() override;
 
     RECEIVES_ARGUMENTS(Argument)
-    void ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) { model_->argument = std::move(argument); }
+    void ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) {
+        model_->argument = std::move(argument);
+    }
 };
 
 }  // namespace Ivra::Scenes::Gacha::Multi::Summon

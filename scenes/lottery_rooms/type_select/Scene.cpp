@@ -12,8 +12,8 @@ namespace Ivra::Scenes::Gacha::Multi::TypeSelect {
 using TextTable = ZLKIT::Text::Manager;
 
 Lineup Model::GetSelectMultiGachaLineup() const {
-    const auto chosen =
-        std::ranges::find_if(MultiGachaLineups, [this](const Lineup& lineup) { return lineup->lineup_id == SelectLineupId; });
+    const auto chosen = std::ranges::find_if(
+        MultiGachaLineups, [this](const Lineup& lineup) { return lineup->lineup_id == SelectLineupId; });
     return chosen == MultiGachaLineups.end() ? nullptr : *chosen;
 }
 
@@ -25,7 +25,8 @@ void TypeSelectButton::Setup(const Http::MultiGacha::MultiGachaLineup& lineup) {
 }
 
 View* View::Create() {
-    return CreateReady<View>("Prefabs/Gacha/Multi/multigacha_type_select_dialog", [](View&) {}, "multigacha");
+    return CreateReady<View>(
+        "Prefabs/Gacha/Multi/multigacha_type_select_dialog", [](View&) {}, "multigacha");
 }
 
 void View::SetupUI(const std::vector<Lineup>& lineups) {
@@ -78,13 +79,13 @@ void Control::OnClickSelect() {
     if (!lineup) return;
     ZLKIT::Scene::Manager::AddScene(
         "Gacha.Multi.TypeSelect.Confirm",
-        std::make_shared<Question::Argument>(
-            Question::Choice{.title = TextTable::GetText("multigacha_type_select_confirm_title"),
-                             .detail = TextTable::GetText("multigacha_type_select_confirm_detail", {lineup->lineup_name}),
-                             .picture = lineup->button_image,
-                             .decided = [self = Engine::Ref<Control>(this)] {
-                                 if (self) self->CallbackDecisionTypeSelect();
-                             }}));
+        std::make_shared<Question::Argument>(Question::Choice{
+            .title = TextTable::GetText("multigacha_type_select_confirm_title"),
+            .detail = TextTable::GetText("multigacha_type_select_confirm_detail", {lineup->lineup_name}),
+            .picture = lineup->button_image,
+            .decided = [self = Engine::Ref<Control>(this)] {
+                if (self) self->CallbackDecisionTypeSelect();
+            }}));
 }
 
 void Control::OnOverrideDestroy() {

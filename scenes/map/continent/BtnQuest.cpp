@@ -45,7 +45,9 @@ void BtnQuest::initObj(bool isRibbon) {
     iconImage->gameObject->SetActive(false);
 }
 
-std::shared_ptr<Common::StageData> BtnQuest::getStageData() const { return Context::data().GetStageData(mapID, stageID); }
+std::shared_ptr<Common::StageData> BtnQuest::getStageData() const {
+    return Context::data().GetStageData(mapID, stageID);
+}
 
 void BtnQuest::SetSquareID(int32_t number) {
     if (number < 0) return NumDisp.setNULL();

@@ -68,7 +68,7 @@ void ChapterInfo::dispOff() {
 }
 
 BtnIcon* BtnIcon::Create(Common::QuestSquareStat stat, Engine::Transform* root) {
-    static constexpr std::array kNames = {"",          "icon_close_boss", "icon_open", "icon_open_boss",
+    static constexpr std::array kNames = {"",           "icon_close_boss", "icon_open", "icon_open_boss",
                                           "icon_clear", "icon_clear_boss", ""};
     const auto index = static_cast<size_t>(stat);
     if (index >= kNames.size() || !*kNames[index]) return nullptr;
@@ -105,7 +105,8 @@ void expEvBalloon::update() {
     }
     const int64_t now = ZLKIT::Common::Time::Manager::clientTime();
     const BalloonInfo& shown = txtInfo[index];
-    balloonText->SetEnabled((shown.start_ts <= 0 || shown.start_ts <= now) && (shown.end_ts <= 0 || now <= shown.end_ts));
+    balloonText->SetEnabled((shown.start_ts <= 0 || shown.start_ts <= now) &&
+                            (shown.end_ts <= 0 || now <= shown.end_ts));
 }
 
 }  // namespace Ivra::Scenes::Map

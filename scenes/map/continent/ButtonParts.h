@@ -14,10 +14,10 @@ namespace Ivra::Scenes::Map {
 
 // A whole number made of pictures. The ones stand on the right.
 struct NumSprDisp {
-    std::vector<Engine::SpriteAsset> imageList;              // 0 to 9
-    std::vector<Engine::Ref<Engine::Image>> imgObj;          // ones, tens ...
+    std::vector<Engine::SpriteAsset> imageList;      // 0 to 9
+    std::vector<Engine::Ref<Engine::Image>> imgObj;  // ones, tens ...
     std::vector<Engine::Ref<Engine::Transform>> imgTrans;
-    Engine::OptionalRef<Engine::Transform> root;             // how high the digits stand
+    Engine::OptionalRef<Engine::Transform> root;  // how high the digits stand
     RECORD(NumSprDisp, imageList, imgObj, imgTrans, root)
 
     // More than there are places for is shown as nines.

@@ -8,7 +8,9 @@
 
 namespace Ivra::Scenes::Map {
 
-void CloudManager::cloudCheck() { dispOn(!Common::QuestProgress::prefsCloudOpen() || StageEvolve::View::GetInstance()); }
+void CloudManager::cloudCheck() {
+    dispOn(!Common::QuestProgress::prefsCloudOpen() || StageEvolve::View::GetInstance());
+}
 
 void CloudManager::dispOn(bool isShown) {
     if (isShown && !cloudObj && cloud) cloudObj = cloud->Instantiate(CloudRoot);

@@ -85,8 +85,9 @@ void View::setProjectionMode_isOrthographic(bool isOrthographic) {
 }
 
 MapContinentHolder* View::GetContentHolder(int32_t mapId) const {
-    const auto found = std::ranges::find_if(
-        continents, [&](const auto& continent) { return continent && static_cast<int32_t>(continent->mapID) == mapId; });
+    const auto found = std::ranges::find_if(continents, [&](const auto& continent) {
+        return continent && static_cast<int32_t>(continent->mapID) == mapId;
+    });
     return found == continents.end() ? nullptr : found->Get();
 }
 
@@ -162,7 +163,8 @@ void View::SetQuestButtonEnable(int32_t questId) {
     SetQuestAllButtonEnable(false);
     for (const auto& [stageId, button] : btnQuestList) {
         const auto stage = button ? button->getStageData() : nullptr;
-        if (!stage || !stage->master || std::ranges::find(stage->master->quest_list, questId) == stage->master->quest_list.end())
+        if (!stage || !stage->master ||
+            std::ranges::find(stage->master->quest_list, questId) == stage->master->quest_list.end())
             continue;
         button->SetButtonEnable(true);
         const Vector3 place = button->transform->Position();

@@ -331,7 +331,8 @@ void Control::EntryError_Init() {
     }
     Ask(TextTable::GetText("quest_bring_up_recommend_title"), TextTable::GetText("quest_entry_low_leader_msg"),
         Common::Dialog::Size::Medium,
-        {Choice("quest_bring_up_entry_recommend_btn", Button::Color::Blue), Choice("common_stop", Button::Color::Brown)},
+        {Choice("quest_bring_up_entry_recommend_btn", Button::Color::Blue),
+         Choice("common_stop", Button::Color::Brown)},
         [self](int32_t button) {
             if (!self) return;
             if (button != 0) return self->ReturnToNone();

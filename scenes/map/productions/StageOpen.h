@@ -98,7 +98,7 @@ private:
     std::unique_ptr<ZLKIT::Common::Mode> mode_;
     BackKeyTap backKey;
     Engine::Ref<OpenTree> openTree;
-    float wait = 1.5f;    // seconds
+    float wait = 1.5f;  // seconds
 };
 
 // The clouds over an island that opens.

@@ -140,8 +140,8 @@ void Control::OnEventsEnd() {
 
 void Control::Wait_Init() {
     if (firstSceneTransition) {
-        for (const int32_t lesson : {TutorialDef::TUTORIAL_CONVERSATION_1, TutorialDef::TUTORIAL_EVOLVED,
-                                     TutorialDef::TUTORIAL_DECK_UPDATE}) {
+        for (const int32_t lesson :
+             {TutorialDef::TUTORIAL_CONVERSATION_1, TutorialDef::TUTORIAL_EVOLVED, TutorialDef::TUTORIAL_DECK_UPDATE}) {
             if (TutorialManager::CheckStartTutorialMain(lesson, TutorialManager::Step1)) break;
         }
         FocusCamera();

@@ -67,10 +67,9 @@ void EventShortcutIcon::OnClick() const {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     if (ZLKIT::Common::Time::Manager::clientTime() >= evList->end_ts) {
         ZLKIT::Scene::Manager::AddScene(
-            "Common.Dialog",
-            std::make_shared<Dialog::Argument>("", ZLKIT::Text::Manager::GetText("quest_timeover_msg"),
-                                               Dialog::Closed(), Dialog::Size::Medium,
-                                               Dialog::Buttons{Dialog::Button::Close()}));
+            "Common.Dialog", std::make_shared<Dialog::Argument>("", ZLKIT::Text::Manager::GetText("quest_timeover_msg"),
+                                                                Dialog::Closed(), Dialog::Size::Medium,
+                                                                Dialog::Buttons{Dialog::Button::Close()}));
     } else if (evList->enter_stage_id < 0) {
         Entrance::Open("Map.EventDetail.EventCollectDialog", std::make_shared<Dialog::Argument>());
     } else {

@@ -13,7 +13,7 @@ namespace Ivra::Scenes::Map {
 // An event to which the map has a shortcut.
 struct eventList {
     int32_t id{};
-    int32_t chara_id{};        // whose icon stands for it
+    int32_t chara_id{};  // whose icon stands for it
     int64_t end_ts{};
     int32_t enter_stage_id{};  // below 0: it has no stage of its own, since it runs in all quests
     std::string name;

@@ -108,7 +108,8 @@ std::optional<AreaButtonData> Model::MapButton(int32_t mapId) const {
         const auto& quests = stage->individual->quest_list;
         hasQuests = true;
         button.progresQuestId = std::max(button.progresQuestId, quests.front()->quest_id);
-        if (!std::ranges::all_of(quests, &Http::Quest::QuestInfo::is_clear, [](const auto& q) -> auto& { return *q; }))
+        if (!std::ranges::all_of(
+                quests, &Http::Quest::QuestInfo::is_clear, [](const auto& q) -> auto& { return *q; }))
             button.buttonStatus = BUTTON_STATUS::OPEN;
     }
     if (!hasQuests) return std::nullopt;
@@ -135,8 +136,8 @@ std::vector<StageButtonData> Model::GetStageButtonDataList(int32_t id) const {
             const auto quest = dataRepository_->GetQuestData(info->quest_id);
             const auto place = quest ? stages.find(quest->master->stage_id) : stages.end();
             if (place == stages.end()) continue;
-            buttons.push_back({id, place->first, place->second->master->area_id, quest,
-                               GetQuestImagePath(quest->master->quest_id)});
+            buttons.push_back(
+                {id, place->first, place->second->master->area_id, quest, GetQuestImagePath(quest->master->quest_id)});
         }
     }
     return buttons;

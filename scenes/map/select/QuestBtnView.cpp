@@ -194,9 +194,9 @@ void QuestBtnView::SetEventMask(bool active, bool buttonActive, int64_t startTim
     if (!isAhead) return;
     eventPanel.timeCountObj->SetActive(false);
     const auto start = Util::DateTimeExtension::FromUnixTime(startTime);
-    txtLockEventStart->SetText(TextTable::GetText(
-        "event_portal_trial_hold_time",
-        {start.Month(), start.Day(), start.Hour(), Engine::Format("{0:00}", {start.Minute()})}));
+    txtLockEventStart->SetText(
+        TextTable::GetText("event_portal_trial_hold_time",
+                           {start.Month(), start.Day(), start.Hour(), Engine::Format("{0:00}", {start.Minute()})}));
 }
 
 void QuestBtnView::OnClick() {

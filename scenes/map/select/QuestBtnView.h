@@ -20,7 +20,7 @@ namespace Ivra::Scenes::Map::Quest::Select {
 
 // The card that a trial is about.
 struct TrialBossInfo {
-    Engine::Ref<Engine::SceneObject> objStat;  // what the others lie in
+    Engine::Ref<Engine::SceneObject> objStat;             // what the others lie in
     std::vector<Engine::Ref<Engine::Image>> rarityImage;  // by rarity, from 1 on
     Engine::Ref<Engine::Image> raceImage, elementImage, imageKana;
     Engine::Ref<Engine::Text> txtKana, txtName;
@@ -67,8 +67,8 @@ struct questLock {
     RECORD(questLock, panel, btnQuestion, txtCondition, btnMask, panelCondition)
 };
 
-// The button of all lists of quests. It stands for a quest or, without one, for a trial, and shows by itself whether the
-// player can enter. What a tap leads to is its creator's business:
+// The button of all lists of quests. It stands for a quest or, without one, for a trial, and shows by itself whether
+// the player can enter. What a tap leads to is its creator's business:
 //
 //   auto* button = QuestBtnView::Create(content);
 //   button->questSelect->SetQuestData(quest);

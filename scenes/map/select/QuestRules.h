@@ -28,8 +28,8 @@ const char* BadgePath(const Common::QuestData& quest);
 // After a tap on a quest that asks for more cards at full luck than the player has.
 void SayTooLittleLuck(const Common::QuestData& quest);
 
-// For whoever leads from another screen to a quest of the story: the hub goes on to the map, and opens the sortie there.
-// False when the quest isn't known.
+// For whoever leads from another screen to a quest of the story: the hub goes on to the map, and opens the sortie
+// there. False when the quest isn't known.
 bool ReserveSortie(int32_t questId);
 
 }  // namespace Ivra::Scenes::Map::QuestRules

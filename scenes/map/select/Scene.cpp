@@ -62,7 +62,8 @@ void Control::OnStart() {
     CheckStageData();
     if (check_data_state != StateStageData::Success || view_) return;
     view_ = View::Create();
-    if (Own<Model>().quest_select->stageID == Util::IDataRepository::GetStageIdByEventType(Server::Define::Game::EVENT_TYPE_AMULET_QUEST))
+    if (Own<Model>().quest_select->stageID ==
+        Util::IDataRepository::GetStageIdByEventType(Server::Define::Game::EVENT_TYPE_AMULET_QUEST))
         EventTracking::Wrapper::TrackWithoutTutorial(EventTracking::TrackName::AMULET_TOP);
     Setup();
 }
@@ -85,8 +86,8 @@ void Control::Setup() {
     if (!stage->individual) return;
 
     const int32_t trialStage = Util::IDataRepository::GetStageIdByEventType(1);
-    const bool hidesTrials = stage->master->map_id != static_cast<int32_t>(MapElement::Event) &&
-                             stage->master->stage_id == trialStage;
+    const bool hidesTrials =
+        stage->master->map_id != static_cast<int32_t>(MapElement::Event) && stage->master->stage_id == trialStage;
     const auto add = [&](const std::shared_ptr<Common::QuestData>& quest,
                          const std::shared_ptr<Http::Event::EventInfo>& trial) {
         const auto select = std::make_shared<Common::QuestSelect>();

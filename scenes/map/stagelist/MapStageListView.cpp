@@ -33,8 +33,10 @@ void MapStageListView::Setup() {
         if (onClickQuestSelect) onClickQuestSelect(stage);
     };
     btnBack->onClick.Add([this] { OnClickBack(); });
-    for (const auto& [button, callback] : {std::pair(menuBtn.Get(), &onClickMenu), {btnHelpAdv, &onClickHelpAdv},
-                                           {btnPresent, &onClickPresent}, {btnExchange, &onClickExchange}}) {
+    for (const auto& [button, callback] : {std::pair(menuBtn.Get(), &onClickMenu),
+                                           {btnHelpAdv, &onClickHelpAdv},
+                                           {btnPresent, &onClickPresent},
+                                           {btnExchange, &onClickExchange}}) {
         button->onClick.Add([callback] {
             if (const auto click = *callback) click();
         });

@@ -99,8 +99,7 @@ void StageCellView::SetLock() {
     const bool isLocked = QuestRules::IsLocked(*stageButtonData.questData);
     questLock.SetActive(isLocked);
     questLock.SetActiveCondition(isLocked);
-    const auto needed =
-        isLocked ? stageButtonData.questData->individual->release_condition->condition_info : nullptr;
+    const auto needed = isLocked ? stageButtonData.questData->individual->release_condition->condition_info : nullptr;
     if (!needed) return;
     questLock.SetActiveHindObj(needed->quest_id == 0);
     questLock.txtCondition->SetText(QuestRules::ConditionText(*needed));

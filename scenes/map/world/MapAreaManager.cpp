@@ -54,13 +54,14 @@ void MapAreaManager::LoadMap(int32_t mapId, int32_t areaId, int32_t posIndex, co
 }
 
 void MapAreaManager::Load(const std::string& assetName, std::function<void(const Engine::TemplateAsset&)> callback) {
-    const auto load = [](Util::Ab::DataPtr data, std::function<void(const Engine::TemplateAsset&)> loaded)
-        -> Engine::Routine {
+    const auto load = [](Util::Ab::DataPtr data,
+                         std::function<void(const Engine::TemplateAsset&)> loaded) -> Engine::Routine {
         std::vector<Util::Ab::DataPtr> datas{data};
         co_await Util::LoadBundles(std::move(datas), false, {});
         loaded(Util::Ab::Manager::LoadAsset<Engine::TemplateAsset>(data));
     };
-    Util::RoutineHostObj::GetRoutineHost()->StartRoutine(load(Util::Ab::Manager::GetData(assetName), std::move(callback)));
+    Util::RoutineHostObj::GetRoutineHost()->StartRoutine(
+        load(Util::Ab::Manager::GetData(assetName), std::move(callback)));
 }
 
 void MapAreaManager::Place(int32_t mapId, int32_t areaId, int32_t posIndex, const Engine::TemplateAsset& source,

@@ -68,8 +68,7 @@ void MapView::SetupMapView(std::shared_ptr<Model> model, const Http::StoryMap::M
     Load(std::move(model), std::move(datas), std::move(callback));
 }
 
-void MapView::SetupMapView(std::shared_ptr<Model> model, std::optional<std::vector<int32_t>> mapIdList,
-                           Done callback) {
+void MapView::SetupMapView(std::shared_ptr<Model> model, std::optional<std::vector<int32_t>> mapIdList, Done callback) {
     Datas datas;
     for (const int32_t id : mapIdList.value_or(std::vector<int32_t>())) {
         const auto map = Util::Ab::Manager::GetData("map_view_" + std::to_string(id) + ".prefab");
@@ -177,7 +176,8 @@ void MapView::ZoomCamera(float toValue, float acceptableRange) {
     tweenValue->ValueTo(cameraBg->orthographicSize, toValue, kSmoothTime, zoom, acceptableRange);
 }
 
-// Everything may come into the picture on the way. Having arrived, the areas of other maps that lie beside it are hidden.
+// Everything may come into the picture on the way. Having arrived, the areas of other maps that lie beside it are
+// hidden.
 void MapView::LookAt(const Vector3& place, float size, float range, int32_t mapId, Done complete) {
     const auto arrived = [self = Engine::Ref<MapView>(this), mapId, complete = std::move(complete)] {
         Call(complete);

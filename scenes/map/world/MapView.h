@@ -58,8 +58,8 @@ public:
     MapAreaManager* GetAreaManager(int32_t map_id) const;
     static Util::Ab::DataPtr GetAreaObjectAbData(const Http::Quest::Area& area);
 
-    // The camera. `complete` comes when it has arrived, or at once where there is nothing to look at; a later move takes
-    // its place.
+    // The camera. `complete` comes when it has arrived, or at once where there is nothing to look at; a later move
+    // takes its place.
     void MoveCamera(const Engine::Vector3& target, Done complete);
     void ZoomCamera(float toValue, float acceptableRange);
     void SetTarget(int32_t map_id, Done complete);

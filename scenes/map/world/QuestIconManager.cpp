@@ -98,7 +98,8 @@ void QuestIconManager::SetupStageIcon(const std::vector<std::shared_ptr<Http::St
 QuestIconManager::IconType QuestIconManager::GetQuestIconType(const Common::StageData& stage) {
     constexpr int32_t kStage = 1, kBoss = 2;
     const bool isBoss = stage.master->type == kBoss;
-    if ((!isBoss && stage.master->type != kStage) || !HasReachedQuests(stage)) return GetQuestIconType(isBoss, false, false);
+    if ((!isBoss && stage.master->type != kStage) || !HasReachedQuests(stage))
+        return GetQuestIconType(isBoss, false, false);
     const bool isCleared =
         std::ranges::all_of(stage.individual->quest_list, [](const auto& quest) { return quest->is_clear; });
     return GetQuestIconType(isBoss, true, isCleared);

@@ -6,8 +6,8 @@
 
 #include "scenes/common/dialog/Scene.h"
 
-// The scene "MiniGame.Info": what today's small game is about, and what it costs. Whoever opens it starts the game after
-// the player has agreed to pay.
+// The scene "MiniGame.Info": what today's small game is about, and what it costs. Whoever opens it starts the game
+// after the player has agreed to pay.
 namespace Ivra::Scenes::MiniGame::Info {
 
 namespace Dialog = Common::Dialog;

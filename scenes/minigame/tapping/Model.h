@@ -10,9 +10,9 @@
 #include "engine/base/Event.h"
 #include "scenes/common/dialog/Model.h"
 
-// The two games in which buttons are tapped: one button of a pad is lit at a time, and takes so many taps before another
-// one is. "MiniGame.Hundred.Game" lasts 18 seconds, or until the count is full; "MiniGame.Mash.Game" lasts 25 seconds, and
-// each tap counts twice at its end.
+// The two games in which buttons are tapped: one button of a pad is lit at a time, and takes so many taps before
+// another one is. "MiniGame.Hundred.Game" lasts 18 seconds, or until the count is full; "MiniGame.Mash.Game" lasts 25
+// seconds, and each tap counts twice at its end.
 namespace Ivra::Scenes::MiniGame::Tapping {
 
 namespace Dialog = Common::Dialog;

@@ -40,7 +40,8 @@ void ResultControl::ShowResult(Engine::Transform* root) {
     Bind(*resultView->btnGacha, "mini_game_btn_lottery", &ResultControl::GoToLottery);
     Bind(*resultView->btnShare, "mini_game_btn_share", &ResultControl::Share);
     // By someone who outlives the game, since the music has to get loud again.
-    if (gameModel.rules.endsWhenFull && !gameModel.GetRankSE().empty()) Util::Context::Instance()->StartRoutine(PlayRankSE(gameModel.GetRankSE()));
+    if (gameModel.rules.endsWhenFull && !gameModel.GetRankSE().empty())
+        Util::Context::Instance()->StartRoutine(PlayRankSE(gameModel.GetRankSE()));
 }
 
 void ResultControl::Bind(ButtonCommon& button, const char* label, void (ResultControl::*action)()) {

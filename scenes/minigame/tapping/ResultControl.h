@@ -10,8 +10,8 @@ namespace Ivra::Scenes::MiniGame::Tapping {
 
 class Model;
 
-// What lies over the pad after a play: the rank that was reached, and what to do with the count. Sharing it earns another
-// play; reporting it, the reward, and only then the player may leave.
+// What lies over the pad after a play: the rank that was reached, and what to do with the count. Sharing it earns
+// another play; reporting it, the reward, and only then the player may leave.
 class ResultView : public Engine::Component {
 public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnRetry, btnRetryShare, btnDecide, btnClose, btnGacha, btnShare;

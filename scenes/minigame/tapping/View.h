@@ -52,11 +52,11 @@ public:
     Engine::Ref<Engine::Text> txtCounter, txtTimer;
     Engine::Ref<Engine::SceneObject> maxText, objTimeLeft;
     Engine::TemplateAsset minusEffect;
-    Engine::Ref<Engine::Transform> effectNode;  // the climax is shown here
+    Engine::Ref<Engine::Transform> effectNode;   // the climax is shown here
     Engine::Ref<Engine::SceneObject> startView;  // until the first tap; touches pass through it
     Engine::Ref<Engine::Transform> resultRoot;
-    DERIVED_RECORD(View, Dialog::View, mashingButtons, txtCounter, txtTimer, maxText, objTimeLeft, minusEffect, effectNode,
-                   startView, resultRoot)
+    DERIVED_RECORD(View, Dialog::View, mashingButtons, txtCounter, txtTimer, maxText, objTimeLeft, minusEffect,
+                   effectNode, startView, resultRoot)
 
     using Dialog::View::Setup;
     void Setup();

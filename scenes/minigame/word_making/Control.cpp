@@ -57,7 +57,8 @@ void Control::BindButtons() {
     View& view = *OwnView<View>();
     view.shareButton->onClick = [this] { PostTwitter(false); };
     view.dictionaryButton->onClick = [this] {
-        SceneManager::AddScene("MiniGame.WordMaking.Dictionary", std::make_shared<Dictionary::Argument>(resultHistoryList));
+        SceneManager::AddScene("MiniGame.WordMaking.Dictionary",
+                               std::make_shared<Dictionary::Argument>(resultHistoryList));
     };
     view.suspendButton->onClick = [this] { CloseGame(Transition::Suspend); };
     view.retryShareButton->onClick = [this] { ShowConfirmDialog(false); };
@@ -162,7 +163,8 @@ void Control::CreateCandidateCharacter(int32_t blank, const std::vector<std::str
     group->transform->SetAnchoredPosition(place.transform->AnchoredPosition() + Engine::Vector2{0, kRaised});
     auto& candidates = candidateCharacterDictionary[blank];
     const size_t groupId = candidateCharacterDictionary.size() - 1;
-    const auto chosen = resultRecord ? resultRecord->selectedCharacterDictionary.target() : std::map<int32_t, std::string>();
+    const auto chosen =
+        resultRecord ? resultRecord->selectedCharacterDictionary.target() : std::map<int32_t, std::string>();
     const auto cells = group->GetComponentsInChildren<CandidateCharacter>();
     for (size_t i = 0; i < std::min(cells.size(), letters.size()); ++i) {
         CandidateCharacter& cell = *cells[i];

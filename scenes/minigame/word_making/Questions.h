@@ -19,7 +19,8 @@ public:
     static int32_t WordLength(int32_t level);
     static int32_t BlankCount(int32_t level);
 
-    // A common word that wasn't asked in this game, as long as there is one. Nothing when the dictionary has none so long.
+    // A common word that wasn't asked in this game, as long as there is one. Nothing when the dictionary has none so
+    // long.
     std::shared_ptr<WordMaster::Param> GetQuestionWord(int32_t length);
 
     // The places that are left blank, in the order of their choice: before letters that link well, if possible.

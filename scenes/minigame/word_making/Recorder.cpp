@@ -35,9 +35,7 @@ std::map<int32_t, std::string> SerializableDictionary::target() const {
     return map;
 }
 
-bool SerializableDictionary::IsSound() const {
-    return std::set(keys.begin(), keys.end()).size() == keys.size();
-}
+bool SerializableDictionary::IsSound() const { return std::set(keys.begin(), keys.end()).size() == keys.size(); }
 
 std::string Recorder::CalculateMD5(std::string_view text) { return Engine::ToHex(Engine::Md5(text)); }
 

@@ -17,9 +17,9 @@
 #include "scenes/minigame/word_making/Recorder.h"
 #include "words/facts/WordCheckResult.h"
 
-// The scene "MiniGame.WordMaking.Game": in 80 seconds the player completes up to 15 words, and every word that the letters
-// spell counts. Then he reports his points for a reward, puts the result aside, or tries again. An overlay over the home
-// screen or the map; see scenes/minigame/Start.h for the way in.
+// The scene "MiniGame.WordMaking.Game": in 80 seconds the player completes up to 15 words, and every word that the
+// letters spell counts. Then he reports his points for a reward, puts the result aside, or tries again. An overlay over
+// the home screen or the map; see scenes/minigame/Start.h for the way in.
 namespace Ivra::Scenes::MiniGame::WordMaking::Game {
 
 namespace Dialog = Common::Dialog;

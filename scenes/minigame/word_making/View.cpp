@@ -16,10 +16,10 @@ void View::Setup() {
     gameOverPanel->SetActive(false);
     SetSummonCount(0);
     const std::pair<IVKT::Scene::UI::ButtonCommon*, const char*> labels[] = {
-        {shareButton, "mini_game_btn_share"},           {dictionaryButton, "mini_game_btn_words"},
-        {suspendButton, "mini_game_btn_suspend"},       {retryShareButton, "mini_game_btn_retry_share"},
-        {retryButton, "mini_game_btn_retry"},           {decideButton, "mini_game_btn_decide"},
-        {closeGameButton, "common_close"},              {gachaButton, "mini_game_btn_lottery"},
+        {shareButton, "mini_game_btn_share"},     {dictionaryButton, "mini_game_btn_words"},
+        {suspendButton, "mini_game_btn_suspend"}, {retryShareButton, "mini_game_btn_retry_share"},
+        {retryButton, "mini_game_btn_retry"},     {decideButton, "mini_game_btn_decide"},
+        {closeGameButton, "common_close"},        {gachaButton, "mini_game_btn_lottery"},
     };
     for (const auto& [button, label] : labels) button->txt->SetText(ZLKIT::Text::Manager::GetText(label));
     SwichButton(DisplayType::Start);

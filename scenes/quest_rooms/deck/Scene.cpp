@@ -175,11 +175,11 @@ void Control::OnKickConfirm() {
     if (!player) return;
     const std::string name = player->name;
     MultiplayManager::Instance().PutOut(*player);
-    Manager::AddScene("Common.Dialog", std::make_shared<Common::Dialog::Argument>(
-                                           TextTable::GetText("multi_room_kick_title"),
-                                           TextTable::GetText("multi_room_kick_end_msg", {name}), nullptr,
-                                           Common::Dialog::Size::Medium, false,
-                                           Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
+    Manager::AddScene(
+        "Common.Dialog",
+        std::make_shared<Common::Dialog::Argument>(
+            TextTable::GetText("multi_room_kick_title"), TextTable::GetText("multi_room_kick_end_msg", {name}), nullptr,
+            Common::Dialog::Size::Medium, false, Common::Dialog::Buttons{Common::Dialog::Button::Close()}));
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

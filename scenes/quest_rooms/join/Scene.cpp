@@ -87,8 +87,8 @@ void Control::Request(std::function<void(const Answer& answer)> answered) {
     Tutorial::TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_MULTI_PLAY);
 }
 
-// A room that has just been left or closed is given the time to go from the list. Whoever waits for the answer gets one in
-// any case.
+// A room that has just been left or closed is given the time to go from the list. Whoever waits for the answer gets one
+// in any case.
 Engine::Routine Control::RequestGetActRoomList(Engine::Ref<Control> self,
                                                std::function<void(const Answer& answer)> answered) {
     co_await Engine::Seconds{0.5f};

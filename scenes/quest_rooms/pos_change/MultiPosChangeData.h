@@ -39,7 +39,8 @@ struct MultiPosChangeData {
 private:
     template <class T>
     static T EntryOf(const std::vector<T>& list, int32_t entry) {
-        return entry >= 0 && entry < static_cast<int32_t>(list.size()) ? list[static_cast<size_t>(entry)] : DEFAULT_VALUE;
+        return entry >= 0 && entry < static_cast<int32_t>(list.size()) ? list[static_cast<size_t>(entry)]
+                                                                       : DEFAULT_VALUE;
     }
 };
 

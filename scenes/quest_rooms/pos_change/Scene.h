@@ -57,7 +57,7 @@ private:
     MultiPosChangeData GenerateMultiPosChangeData() const;
     View& Shown() const { return *OwnView<View>(); }
 
-    std::vector<Member> members_;  // as they are shown
+    std::vector<Member> members_;               // as they are shown
     int32_t _selectedIndex = UNSELECTED_VALUE;  // the first seat that was tapped
     Common::MultiDeckMemberView::InfoMode _infoMode = Common::MultiDeckMemberView::InfoMode::Detail;
 };

@@ -57,8 +57,8 @@ void Control::SendPlayerData() {
     if (const auto me = Me()) room_->SyncPlayerData(*me, true);
 }
 
-// Until everybody pays, a member who tells of himself has files that are still coming. Whoever does so for the first time
-// when the others are on their way doesn't come along: they would count him in their battle.
+// Until everybody pays, a member who tells of himself has files that are still coming. Whoever does so for the first
+// time when the others are on their way doesn't come along: they would count him in their battle.
 void Control::ReceiveSyncPlayerData(const Battle::PlayerReplicationInfo& info) {
     if (IsPutOut(info)) return PutOut(KickType::HostKick);
     if (IsIn(State::BattleEntry) && !room_->IsMemberSpeaking()) return;
@@ -97,8 +97,7 @@ void Control::SendAll_ReleaseBattleReady() {
 void Control::OnClickBattleStart() {
     if (std::ranges::all_of(room_->Players(), &IsReady)) return ConfirmItem();
     ZLKIT::Scene::Manager::AddScene(
-        kStartQuestion,
-        std::make_shared<Confirm::Argument>([self = Engine::Ref<Control>(this)](int32_t index) {
+        kStartQuestion, std::make_shared<Confirm::Argument>([self = Engine::Ref<Control>(this)](int32_t index) {
             if (self && index == 1) self->ConfirmItem();
         }));
 }
@@ -116,8 +115,7 @@ void Control::ConfirmItem() {
 void Control::StartBattleEntry() {
     if (!IsIn(State::None) || !CheckBattleEntry()) return;
     // Only those who still aren't ready stay behind, and hear why: some got ready while the host was reading.
-    if (!std::ranges::all_of(room_->Players(), &IsReady))
-        Call(Constants::TARGET_OTHERS, "SendAll_BattleEntrySequence");
+    if (!std::ranges::all_of(room_->Players(), &IsReady)) Call(Constants::TARGET_OTHERS, "SendAll_BattleEntrySequence");
     for (const auto& member : room_->PlayerProperties()) {
         if (IsReady({member->index, member})) continue;
         room_->Kick(member->index);

@@ -118,9 +118,7 @@ void Control::OnClickPosChange() {
                                     }));
 }
 
-void Control::PosChangeStatusOff() {
-    SetOwnStatus(IsHost() ? Status::READY : Status::NONE, false);
-}
+void Control::PosChangeStatusOff() { SetOwnStatus(IsHost() ? Status::READY : Status::NONE, false); }
 
 // Also when the host has started before he hears it himself: the others have changed already.
 void Control::SendAll_PosChange(const PosChange::MultiPosChangeData& change) {
@@ -133,11 +131,11 @@ void Control::SendAll_PosChange(const PosChange::MultiPosChangeData& change) {
     std::vector<std::shared_ptr<UserProperty>> settled;
     for (int32_t entry = 0; entry < MultiplayManager::PlayerNum; ++entry) {
         if (change.Id(entry) <= 0) continue;
-        settled.push_back(std::make_shared<UserProperty>(
-            UserProperty{.index = change.ToIndex(entry),
-                         .roomUserNo = change.RoomUserNo(entry),
-                         .id = change.Id(entry),
-                         .isMaster = change.RoomUserNo(entry) == room_->Speaker()}));
+        settled.push_back(
+            std::make_shared<UserProperty>(UserProperty{.index = change.ToIndex(entry),
+                                                        .roomUserNo = change.RoomUserNo(entry),
+                                                        .id = change.Id(entry),
+                                                        .isMaster = change.RoomUserNo(entry) == room_->Speaker()}));
     }
     room_->UpdateUserInfoList(settled);
     const auto me = Me();

@@ -358,10 +358,14 @@ void Control::PutOut(KickType type) {
 void Control::KickRoom_Init() {
     LeaveSession();
     switch (kickType) {
-        case KickType::BattleEntry: return SayOut("multi_room_info", "multi_room_start_msg");
-        case KickType::AutoKick: return SayOut("multi_room_time_over_title", "multi_room_time_over_msg");
-        case KickType::LeftAlone: return SayOut("multi_room_info", "multi_room_alone_msg");
-        default: return SayOut("multi_starting_dialog_cutting_chara_title", "multi_room_kick_rtn_msg");
+        case KickType::BattleEntry:
+            return SayOut("multi_room_info", "multi_room_start_msg");
+        case KickType::AutoKick:
+            return SayOut("multi_room_time_over_title", "multi_room_time_over_msg");
+        case KickType::LeftAlone:
+            return SayOut("multi_room_info", "multi_room_alone_msg");
+        default:
+            return SayOut("multi_starting_dialog_cutting_chara_title", "multi_room_kick_rtn_msg");
     }
 }
 

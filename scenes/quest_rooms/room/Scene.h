@@ -135,7 +135,7 @@ private:
     bool IsIn(State state) const { return mode_->isState(state); }
     View& Shown() const { return *OwnView<View>(); }
 
-    bool isRoomEntryComplete = false;  // asked for
+    bool isRoomEntryComplete = false;             // asked for
     bool isOpenPass = false, isOpenNear = false;  // the host has lifted it: password and guild, or the place
     bool isOpenRoomConnect = false;               // the server is being told of that
     KickType kickType = KickType::None;

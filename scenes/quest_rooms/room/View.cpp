@@ -156,7 +156,8 @@ void View::SetReadyOkay(bool isOkay) {
 }
 
 void View::SetWarningButton() {
-    if (btnGuestReady->anim && !btnGuestReady->anim->IsInState("Highlight")) btnGuestReady->anim->SetTrigger("Highlight");
+    if (btnGuestReady->anim && !btnGuestReady->anim->IsInState("Highlight"))
+        btnGuestReady->anim->SetTrigger("Highlight");
 }
 
 void View::SetEnableRoomPassword(const std::string& password, bool isGuild, bool isNear) {

@@ -41,10 +41,10 @@ public:
     Button btnPassCopy, btnOpenRoom;  // the first shows the password
     Engine::Ref<IVKT::GUI::CustomToggle> passCheckBtn, nearCheckBtn;
     Engine::Ref<Engine::Text> passCheckTxt;
-    DERIVED_RECORD(View, Common::Dialog::View, txtStageName, txtTotalHp, txtBonus, imgClear, imgNew, objBonus,
-                   imgBoss, imgElement, objAlone, btnDropInfo, btnChange, _btnPosChange, btnStamp, btnBattleStart,
-                   btnGuestReady, btnGuestRelease, deckViews, StampWindow, _errorToast, imgStampBtn, objPassRoot,
-                   passCheckRoot, nearCheckRoot, btnPassCopy, btnOpenRoom, passCheckBtn, nearCheckBtn, passCheckTxt)
+    DERIVED_RECORD(View, Common::Dialog::View, txtStageName, txtTotalHp, txtBonus, imgClear, imgNew, objBonus, imgBoss,
+                   imgElement, objAlone, btnDropInfo, btnChange, _btnPosChange, btnStamp, btnBattleStart, btnGuestReady,
+                   btnGuestRelease, deckViews, StampWindow, _errorToast, imgStampBtn, objPassRoot, passCheckRoot,
+                   nearCheckRoot, btnPassCopy, btnOpenRoom, passCheckBtn, nearCheckBtn, passCheckTxt)
 
     static View* Create();
     void SetHeaderInfo(const Common::QuestData& quest, bool isMaster);

@@ -42,9 +42,9 @@ public:
 
     void loading();  // somebody is coming
     void SetDeckData(const std::shared_ptr<UserProperty>& member);
-    void Clear();  // the seat is free
+    void Clear();                                                                                   // the seat is free
     const std::shared_ptr<UserProperty>& PlayerUserProperty() const { return playerUserProperty; }  // nullptr: free
-    int32_t totalHp() const { return totalHp_; }  // of his deck
+    int32_t totalHp() const { return totalHp_; }                                                    // of his deck
     void ChangeMode(InfoMode mode);
     void SetPlayerStatus(int32_t status);
     // An empty path takes the stamp away.

@@ -30,7 +30,8 @@ using TextTable = ZLKIT::Text::Manager;
 using Util::Context;
 
 std::shared_ptr<Argument> Argument::OfStored() {
-    const std::string ids = Setting::PrefsManager::GetString(Setting::PrefsManager::BattleResume::RESULT_AMULET_DATA, "");
+    const std::string ids =
+        Setting::PrefsManager::GetString(Setting::PrefsManager::BattleResume::RESULT_AMULET_DATA, "");
     if (ids.empty()) return nullptr;
     auto stored = std::make_shared<Argument>();
     for (const std::string_view id : Engine::Split(ids, ',')) {
@@ -53,7 +54,9 @@ void AmuletItemView::Refresh(int32_t index, const Common::AmuletData& amulet, bo
     toggle->SetOnSilently(isSelected);
 }
 
-View* View::Create() { return ZLKIT::GUI::Manager::Create<View>("Prefabs/Result/battle_result_amulet", nullptr, "Amulet"); }
+View* View::Create() {
+    return ZLKIT::GUI::Manager::Create<View>("Prefabs/Result/battle_result_amulet", nullptr, "Amulet");
+}
 
 void View::LoadLeaderIcon() {
     const auto leader = Leader();
@@ -80,9 +83,8 @@ void Control::Setup() {
     view_->btnDecide->Setup(TextTable::GetText("common_decide"), [this] { mode_->set(State::Confirm); });
     view_->btnExchange->Setup(TextTable::GetText("result_amulet_btn_all_change"), [this] { OnClickExchange(); });
     view_->EnableDecideButton(false);
-    view_->reuseScroll->onStartItem = view_->reuseScroll->onUpdateItem = [this](int index, Engine::SceneObject* row) {
-        ShowRow(index, *row);
-    };
+    view_->reuseScroll->onStartItem =
+        view_->reuseScroll->onUpdateItem = [this](int index, Engine::SceneObject* row) { ShowRow(index, *row); };
     view_->reuseScroll->Setup(static_cast<int>(model_->amuletList.size()), view_->row.Get(), 0);
 }
 
@@ -111,8 +113,9 @@ void Control::Confirm_Init() {
     const auto closed = [self = Engine::Ref<Control>(this)](int32_t button) {
         if (self) self->mode_->set(button == Confirm::kDecide ? State::EquipAnim : State::None);
     };
-    SceneManager::AddScene("Result.Amulet.Confirm", std::make_shared<Confirm::Argument>(
-                                                        model_->amuletList[static_cast<size_t>(selectedItemIdx)], closed));
+    SceneManager::AddScene(
+        "Result.Amulet.Confirm",
+        std::make_shared<Confirm::Argument>(model_->amuletList[static_cast<size_t>(selectedItemIdx)], closed));
 }
 
 void Control::EquipAnim_Init() {
@@ -137,10 +140,10 @@ void Control::OnClickExchange() {
     buttons[Cancel].text = TextTable::GetText("result_amulet_confirm_btn_cancel");
     buttons[Exchange].text = TextTable::GetText("result_amulet_btn_all_change");
     buttons[Exchange].color = Button::Color::Red;
-    SceneManager::AddScene("Common.Dialog", std::make_shared<Common::Dialog::Argument>(
-                                                TextTable::GetText("result_amulet_change_title"),
-                                                TextTable::GetText("result_amulet_change_msg"), closed, Size::Default,
-                                                std::move(buttons)));
+    SceneManager::AddScene("Common.Dialog",
+                           std::make_shared<Common::Dialog::Argument>(TextTable::GetText("result_amulet_change_title"),
+                                                                      TextTable::GetText("result_amulet_change_msg"),
+                                                                      closed, Size::Default, std::move(buttons)));
 }
 
 void Control::RequestAmuletEquip(int32_t amuletId, State before, std::function<void()> accepted) {

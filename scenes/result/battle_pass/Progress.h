@@ -46,7 +46,7 @@ private:
 class BattlePassProgressView : public Engine::Component {
 public:
     Engine::Ref<RankCell> rankCell;
-    Engine::Ref<BattlePassResultRewardItem> pickupRewardItem;  // the next rank with a name of its own
+    Engine::Ref<BattlePassResultRewardItem> pickupRewardItem;          // the next rank with a name of its own
     std::vector<Engine::Ref<BattlePassResultRewardItem>> rewardItems;  // the rank reached, and those that follow
     std::vector<Engine::Ref<Engine::SceneObject>> rankGauge;           // behind each of them, what joins it to the next
     Engine::Ref<Engine::Transform> imageGaugeExpBar;

@@ -35,21 +35,32 @@ std::string ThemeOf(int32_t id) {
 }  // namespace
 
 bool IsOfQuest(Type type) {
-    return type == Type::normalQuest || type == Type::challenge4 || type == Type::challenge5 || type == Type::bonusQuest;
+    return type == Type::normalQuest || type == Type::challenge4 || type == Type::challenge5 ||
+           type == Type::bonusQuest;
 }
 
 std::string KeyOf(Type type) {
     switch (type) {
-        case Type::word: return "word";
-        case Type::element: return "elem";
-        case Type::species: return "species";
-        case Type::letter: return "letter";
-        case Type::capitalLetter: return "capitalletter";
-        case Type::length: return "length";
-        case Type::theme: return "theme";
-        case Type::character: return "character";
-        case Type::themeAndLength: return "theme_and_length";
-        default: return "";
+        case Type::word:
+            return "word";
+        case Type::element:
+            return "elem";
+        case Type::species:
+            return "species";
+        case Type::letter:
+            return "letter";
+        case Type::capitalLetter:
+            return "capitalletter";
+        case Type::length:
+            return "length";
+        case Type::theme:
+            return "theme";
+        case Type::character:
+            return "character";
+        case Type::themeAndLength:
+            return "theme_and_length";
+        default:
+            return "";
     }
 }
 

@@ -230,9 +230,8 @@ void Control::GiveReward(size_t index) {
     const auto next = [self = Engine::Ref<Control>(this), index] {
         if (self) self->GiveReward(index + 1);
     };
-    SceneManager::AddScene("Result.Mission.Item",
-                           std::make_shared<Mission::Item::Argument>(nullptr, next, false,
-                                                                     Util::ItemUtil::Convert(*rewards[index])));
+    SceneManager::AddScene("Result.Mission.Item", std::make_shared<Mission::Item::Argument>(
+                                                      nullptr, next, false, Util::ItemUtil::Convert(*rewards[index])));
 }
 
 void Control::KeepGageSound() {

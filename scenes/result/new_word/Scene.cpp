@@ -151,7 +151,8 @@ void View::OnAnimetionEvent(int32_t param) {
     constexpr int32_t kIsIn = 2;
     Common::Dialog::View::OnAnimetionEvent(param);
     if (param != kIsIn) return;
-    for (const auto& part : {releasedWordContentLabel, releasedWordContentRoot, newWordContentLabel, newWordContentRoot}) {
+    for (const auto& part :
+         {releasedWordContentLabel, releasedWordContentRoot, newWordContentLabel, newWordContentRoot}) {
         if (part->IsActive()) part->AddComponent<ZLKIT::GUI::AlphaMaskItem>();
     }
 }

@@ -107,7 +107,8 @@ bool Model::CheckMulti(const Common::ResultData& result, const Common::BattleDat
 
 View* View::Create() {
     return CreateReady<View>("Prefabs/Result/retry", [](View& view) {
-        view.Setup(TextTable::GetText("common_confirm"), "", nullptr, Common::Dialog::Size::Default, false, true, Common::Dialog::Buttons());
+        view.Setup(TextTable::GetText("common_confirm"), "", nullptr, Common::Dialog::Size::Default, false, true,
+                   Common::Dialog::Buttons());
         view.btnRetry.btnEntry->onClick = [&view] {
             if (const auto click = view.onClickRetry) click();
         };
@@ -121,9 +122,7 @@ void View::SetupUI(const ContinueData& data) {
     const auto& quest = data.quest_select->GetQuestData();
     const std::string& name = quest->master->quest_name;
     const bool isRoom = data.AsksForRoom();
-    const char* const kind = isRoom             ? "battle_rebuild_room"
-                             : data.is_win != 0 ? "battle_retry"
-                                                : "battle_lose_retry";
+    const char* const kind = isRoom ? "battle_rebuild_room" : data.is_win != 0 ? "battle_retry" : "battle_lose_retry";
     textMsg->SetText(TextTable::GetText(std::string(kind) + "_msg", {name}));
     okBtnTxt->SetText(TextTable::GetText(std::string(kind) + "_ok"));
     cancelBtnTxt->SetText(TextTable::GetText(isRoom ? "battle_rebuild_room_cancel" : "battle_retry_cancel"));

@@ -17,7 +17,8 @@ using Util::Context;
 void WordDetailContent::Clear() {
     word_ = nullptr;
     running_.Stop();
-    for (Engine::Text* text : {wordText.Get(), displayWordText.Get(), meaningText.Get(), authoryText.Get()}) text->SetText("");
+    for (Engine::Text* text : {wordText.Get(), displayWordText.Get(), meaningText.Get(), authoryText.Get()})
+        text->SetText("");
     displayWordTextWaku->gameObject->SetActive(false);
     underLine->SetActive(false);
     for (const auto& label : themes_) label->gameObject->SetActive(false);
@@ -33,8 +34,9 @@ void WordDetailContent::SetUp(const Word& word) {
     ResetUp();
     if (!word->displayText.empty()) {
         displayWordTextWaku->gameObject->SetActive(true);
-        displayWordTextWaku->SetSize({std::min(displayWordText->PreferredWidth(), WORD_MAX_WIDTH) + WORD_WAKU_ADD_WIDTH_SIZE,
-                                      displayWordTextWaku->Size().y});
+        displayWordTextWaku->SetSize(
+            {std::min(displayWordText->PreferredWidth(), WORD_MAX_WIDTH) + WORD_WAKU_ADD_WIDTH_SIZE,
+             displayWordTextWaku->Size().y});
     }
     meaningText->SetText(word->meaning + (word->meaning_truncated ? "…" : ""));
     if (!word->meaning.empty() && word->author_id == kKoujien)
@@ -67,7 +69,8 @@ Engine::Routine WordDetailContent::RunBy() {
     Engine::Transform& writing = *displayWordText->transform;
     const float width = displayWordText->PreferredWidth();
     while (writing.AnchoredPosition().x > -width) {
-        writing.SetAnchoredPosition(writing.AnchoredPosition() - Engine::Vector2{wordAnimationSpeed * Engine::Time::Delta(), 0});
+        writing.SetAnchoredPosition(writing.AnchoredPosition() -
+                                    Engine::Vector2{wordAnimationSpeed * Engine::Time::Delta(), 0});
         co_await Engine::NextFrame{};
     }
     writing.SetAnchoredPosition({0, writing.AnchoredPosition().y});
@@ -76,12 +79,15 @@ Engine::Routine WordDetailContent::RunBy() {
 
 std::string WordDetailContent::CutWriting() const {
     std::u16string letters = Engine::ToUtf16(word_->displayText);
-    while (!letters.empty() && displayWordText->PreferredWidth(Engine::ToUtf8(letters) + "…") > WORD_MAX_WIDTH) letters.pop_back();
+    while (!letters.empty() && displayWordText->PreferredWidth(Engine::ToUtf8(letters) + "…") > WORD_MAX_WIDTH)
+        letters.pop_back();
     return Engine::ToUtf8(letters) + "…";
 }
 
 void WordDetailView::SetUp() {
-    const auto fill = [this](int page, Engine::SceneObject* item) { Fill(page, *item->GetComponent<WordDetailContent>()); };
+    const auto fill = [this](int page, Engine::SceneObject* item) {
+        Fill(page, *item->GetComponent<WordDetailContent>());
+    };
     wordDetailScroll->onStartItem = wordDetailScroll->onUpdateItem = fill;
     wordDetailScroll->Setup(1, content, 0);
     scrollFixed->onPageIndexDecided = [this](int32_t) { isScrolling_ = true; };
@@ -98,7 +104,8 @@ void WordDetailView::UpdateWordListData(const WordListData* entry) {
     const bool hasPages = words_.size() > 1;
     noHit->SetActive(false);
     scrollFixed->SetEnabled(hasPages);
-    for (Engine::Button* arrow : {leftArrowButton.Get(), rightArrowButton.Get()}) arrow->gameObject->SetActive(hasPages);
+    for (Engine::Button* arrow : {leftArrowButton.Get(), rightArrowButton.Get()})
+        arrow->gameObject->SetActive(hasPages);
     wordPageText->gameObject->SetActive(hasPages);
     wordPageText->SetText(Engine::Format(LIST_COUNT_FORMAT, {1, words_.size()}));
     wordDetailScroll->Resize(static_cast<int>(std::max<size_t>(words_.size(), 1)), 0);

@@ -61,7 +61,8 @@ public:
     Engine::Ref<Engine::Text> wordPageText;
     Engine::Ref<Engine::Button> leftArrowButton, rightArrowButton;
     Engine::Ref<Engine::SceneObject> noHit;
-    RECORD(WordDetailView, wordDetailScroll, scrollFixed, content, wordPageText, leftArrowButton, rightArrowButton, noHit)
+    RECORD(WordDetailView, wordDetailScroll, scrollFixed, content, wordPageText, leftArrowButton, rightArrowButton,
+           noHit)
 
     void SetUp();
     void UpdateWordListData(const WordListData* entry);  // nullptr: nothing

@@ -36,7 +36,7 @@ Order View::Chosen() const {
 void Control::OnStart() {
     if (view_) return;
     view_ = View::CreateReady<View>("Prefabs/Setting/WordDictionary/word_orderby_dialog",
-                                   [this](View& view) { view.Setup(Own<Model>().argument->present); });
+                                    [this](View& view) { view.Setup(Own<Model>().argument->present); });
     OwnView<View>()->onClickBtnOK = [this] { OnClickOK(); };
 }
 

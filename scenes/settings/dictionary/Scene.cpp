@@ -59,7 +59,9 @@ View* View::Create() {
     auto* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Setting/WordDictionary/word_dictionary_top", nullptr,
                                                          "Setting.WordDictionary", "", ZLKIT::GUI::Layer::BG);
     view->wordDetailView->SetUp();
-    const auto fill = [view](int row, Engine::SceneObject* item) { view->Fill(row, *item->GetComponent<WordListRow>()); };
+    const auto fill = [view](int row, Engine::SceneObject* item) {
+        view->Fill(row, *item->GetComponent<WordListRow>());
+    };
     view->wordListScroll->onStartItem = view->wordListScroll->onUpdateItem = fill;
     view->btnBack->onClick = [view] { view->onClickBack(); };
     view->btnWordSearch->Setup(TextTable::GetText("word_dictionary_search"), [view] { view->onClickWordSearch(); });

@@ -25,14 +25,17 @@ void ItemView::Setup(const Http::Gacha::GachaHistoryItem& prize) {
     const auto card = isCard ? Context::data().GetCardBase(prize.item_id) : nullptr;
     const auto item = isCard ? nullptr : Context::data().GetItemData(prize.item_id);
     // What this client doesn't know yet has its number only.
-    const std::string name = card ? card->name : item ? item->master->item_name : "No. " + std::to_string(prize.item_id);
+    const std::string name = card   ? card->name
+                             : item ? item->master->item_name
+                                    : "No. " + std::to_string(prize.item_id);
     const int32_t rarity = card ? card->rarity : 0;
     txtTime->SetText(Util::DateTimeExtension::FromUnixTime(prize.time * 1000).ToString("yyyy-MM-dd HH:mm:ss"));
     txtGachaName->SetText(prize.gacha_name);
     txtCharaName->SetText(isCard ? name : Engine::Format("{0} × {1}", {name, prize.num}));
     starObj->SetActive(card != nullptr);
     for (size_t i = 0; i < imgStar.size(); ++i) imgStar[i]->gameObject->SetActive(static_cast<int32_t>(i) + 1 < rarity);
-    Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetZavuveriIconPath(rarity, Util::ItemUtil::IconSize::SMALL), imgZavuveri);
+    Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetZavuveriIconPath(rarity, Util::ItemUtil::IconSize::SMALL),
+                                           imgZavuveri);
 }
 
 void Control::OnStart() {

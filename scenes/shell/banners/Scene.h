@@ -8,8 +8,8 @@ namespace Ivra::Http::Gacha {
 struct PickUp;
 }
 
-// The scene "Map.HomeBannerDialog": what is going on, as pictures that lead to their pages. The first arrival of each run
-// opens it.
+// The scene "Map.HomeBannerDialog": what is going on, as pictures that lead to their pages. The first arrival of each
+// run opens it.
 namespace Ivra::Scenes::Map {
 
 namespace HomeBannerDialog {

@@ -30,10 +30,18 @@ constexpr Engine::Color kInk{0.17f, 0.165f, 0.2f, 1}, kQuiet{0.396f, 0.38f, 0.44
 
 // Where missions lead, by their `move_id`.
 constexpr std::pair<int32_t, const char*> kLabels[] = {
-    {3, "mission_btn_chara"},          {4, "mission_btn_nomal_quest"}, {6, "mission_btn_gacha"},
-    {12, "mission_btn_event_collect_word"}, {13, "mission_btn_event_adventure"}, {14, "mission_btn_event_tower"},
-    {15, "mission_btn_event_shiren"},  {16, "mission_btn_other"},      {17, "mission_btn_event_tower"},
-    {18, "mission_btn_event_tower"},   {19, "mission_btn_browser"},    {20, "mission_btn_story"},
+    {3, "mission_btn_chara"},
+    {4, "mission_btn_nomal_quest"},
+    {6, "mission_btn_gacha"},
+    {12, "mission_btn_event_collect_word"},
+    {13, "mission_btn_event_adventure"},
+    {14, "mission_btn_event_tower"},
+    {15, "mission_btn_event_shiren"},
+    {16, "mission_btn_other"},
+    {17, "mission_btn_event_tower"},
+    {18, "mission_btn_event_tower"},
+    {19, "mission_btn_browser"},
+    {20, "mission_btn_story"},
     {21, "mission_btn_library"},
 };
 
@@ -96,7 +104,8 @@ void MissionCellView::Setup(MissionPtr mission, bool isGroupList, std::function<
     txtDetail_->SetText(homework->caption);
     txtProgress_->SetText(std::to_string(std::min(homework->progress, homework->reward_count)) + "/" +
                           std::to_string(homework->reward_count));
-    gaugeProgress_->SetFillAmount(isDone ? 1 : static_cast<float>(homework->progress) / static_cast<float>(homework->reward_count));
+    gaugeProgress_->SetFillAmount(
+        isDone ? 1 : static_cast<float>(homework->progress) / static_cast<float>(homework->reward_count));
     ShowReward();
     constexpr int32_t kEvent = 3;
     timeObject_->SetActive(homework->category == kEvent && homework->limit_ts > 0);
@@ -136,10 +145,10 @@ void MissionCellView::OnClickCell() {
             if (expired) expired();
         };
         const Dialog::Buttons buttons{Dialog::Button::Close()};
-        return Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
-                                                      TextTable::GetText("mission_time_over_title"),
-                                                      TextTable::GetText("mission_time_over_message"), closed,
-                                                      Dialog::Size::Medium, buttons));
+        return Manager::AddScene(
+            "Common.Dialog", std::make_shared<Dialog::Argument>(TextTable::GetText("mission_time_over_title"),
+                                                                TextTable::GetText("mission_time_over_message"), closed,
+                                                                Dialog::Size::Medium, buttons));
     }
     if (const auto callback = IsDone(*homework) ? onClickMissionComplete : onClickMissionYet) callback(homework);
 }

@@ -35,13 +35,14 @@ public:
     Engine::Ref<Engine::Text> txtDetail_, txtProgress_, txtTime_, txtItemNum_, txtDone_;
     Engine::Ref<Engine::SceneObject> timeObject_, gaugeObject_;
     Engine::Ref<Engine::Image> gaugeProgress_, itemImage_;
-    Engine::Ref<Engine::SceneObject> panelClear;                // its reward can be taken
-    Engine::Ref<Engine::SceneObject> doneObject_, detailObject_;  // the button's two faces; the second is that of a group
+    Engine::Ref<Engine::SceneObject> panelClear;  // its reward can be taken
+    Engine::Ref<Engine::SceneObject> doneObject_,
+        detailObject_;  // the button's two faces; the second is that of a group
     Engine::Ref<Engine::Button> buttonMain_, buttonItem_;
     RECORD(MissionCellView, txtDetail_, txtProgress_, txtTime_, txtItemNum_, txtDone_, timeObject_, gaugeObject_,
            gaugeProgress_, itemImage_, panelClear, doneObject_, detailObject_, buttonMain_, buttonItem_)
 
-    std::function<void(const MissionPtr& mission)> onClickMissionComplete, onClickMissionYet;
+    std::function<void(const MissionPtr&mission)> onClickMissionComplete, onClickMissionYet;
 
     static MissionCellView* Create(Engine::Transform* parent);
     // In the list of a group, a mission only tells. `expired` comes when the player taps one whose time is over.

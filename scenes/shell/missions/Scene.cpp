@@ -85,9 +85,8 @@ std::vector<std::shared_ptr<const HomeworkFilterBase>> Model::FiltersOf(const st
 Rewards Model::UnifySameItem(const Rewards& rewards) {
     Rewards unified;
     for (const auto& reward : rewards) {
-        const auto same = std::ranges::find_if(unified, [&](const auto& one) {
-            return one->item_id == reward->item_id && one->type == reward->type;
-        });
+        const auto same = std::ranges::find_if(
+            unified, [&](const auto& one) { return one->item_id == reward->item_id && one->type == reward->type; });
         if (same == unified.end()) {
             unified.push_back(std::make_shared<Http::Result::RewardItem>(*reward));
         } else {
@@ -124,15 +123,16 @@ void View::SetBatchAcquisitionButtonStatus(bool isThere) {
 void View::SetupBadge(const std::vector<MissionPtr>& missions) {
     int32_t all = 0;
     for (int32_t page = 0; page < PageNum; ++page) {
-        const auto done = std::ranges::count_if(
-            missions, [page](const auto& one) { return one->category == page && IsDone(*one); });
+        const auto done =
+            std::ranges::count_if(missions, [page](const auto& one) { return one->category == page && IsDone(*one); });
         tabs[static_cast<size_t>(page)].badge.Show(Badge::CountText(static_cast<int32_t>(done)));
         all += static_cast<int32_t>(done);
     }
     SetBatchAcquisitionButtonStatus(all > 0);
 }
 
-void View::SetupToggle(const std::vector<std::shared_ptr<const HomeworkFilterBase>>& filters, const FilterStates& states) {
+void View::SetupToggle(const std::vector<std::shared_ptr<const HomeworkFilterBase>>& filters,
+                       const FilterStates& states) {
     ObjToggleRoot->SetActive(!filters.empty());
     for (size_t i = 0; i < FilterNum; ++i) {
         Engine::Toggle& toggle = *filterToggle[i].toggle;
@@ -248,7 +248,8 @@ void Control::RequestHomeworkList() {
         self->SetupUI(true);
         if (answer) self->DelegateRequestHomeworkList(answer->homework_list);
         if (!self->receiveList.empty() || !self->failedList.empty()) {
-            self->StartRoutine(self->ItemReceive(std::exchange(self->receiveList, {}), std::exchange(self->failedList, {}), {}));
+            self->StartRoutine(
+                self->ItemReceive(std::exchange(self->receiveList, {}), std::exchange(self->failedList, {}), {}));
         } else if (answer) {
             Tutorial::TutorialManager::CheckStartTutorial(IngameTutorialDef::INGAME_TUTORIAL_HOMEWORK);
         }
@@ -272,15 +273,17 @@ void Control::SetupBadge() {
 }
 
 void Control::OnClickBatchAcquisition() {
-    const bool hasLate = std::ranges::any_of(homeworkList, [](const auto& one) { return IsDone(*one) && IsOver(*one); });
+    const bool hasLate =
+        std::ranges::any_of(homeworkList, [](const auto& one) { return IsDone(*one) && IsOver(*one); });
     if (!hasLate) return RequestHomeworkRecv(0);
     const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
         if (self) self->RequestHomeworkList();
     };
     ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Dialog::Argument>(TextTable::GetText("mission_time_over_title"),
-                                                            TextTable::GetText("mission_time_over_message"), closed,
-                                                            Dialog::Size::Medium, Dialog::Buttons{Dialog::Button::Close()}));
+        "Common.Dialog",
+        std::make_shared<Dialog::Argument>(TextTable::GetText("mission_time_over_title"),
+                                           TextTable::GetText("mission_time_over_message"), closed,
+                                           Dialog::Size::Medium, Dialog::Buttons{Dialog::Button::Close()}));
 }
 
 void Control::OnClickMissionComplete(const MissionPtr& mission) { RequestHomeworkRecv(mission->mission_id); }

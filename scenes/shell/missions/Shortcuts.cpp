@@ -42,31 +42,44 @@ void Control::OnClickMissionYet(const MissionPtr& mission) {
     go.color = Dialog::Button::Color::Blue;
     go.text = ButtonLabel(mission->move_id);
     ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Dialog::Argument>(TextTable::GetText("mission_transition_title"),
-                                                            TextTable::GetText("mission_transition_msg"), closed,
-                                                            Dialog::Size::Medium, Dialog::Buttons{Dialog::Button::Cancel(), go}));
+        "Common.Dialog",
+        std::make_shared<Dialog::Argument>(TextTable::GetText("mission_transition_title"),
+                                           TextTable::GetText("mission_transition_msg"), closed, Dialog::Size::Medium,
+                                           Dialog::Buttons{Dialog::Button::Cancel(), go}));
 }
 
 void Control::ChallengeMission(const MissionPtr& mission) {
     constexpr int32_t kGrowthRank = 10;
     switch (mission->move_id) {
-        case 3: return Leave("BringUp");
-        case 4: return MoveMap(static_cast<int32_t>(mission->move_param));
-        case 6: return Leave("GachaList");
-        case 12: return MoveCollectWord(mission);
-        case 13: return MoveAdventure();
+        case 3:
+            return Leave("BringUp");
+        case 4:
+            return MoveMap(static_cast<int32_t>(mission->move_param));
+        case 6:
+            return Leave("GachaList");
+        case 12:
+            return MoveCollectWord(mission);
+        case 13:
+            return MoveAdventure();
         case 14:
             return SwitchMap(static_cast<int32_t>(MAP_STATUS::TOWER), QuestRules::kTowerRank);
-        case 15: return SwitchMap(static_cast<int32_t>(MAP_STATUS::TRIAL), 0);
-        case 16: return Leave("Setting");
+        case 15:
+            return SwitchMap(static_cast<int32_t>(MAP_STATUS::TRIAL), 0);
+        case 16:
+            return Leave("Setting");
         case 17:
-        case 18: return SwitchMap(static_cast<int32_t>(MAP_STATUS::BRING_UP), kGrowthRank);
-        case 19: return RequestOpenBrowser(mission);
-        case 20: return OnClickClose();  // the way to the story stands on the home screen
+        case 18:
+            return SwitchMap(static_cast<int32_t>(MAP_STATUS::BRING_UP), kGrowthRank);
+        case 19:
+            return RequestOpenBrowser(mission);
+        case 20:
+            return OnClickClose();  // the way to the story stands on the home screen
         case 21:
-            Entrance::Open("Map.EventListDialog.TrialLibrary", std::make_shared<Library::Argument>(Library::TabStatus::LIBRARY));
+            Entrance::Open("Map.EventListDialog.TrialLibrary",
+                           std::make_shared<Library::Argument>(Library::TabStatus::LIBRARY));
             return;
-        default: return;
+        default:
+            return;
     }
 }
 
@@ -77,13 +90,15 @@ void Control::Leave(const std::string& nextScene) {
 }
 
 void Control::MoveMap(int32_t quest_id) {
-    if (!QuestRules::ReserveSortie(quest_id)) return Dialog::Tell("mission_event_missing_title", "mission_event_missing_msg");
+    if (!QuestRules::ReserveSortie(quest_id))
+        return Dialog::Tell("mission_event_missing_title", "mission_event_missing_msg");
     Leave("Connection");
 }
 
 void Control::SwitchMap(int32_t status, int32_t rank) {
     Util::IDataRepository& store = Context::data();
-    if (!store.user || store.user->rank < rank) return Dialog::Tell("mission_quest_missing_title", "mission_quest_missing_msg");
+    if (!store.user || store.user->rank < rank)
+        return Dialog::Tell("mission_quest_missing_title", "mission_quest_missing_msg");
     const bool isOnMap = store.SaveMapStatus == MAP_STATUS::NORMAL || store.SaveMapStatus == MAP_STATUS::ADVENTURE;
     store.SaveMapStatus = static_cast<MAP_STATUS>(status);
     store.MapRecorder().LastStoryMapId = 0;
@@ -99,7 +114,8 @@ void Control::MoveCollectWord(const MissionPtr& mission) {
 
 void Control::MoveAdventure() {
     if (Context::data().SaveMapStatus == MAP_STATUS::ADVENTURE) return OnClickClose();
-    if (!Context::data().GetAdventureBaseData()) return Dialog::Tell("mission_event_missing_title", "mission_event_missing_msg");
+    if (!Context::data().GetAdventureBaseData())
+        return Dialog::Tell("mission_event_missing_title", "mission_event_missing_msg");
     Home::Control::ChangeAdventureMap();
 }
 

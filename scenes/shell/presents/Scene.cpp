@@ -86,8 +86,8 @@ void PresentCellView::SetItemName(bool isLog) {
     const auto card = isDrawn ? Context::data().GetCardDataByBaseId(item.item_id) : nullptr;
     const std::string rarity = item.type == Kind::PRIZE_TYPE_CHARACTER || isDrawn ? RarityOf(item.item_id) : "";
     const std::string name = item.type == Kind::PRIZE_TYPE_STAMP ? TextTable::GetText("common_stamp_item_name")
-                             : card && card->master() ? card->master()->name
-                                                      : present->name;
+                             : card && card->master()            ? card->master()->name
+                                                                 : present->name;
     itemName->SetText(rarity + name +
                       (item.num > 0 ? TextTable::GetText("common_number_kakeru") + std::to_string(count) : ""));
 }
@@ -202,14 +202,14 @@ void Control::RequestPresentList(std::function<void()> done) {
 
 void Control::RequestReceiveList() {
     SetupUI(false);
-    IVKT::Common::Connect::Request(Http::PresentBox::PresentRecvHistoryRequest::Create(),
-                                   [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
-                                       if (!self || !self->view_) return;
-                                       View& view = *self->OwnView<View>();
-                                       if (answer && !view.presentBtn->IsOn())
-                                           view.ShowPresents(answer->receive_list, true);
-                                       self->SetupUI(true);
-                                   });
+    IVKT::Common::Connect::Request(
+        Http::PresentBox::PresentRecvHistoryRequest::Create(),
+        [self = Engine::Ref<Control>(this)](const auto& answer, int32_t, const std::string&) {
+            if (!self || !self->view_) return;
+            View& view = *self->OwnView<View>();
+            if (answer && !view.presentBtn->IsOn()) view.ShowPresents(answer->receive_list, true);
+            self->SetupUI(true);
+        });
 }
 
 void Control::SelectReceivePresent(const PresentPtr& present) {
@@ -241,8 +241,8 @@ void Control::RequestPresentRecv(bool isAll, const PresentPtr& present) {
         if (answer) self->CallbackRequestPresentRecv(*answer, isAll);
     };
     IVKT::Common::Connect::Request(
-        Http::PresentBox::PresentRecvRequest::Create(std::vector<int64_t>{isAll ? kAll : present->present_id}), answered,
-        true);
+        Http::PresentBox::PresentRecvRequest::Create(std::vector<int64_t>{isAll ? kAll : present->present_id}),
+        answered, true);
 }
 
 void Control::CallbackRequestPresentRecv(const Http::PresentBox::PresentRecvResponse& answer, bool isAll) {
@@ -282,7 +282,8 @@ Engine::Routine Control::ReceiveCardProduction(std::vector<PresentPtr> received,
         gift->before_card_base_id = before == before_user_card_data.end() ? item->item_id : before->second;
         gift->callback = hasClosed.Callback();
         OwnView<View>()->presentMask->SetActive(true);
-        ZLKIT::Scene::Manager::AddScene("Common.CardGet", std::make_shared<Common::CardGet::Argument>(*std::move(gift)));
+        ZLKIT::Scene::Manager::AddScene("Common.CardGet",
+                                        std::make_shared<Common::CardGet::Argument>(*std::move(gift)));
         co_await hasClosed.Wait();
     }
 }
@@ -297,7 +298,8 @@ void Control::RequestPresentGachaExec(int64_t present_id) {
         draw->prizes = answer->prizes;
         draw->bonuses = answer->bonuses;
         draw->effect_types = answer->effect_types;
-        std::make_shared<Common::GachaDropExecutor>(std::vector<Common::GachaDropExecutor::Result>{draw})->Execute("Connection");
+        std::make_shared<Common::GachaDropExecutor>(std::vector<Common::GachaDropExecutor::Result>{draw})
+            ->Execute("Connection");
     };
     IVKT::Common::Connect::Request(Http::Gacha::GachaPresentExecRequest::Create(present_id), answered, true);
 }

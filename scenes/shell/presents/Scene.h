@@ -12,7 +12,7 @@
 namespace Ivra::Http::PresentBox {
 struct PresentRecvResponse;
 struct PresentReward;
-}
+}  // namespace Ivra::Http::PresentBox
 
 // The scene "Map.PresentBoxDialog": what has been put aside for the player. A tap takes one present, a button all of
 // them; a second page shows what was taken.
@@ -43,7 +43,7 @@ private:
 class View : public Dialog::View {
 public:
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> closeBtn, allBtn;  // the second takes the place of the first
-    Engine::Ref<Engine::Toggle> presentBtn, logBtn;  // the two pages
+    Engine::Ref<Engine::Toggle> presentBtn, logBtn;               // the two pages
     Engine::Ref<Engine::SceneObject> noItemRoot, noLogItemRoot;
     Engine::Ref<ZLKIT::GUI::ReuseScroll> cells;
     Engine::Ref<Engine::SceneObject> presentMask;  // hides the box while a character introduces itself

@@ -18,7 +18,8 @@ public:
     Engine::Ref<Engine::InputField> txtName;
     Engine::Ref<Engine::Image> charaImg;
     Engine::Ref<Engine::Button> btnChara, btnArrow;
-    DERIVED_RECORD(View, Dialog::View, txtCaution, txtCharaName, btnUpdate, btnCancel, txtName, charaImg, btnChara, btnArrow)
+    DERIVED_RECORD(View, Dialog::View, txtCaution, txtCharaName, btnUpdate, btnCancel, txtName, charaImg, btnChara,
+                   btnArrow)
 
     using Dialog::View::Setup;
     void Setup();

@@ -7,8 +7,8 @@
 
 namespace Ivra::Scenes::Map::UpdateInfoDialog {
 
-// What the scene "Map.UpdateInfoDialog" is opened with: what is new in this version of the client, and a page that tells
-// more.
+// What the scene "Map.UpdateInfoDialog" is opened with: what is new in this version of the client, and a page that
+// tells more.
 struct Argument : Engine::Boxed {
     std::string message;
     std::string url;

@@ -19,7 +19,7 @@ void Control::OnStart() {
     if (view_) return;
     const Model& model = Own<Model>();
     view_ = View::CreateReady<View>("Prefabs/_Common/Dialog/update_info_dialog",
-                                   [&model](View& view) { view.Setup(model.msg); });
+                                    [&model](View& view) { view.Setup(model.msg); });
     OwnView<View>()->btnBanner->onClick.AddListener(this, [url = model.url] {
         ZLKIT::Scene::Manager::AddScene("Common.WebViewDialog",
                                         std::make_shared<Common::WebViewDialog::Argument>(

@@ -109,7 +109,9 @@ std::string View::PickedText(int32_t count) {
     return std::to_string(count / 1000) + Engine::Format(" {0:000}", {count % 1000});
 }
 
-void View::ShowPicked(const Http::Map::CollectSilverResponse& answer) { tapTxt->SetText(PickedText(answer.add_silver)); }
+void View::ShowPicked(const Http::Map::CollectSilverResponse& answer) {
+    tapTxt->SetText(PickedText(answer.add_silver));
+}
 
 }  // namespace TreeBringUp
 }  // namespace Ivra::Scenes::Map

@@ -14,8 +14,8 @@ namespace Ivra::Http::Map {
 struct CollectSilverResponse;
 }
 
-// The word tree, on which silver grows while the player is away. It stands on the home screen and on the map with roads.
-// A tap picks all of it; then the tree rests until the next one could have grown.
+// The word tree, on which silver grows while the player is away. It stands on the home screen and on the map with
+// roads. A tap picks all of it; then the tree rests until the next one could have grown.
 namespace Ivra::Scenes::Map {
 
 // What both have in common.

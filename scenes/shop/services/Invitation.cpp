@@ -7,8 +7,8 @@
 #include "data/store/IDataRepository.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/core/scene/Manager.h"
-#include "framework/net/device/NativePlugin.h"
 #include "framework/net/connect/Connect.h"
+#include "framework/net/device/NativePlugin.h"
 #include "framework/net/http/ResCode.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/dialog/Model.h"
@@ -62,9 +62,9 @@ void Reward::SendLinks() {
         CustomScheme::EraseURLScheme(link);
         if (self) self->SendLinks();
     };
-    Connect::Request(QivaRewardRequest::Create(*link, Ivra::Util::Context::GetPlatform(),
-                                               ZLKIT::OxboPass::Oxbo::Manager::OxboID()),
-                     answered, false, true);
+    Connect::Request(
+        QivaRewardRequest::Create(*link, Ivra::Util::Context::GetPlatform(), ZLKIT::OxboPass::Oxbo::Manager::OxboID()),
+        answered, false, true);
 }
 
 Engine::Routine EventReward::Run() {

@@ -8,8 +8,8 @@ namespace IVKT::Common {
 // Whoever opened the game with a friend's link is rewarded for it.
 class Reward : public ZLKIT::Common::Singleton<Reward> {
 public:
-    // After each login: tells the server of the links that wait on the device, and from then on of those that come while
-    // the game runs. One that can't be told now stays.
+    // After each login: tells the server of the links that wait on the device, and from then on of those that come
+    // while the game runs. One that can't be told now stays.
     static void Init();
 
     static inline bool isRewardSent = false;  // and the player hasn't heard of it yet

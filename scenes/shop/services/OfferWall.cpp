@@ -79,7 +79,8 @@ Engine::Routine Manager::TryToSucceed(Call call, ResultState Manager::*result) {
     for (int tries = 0; tries < kMostTries && this->*result != ResultState::Success; ++tries) {
         if (tries > 0) co_await Engine::Seconds{kPause};
         const auto isAnswered = std::make_shared<bool>();
-        Ask([&](Service::Answer answer) {
+        Ask(
+            [&](Service::Answer answer) {
                 call([answer = std::move(answer), isAnswered](int32_t code) {
                     answer(code);
                     *isAnswered = true;

@@ -30,8 +30,8 @@ struct Service {
     static Service current;
 };
 
-// Connects the service with the player, and tells the game server by which number it knows him. After each return to the
-// game it connects anew. Whatever is asked of it before it is connected does nothing.
+// Connects the service with the player, and tells the game server by which number it knows him. After each return to
+// the game it connects anew. Whatever is asked of it before it is connected does nothing.
 class Manager : public Common::Singleton<Manager> {
 public:
     RECORD(Manager)
@@ -52,8 +52,8 @@ public:
     void LeadReview();  // in the store
 
     // What each call came to last.
-    ResultState ConnectResultState{}, CommitResultState{}, SetGUIDResultState{}, BannerResultState{}, OfferResultState{},
-        RewardViewResultState{}, ReviewResultState{};
+    ResultState ConnectResultState{}, CommitResultState{}, SetGUIDResultState{}, BannerResultState{},
+        OfferResultState{}, RewardViewResultState{}, ReviewResultState{};
 
     static constexpr int kMostTries = 3;
     static constexpr float kPause = 10;  // seconds between them

@@ -28,7 +28,8 @@ void Control::OnStart() {
     connect_ = std::make_unique<Connect>();
     // Whatever the old screens have asked the server for would be answered over the first ones.
     ZLKIT::Http::Manager::Clear();
-    // Screens that went in the middle of a wait have left it on; those that dialogs uncovered have opened the menu again.
+    // Screens that went in the middle of a wait have left it on; those that dialogs uncovered have opened the menu
+    // again.
     IVKT::Scene::UI::Indicator::Stop(true);
     Common::CommonServices::current.closeMenus();
     mode_->set(State::Init);

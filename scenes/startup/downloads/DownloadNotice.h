@@ -11,7 +11,8 @@ struct Argument : Engine::Boxed {
     std::string url;
     Downloader::Bundles ab_data_list;
 
-    Argument(std::string url, Downloader::Bundles ab_data_list) : url(std::move(url)), ab_data_list(std::move(ab_data_list)) {}
+    Argument(std::string url, Downloader::Bundles ab_data_list)
+        : url(std::move(url)), ab_data_list(std::move(ab_data_list)) {}
 };
 
 class Model : public Common::WebViewDialog::Model {

@@ -58,8 +58,8 @@ Bundles Missing(const std::string& tag) {
     return missing;
 }
 
-Argument::Argument(std::optional<Bundles> list, bool create_view, bool is_attention, std::function<void()> download_start,
-                   std::function<void()> download_end)
+Argument::Argument(std::optional<Bundles> list, bool create_view, bool is_attention,
+                   std::function<void()> download_start, std::function<void()> download_end)
     : create_view(create_view),
       is_attention(is_attention),
       download_start(std::move(download_start)),
@@ -222,10 +222,10 @@ void Control::CheckStorage() {
     const auto again = [self = Engine::Ref<Control>(this)](int32_t) {
         if (self) self->CheckStorage();
     };
-    ZLKIT::Scene::Manager::AddScene("Common.Dialog",
-                                    std::make_shared<Common::Dialog::Argument>(
-                                        TextTable::GetText("common_storage_full_title"), TextTable::GetText("common_storage_full_msg"),
-                                        again, Size::Medium, false, false, Buttons{close}));
+    ZLKIT::Scene::Manager::AddScene(
+        "Common.Dialog", std::make_shared<Common::Dialog::Argument>(TextTable::GetText("common_storage_full_title"),
+                                                                    TextTable::GetText("common_storage_full_msg"),
+                                                                    again, Size::Medium, false, false, Buttons{close}));
 }
 
 void Control::Attention_Init() {
@@ -244,19 +244,19 @@ void Control::Attention_Init() {
         self->mode_->set(State::Download_Init);
     };
     ZLKIT::Scene::Manager::AddScene(
-        "Common.Dialog", std::make_shared<Common::Dialog::Argument>(
-                             TextTable::GetText("common_assetbundle_start_title"),
-                             TextTable::GetText("common_assetbundle_start_msg", {Engine::Format("{0:0.0}", {total_dl_file_list_size})}),
-                             closed, Size::MediumLarge, false, false, Buttons{start}));
+        "Common.Dialog",
+        std::make_shared<Common::Dialog::Argument>(
+            TextTable::GetText("common_assetbundle_start_title"),
+            TextTable::GetText("common_assetbundle_start_msg", {Engine::Format("{0:0.0}", {total_dl_file_list_size})}),
+            closed, Size::MediumLarge, false, false, Buttons{start}));
 }
 
 // The download, batch by batch.
 
 void Control::Download_Init_Init() {
     Manager::onLoadFinished.AddListener(this, [this] { OnBatchFinished(); });
-    Manager::onLoadError.AddListener(this, [this](const std::string&, const DataPtr& entry, const ZLKIT::Ab::Exception& error) {
-        OnError(entry, error);
-    });
+    Manager::onLoadError.AddListener(this, [this](const std::string&, const DataPtr& entry,
+                                                  const ZLKIT::Ab::Exception& error) { OnError(entry, error); });
     view_->UpdateProgress(0);
     view_->SetTextProgressTitle(TextTable::GetText("common_assetbundle_downloading"));
     if (const auto& start = model_->argument->download_start) start();
@@ -312,7 +312,8 @@ void Control::OnError(const DataPtr& entry, const ZLKIT::Ab::Exception& error) {
 void Control::OnBatchFinished() {
     if (!mode_->isState(State::Download_Exec)) return;
     // What others need counts as well once it is there, so the list's own entries are counted.
-    const auto done = std::ranges::count_if(List(), [this](const DataPtr& entry) { return download_complete_list.contains(entry->name); });
+    const auto done = std::ranges::count_if(
+        List(), [this](const DataPtr& entry) { return download_complete_list.contains(entry->name); });
     const float progress = static_cast<float>(done) / static_cast<float>(List().size());
     if (view_ && progress - prevProgress > 0.001f) {
         view_->UpdateProgress(progress);

@@ -19,8 +19,8 @@
 #include "framework/ui/widgets/Wall.h"
 
 // The overlay "AssetBundle.Downloader": fetches asset bundles that are missing on the device, a few at a time, with
-// their whole size first, a bar meanwhile, and a button to try again after a failure. Where there are voices among them,
-// it asks once whether the player wants any.
+// their whole size first, a bar meanwhile, and a button to try again after a failure. Where there are voices among
+// them, it asks once whether the player wants any.
 //
 // Whoever opens it learns of its end through `download_end`, which comes whatever has happened: look at what is missing
 // then.
@@ -41,8 +41,8 @@ struct Argument : Engine::Boxed {
     bool is_attention;                    // tells the size first
     std::function<void()> download_start, download_end;
 
-    Argument(std::optional<Bundles> ab_data_list, bool create_view, bool is_attention, std::function<void()> download_start,
-             std::function<void()> download_end);
+    Argument(std::optional<Bundles> ab_data_list, bool create_view, bool is_attention,
+             std::function<void()> download_start, std::function<void()> download_end);
 };
 
 class Model : public IVKT::Scene::ModelBase {
@@ -141,13 +141,13 @@ private:
 
     std::unique_ptr<ZLKIT::Common::Mode> mode_;
     Engine::Ref<View> view_;
-    Bundles dl_exec_list;                      // the batch on its way
+    Bundles dl_exec_list;                          // the batch on its way
     std::set<std::string> download_complete_list;  // on the device
-    std::set<std::string> error_file_list;     // failed for good; left out from then on
-    bool is_error = false;                     // of the batch
+    std::set<std::string> error_file_list;         // failed for good; left out from then on
+    bool is_error = false;                         // of the batch
     bool isStorageFull_ = false;
     float total_dl_file_list_size = 0, dl_file_list_size = 0;  // MB: all, and the batch
-    float prevProgress = 0;                    // as it is shown
+    float prevProgress = 0;                                    // as it is shown
 };
 
 class Scene : public IVKT::Scene::SceneBase {

@@ -50,7 +50,8 @@ void BattleStageView::LoadStage(int32_t stageId) {
 Engine::Routine BattleStageView::LoadUnits(int32_t stageId) {
     Util::SceneResourceContainer& resources = *Game().battleResources;
     co_await resources.LoadAbObject(kStage, {});
-    for (int32_t index = stageId - 1; index <= stageId + 1; ++index) LoadStageUnit(index, resources.GetLodeadObject(kStage));
+    for (int32_t index = stageId - 1; index <= stageId + 1; ++index)
+        LoadStageUnit(index, resources.GetLodeadObject(kStage));
     co_await resources.LoadAbObject(kSky, {});
     LoadSkyUnit(resources.GetLodeadObject(kSky));
 }

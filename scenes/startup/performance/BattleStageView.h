@@ -17,7 +17,8 @@ class CardView;
 
 namespace Ivra::Scenes::PerformanceCheck {
 
-// What the device is measured with: the battle's own stage, sky and cards, three enemies who move, and a skill's effect.
+// What the device is measured with: the battle's own stage, sky and cards, three enemies who move, and a skill's
+// effect.
 class BattleStageView : public Engine::Component {
 public:
     static constexpr float AREA_OFFSET = Battle::BattleStageView::AREA_OFFSET;

@@ -21,7 +21,8 @@ using Util::Context;
 using Option = PrefsManager::OptionPrefs;
 
 MaskObj* MaskObj::Create() {
-    return ZLKIT::GUI::Manager::Create<MaskObj>("Prefabs/Connection/Load_performance_check", nullptr, "PerformanceCheck", "", ZLKIT::GUI::Layer::System);
+    return ZLKIT::GUI::Manager::Create<MaskObj>("Prefabs/Connection/Load_performance_check", nullptr,
+                                                "PerformanceCheck", "", ZLKIT::GUI::Layer::System);
 }
 
 PerformanceLevel LevelOf(float score, int32_t memory) {
@@ -64,9 +65,10 @@ void Control::OnOverrideDestroy() {
 }
 
 void Control::Ready_Init() {
-    Util::SceneResourceContainer::DownloadNotExistAsset(BattleStageView::AssetNames(), [self = Engine::Ref<Control>(this)] {
-        if (self && self->view_) self->StageBattle();
-    });
+    Util::SceneResourceContainer::DownloadNotExistAsset(BattleStageView::AssetNames(),
+                                                        [self = Engine::Ref<Control>(this)] {
+                                                            if (self && self->view_) self->StageBattle();
+                                                        });
 }
 
 void Control::StageBattle() {
@@ -115,14 +117,16 @@ void Control::ChangeBTLPerformance(float score, int32_t memory) {
         PrefsManager::SetBool(key, option = value);
         PrefsManager::SetBool(recommendedKey, recommended = value);
     };
-    store(level >= PerformanceLevel::HIGH, Option::ENEMY_ANIM_OPTION, Option::RECOMMEND_ENEMY_ANIM_OPTION, Context::EnemyAnimation,
-          Context::RecommendEnemyAnimation);
+    store(level >= PerformanceLevel::HIGH, Option::ENEMY_ANIM_OPTION, Option::RECOMMEND_ENEMY_ANIM_OPTION,
+          Context::EnemyAnimation, Context::RecommendEnemyAnimation);
     store(false, Option::PLAYER_ANIM_OPTION, Option::RECOMMEND_PLAYER_ANIM_OPTION, Context::PlayerAnimation,
           Context::RecommendPlayerAnimation);
-    store(false, Option::CUTIN_ANIM_OPTION, Option::RECOMMEND_CUTIN_ANIM_OPTION, Context::CutinAnimation, Context::RecommendCutinAnimation);
+    store(false, Option::CUTIN_ANIM_OPTION, Option::RECOMMEND_CUTIN_ANIM_OPTION, Context::CutinAnimation,
+          Context::RecommendCutinAnimation);
 
     Context::StageQuality = Context::RecommendStageQuality = StageQuality::Low;
-    Context::EffectQuality = Context::RecommendEffectQuality = level >= PerformanceLevel::NORMAL ? EffectQuality::High : EffectQuality::Low;
+    Context::EffectQuality = Context::RecommendEffectQuality =
+        level >= PerformanceLevel::NORMAL ? EffectQuality::High : EffectQuality::Low;
     const auto number = [](auto quality) { return static_cast<int32_t>(quality); };
     PrefsManager::SetInt(Option::STAGE_QUALITY, number(Context::StageQuality));
     PrefsManager::SetInt(Option::RECOMMEND_STAGE_QUALITY, number(Context::StageQuality));
@@ -143,8 +147,8 @@ void Control::End_Init() {
 
 void Control::Term_Init() {
     const Argument& argument = *model_->argument;
-    IVKT::Scene::SceneBase::ChangeSceneTransition(argument.nextScene.empty() ? "Connection" : argument.nextScene, argument.nextSceneArg,
-                                                  nullptr, {}, true);
+    IVKT::Scene::SceneBase::ChangeSceneTransition(argument.nextScene.empty() ? "Connection" : argument.nextScene,
+                                                  argument.nextSceneArg, nullptr, {}, true);
     mode_->set(State::None);
 }
 

@@ -9,9 +9,9 @@
 #include "framework/ui/scene/ProjectScene.h"
 #include "scenes/startup/performance/BattleStageView.h"
 
-// The scene "PerformanceCheck": draws something like a battle for a moment, measures how fast that goes, and chooses the
-// graphics options from it and from the device's memory. A device goes through it once, before the scene that it would
-// open otherwise.
+// The scene "PerformanceCheck": draws something like a battle for a moment, measures how fast that goes, and chooses
+// the graphics options from it and from the device's memory. A device goes through it once, before the scene that it
+// would open otherwise.
 namespace Ivra::Scenes::PerformanceCheck {
 
 struct Argument : Engine::Boxed {
@@ -20,7 +20,9 @@ struct Argument : Engine::Boxed {
     Engine::Value nextSceneArg;
 
     Argument(std::function<void()> onNextAction, std::string nextScene, Engine::Value nextSceneArg)
-        : onNextAction(std::move(onNextAction)), nextScene(std::move(nextScene)), nextSceneArg(std::move(nextSceneArg)) {}
+        : onNextAction(std::move(onNextAction)),
+          nextScene(std::move(nextScene)),
+          nextSceneArg(std::move(nextSceneArg)) {}
 };
 
 class Model : public IVKT::Scene::ModelBase {
@@ -100,7 +102,9 @@ public:
     void OnOverrideDestroyScene() override { control_->OnOverrideDestroy(); }
 
     RECEIVES_ARGUMENTS(Argument)
-    void ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) { model_->argument = std::move(argument); }
+    void ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) {
+        model_->argument = std::move(argument);
+    }
 };
 
 }  // namespace Ivra::Scenes::PerformanceCheck

@@ -12,8 +12,8 @@ using TextTable = ZLKIT::Text::Manager;
 
 View* View::Create() {
     if (!instance) {
-        instance = ZLKIT::GUI::Manager::Create<View>("Prefabs/Connection/Load_performance_result", nullptr, "Setting.Dialog", "",
-                                                     ZLKIT::GUI::Layer::System);
+        instance = ZLKIT::GUI::Manager::Create<View>("Prefabs/Connection/Load_performance_result", nullptr,
+                                                     "Setting.Dialog", "", ZLKIT::GUI::Layer::System);
         if (instance) instance->SetUp();
     }
     return instance;
@@ -27,7 +27,7 @@ void View::SetUp() {
     using Prefs = Setting::PrefsManager;
     const int32_t resolution = Prefs::GetInt(Prefs::OptionPrefs::RESOLUTION_LEVEL, 0);
     const auto show = [](Engine::Text& text, const char* key) { text.SetText(TextTable::GetText(key)); };
-    show(*txtResolution, resolution > 0    ? "setting_hi"
+    show(*txtResolution, resolution > 0     ? "setting_hi"
                          : resolution == 0  ? "setting_nomal"
                          : resolution == -1 ? "setting_low"
                                             : "setting_lowest");

@@ -12,12 +12,13 @@ public:
     static View* Create();
 
 protected:
-    Engine::Ref<Engine::Text> txtResolution, txtMapPerformance, txtBattleMySide, txtBattleCutIn, txtBattleEnemy, txtBattleEffect, txtStage;
+    Engine::Ref<Engine::Text> txtResolution, txtMapPerformance, txtBattleMySide, txtBattleCutIn, txtBattleEnemy,
+        txtBattleEffect, txtStage;
     Engine::Ref<IVKT::Scene::UI::ButtonCommon> btnClose;
 
 public:
-    DERIVED_RECORD(View, Common::Dialog::View, txtResolution, txtMapPerformance, txtBattleMySide, txtBattleCutIn, txtBattleEnemy,
-                   txtBattleEffect, txtStage, btnClose)
+    DERIVED_RECORD(View, Common::Dialog::View, txtResolution, txtMapPerformance, txtBattleMySide, txtBattleCutIn,
+                   txtBattleEnemy, txtBattleEffect, txtStage, btnClose)
 
 private:
     void SetUp();

@@ -29,6 +29,8 @@ void QualityManager::ResolutionSet() {
     Engine::Screen::SetSize(static_cast<int>(share * device.x), static_cast<int>(share * device.y));
 }
 
-float QualityManager::CalcScreenHeightRatioByBaseHeight() { return BASE_SCREEN_HEIGHT / static_cast<float>(Engine::Screen::Height()); }
+float QualityManager::CalcScreenHeightRatioByBaseHeight() {
+    return BASE_SCREEN_HEIGHT / static_cast<float>(Engine::Screen::Height());
+}
 
 }  // namespace Ivra::Scenes::Setting::Option::Performance

@@ -35,15 +35,16 @@ std::filesystem::path CacheFile(const std::string& hash, const std::string& key)
 std::string Connect::Salt() { return Util::Context::Instance()->secureSalt; }
 
 void Connect::RequestResist(int32_t platform, Callback<Http::RegistAccountResponse> callback) {
-    IVKT::Common::Connect::Request(Http::RegistAccountRequest::Create(platform, ""),
-                                   [callback](const auto& answer, int32_t code, const std::string&) { callback(answer, code); });
+    IVKT::Common::Connect::Request(
+        Http::RegistAccountRequest::Create(platform, ""),
+        [callback](const auto& answer, int32_t code, const std::string&) { callback(answer, code); });
 }
 
 void Connect::RequestLogin(Callback<Http::LoginResponse> callback) {
     using Util::Context;
     const std::string account = Context::Account();
-    const auto request = Http::LoginRequest::Create(account, Context::Uuid(), CreateSecureId(account, Salt()), BuildTime::BUILD_VERSION,
-                                                    0, Context::GetPlatform());
+    const auto request = Http::LoginRequest::Create(account, Context::Uuid(), CreateSecureId(account, Salt()),
+                                                    BuildTime::BUILD_VERSION, 0, Context::GetPlatform());
     IVKT::Common::Connect::Request(request, [account, callback](const auto& answer, int32_t code, const std::string&) {
         if (answer) {
             ZLKIT::Http::Manager::AccountEncryptKey = account;
@@ -55,8 +56,9 @@ void Connect::RequestLogin(Callback<Http::LoginResponse> callback) {
 
 // Accounts on other devices.
 
-void Connect::RequestTransferExecute(const std::string& transfer_id, const std::string& password, const std::string& secure_id,
-                                     int32_t platform, Callback<ZLKIT::HttpRequest::Login::AccountTransferResponse> callback) {
+void Connect::RequestTransferExecute(const std::string& transfer_id, const std::string& password,
+                                     const std::string& secure_id, int32_t platform,
+                                     Callback<ZLKIT::HttpRequest::Login::AccountTransferResponse> callback) {
     const std::string digest = ZLKIT::Login::Util::GetPasswordDigest(password);
     IVKT::Common::Connect::Request(
         ZLKIT::HttpRequest::Login::AccountTransferRequest::Create(transfer_id, digest, secure_id, platform),
@@ -69,15 +71,16 @@ void Connect::RequestAccountTransferAppleID(int32_t platform,
     if (!apple) return;
     const auto signedIn = [platform, callback](const AppleID::UserInfo& user) {
         IVKT::Scene::UI::Indicator::Start();
-        IVKT::Common::Connect::Request(Http::AccountTransfer::AccountTransferAppleIDRequest::Create(user.token, platform),
-                                       [callback](const auto& answer, int32_t code, const std::string&) { callback(answer, code); });
+        IVKT::Common::Connect::Request(
+            Http::AccountTransfer::AccountTransferAppleIDRequest::Create(user.token, platform),
+            [callback](const auto& answer, int32_t code, const std::string&) { callback(answer, code); });
     };
     apple->Login(signedIn, {});
 }
 
-void Connect::RequestSetTransferPass(const std::string& transfer_id, const std::string& password, const std::string& uuid,
-                                     const std::string& secure_id,
-                                     Callback<ZLKIT::HttpRequest::Login::AccountTransferPasswordRegistResponse> callback) {
+void Connect::RequestSetTransferPass(
+    const std::string& transfer_id, const std::string& password, const std::string& uuid, const std::string& secure_id,
+    Callback<ZLKIT::HttpRequest::Login::AccountTransferPasswordRegistResponse> callback) {
     const std::string digest = ZLKIT::Login::Util::GetPasswordDigest(password);
     IVKT::Common::Connect::Request(
         ZLKIT::HttpRequest::Login::AccountTransferPasswordRegistRequest::Create(transfer_id, digest, uuid, secure_id),
@@ -86,14 +89,18 @@ void Connect::RequestSetTransferPass(const std::string& transfer_id, const std::
 
 // The master data.
 
-void Connect::RequestBaseData(std::function<void()> callback) { RequestBaseData(Engine::Settings::GetString(kHashKey), callback); }
-
-void Connect::RequestBaseData(const std::string& hash, const std::function<void()>& callback) {
-    IVKT::Common::Connect::Request(Http::BaseDataRequest::Create(hash),
-                                   [callback](const auto& answer, int32_t, const std::string&) { BaseDataCallback(answer, callback); });
+void Connect::RequestBaseData(std::function<void()> callback) {
+    RequestBaseData(Engine::Settings::GetString(kHashKey), callback);
 }
 
-void Connect::BaseDataCallback(const std::shared_ptr<Http::BaseDataResponse>& answer, const std::function<void()>& callback) {
+void Connect::RequestBaseData(const std::string& hash, const std::function<void()>& callback) {
+    IVKT::Common::Connect::Request(
+        Http::BaseDataRequest::Create(hash),
+        [callback](const auto& answer, int32_t, const std::string&) { BaseDataCallback(answer, callback); });
+}
+
+void Connect::BaseDataCallback(const std::shared_ptr<Http::BaseDataResponse>& answer,
+                               const std::function<void()>& callback) {
     if (!answer) return;
     const std::string formerHash = Engine::Settings::GetString(kHashKey);
     if (!answer->data) {
@@ -113,8 +120,8 @@ void Connect::BaseDataCallback(const std::shared_ptr<Http::BaseDataResponse>& an
     Tables tables = ReadCaches(formerHash);
     for (const auto& item : *answer->data) {
         const bool isKnown = item && std::ranges::any_of(Http::MasterTables(), [&item](const Http::MasterTable& table) {
-            return table.key == item->key;
-        });
+                                 return table.key == item->key;
+                             });
         if (!isKnown) continue;  // newer clients have more tables
         if (const auto packed = Engine::FromBase64(item->base_data)) tables[item->key] = *packed;
     }
@@ -182,7 +189,8 @@ void Connect::SaveCaches(const std::string& hash, const Tables& tables, const st
     bool isSaved = true;
     for (const Http::MasterTable& table : Http::MasterTables()) {
         std::error_code ignored;
-        if (!formerHash.empty() && formerHash != hash) std::filesystem::remove(CacheFile(formerHash, table.key), ignored);
+        if (!formerHash.empty() && formerHash != hash)
+            std::filesystem::remove(CacheFile(formerHash, table.key), ignored);
         const auto packed = tables.find(table.key);
         if (packed != tables.end()) isSaved &= Engine::Files::WriteCache(CacheFile(hash, table.key), packed->second);
     }

@@ -39,8 +39,9 @@ public:
     void RequestLogin(Callback<Http::LoginResponse> callback);
 
     // Brings the account to this device that a password was set for. Of passwords only the digest goes out.
-    void RequestTransferExecute(const std::string& transfer_id, const std::string& password, const std::string& secure_id,
-                                int32_t platform, Callback<ZLKIT::HttpRequest::Login::AccountTransferResponse> callback);
+    void RequestTransferExecute(const std::string& transfer_id, const std::string& password,
+                                const std::string& secure_id, int32_t platform,
+                                Callback<ZLKIT::HttpRequest::Login::AccountTransferResponse> callback);
     // The same with the account that is bound to an Apple ID. No answer when the player doesn't sign in.
     void RequestAccountTransferAppleID(int32_t platform,
                                        Callback<Http::AccountTransfer::AccountTransferAppleIDResponse> callback);
@@ -58,7 +59,8 @@ public:
 private:
     using Tables = std::map<std::string, std::string>;  // the gzip of each table, by its key
 
-    static void BaseDataCallback(const std::shared_ptr<Http::BaseDataResponse>& answer, const std::function<void()>& callback);
+    static void BaseDataCallback(const std::shared_ptr<Http::BaseDataResponse>& answer,
+                                 const std::function<void()>& callback);
     static void RequestBaseData(const std::string& hash, const std::function<void()>& callback);
     // False when the tables can't be read; the store may then hold some of them.
     static bool ExpandBaseData(const Tables& tables);

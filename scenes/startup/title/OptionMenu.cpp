@@ -71,7 +71,7 @@ void Control::OnClickDataReset() {
         if (self && button == 1) self->AllDeleteAssetBundle();
     };
     Common::Dialog::Open("assetbundle_delete_title", "assetbundle_delete_msg", answered, Common::Dialog::Size::Large,
-               Common::Dialog::Button::OkCancel());
+                         Common::Dialog::Button::OkCancel());
 }
 
 void Control::AllDeleteAssetBundle() {

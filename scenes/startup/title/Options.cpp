@@ -34,10 +34,14 @@ void LoadOptions() {
     };
     for (const auto& [key, initially, value] : switches) value = Prefs::GetBool(key, initially, true);
 
-    const auto stage = [](const char* key) { return static_cast<StageQuality>(Prefs::GetInt(key, Option::DEFAULT_STAGE_QUALITY, true)); };
+    const auto stage = [](const char* key) {
+        return static_cast<StageQuality>(Prefs::GetInt(key, Option::DEFAULT_STAGE_QUALITY, true));
+    };
     Context::StageQuality = stage(Option::STAGE_QUALITY);
     Context::RecommendStageQuality = stage(Option::RECOMMEND_STAGE_QUALITY);
-    const auto effect = [](const char* key) { return static_cast<EffectQuality>(Prefs::GetInt(key, Option::DEFAULT_EFFECT_QUALITY, true)); };
+    const auto effect = [](const char* key) {
+        return static_cast<EffectQuality>(Prefs::GetInt(key, Option::DEFAULT_EFFECT_QUALITY, true));
+    };
     Context::EffectQuality = effect(Option::EFFECT_QUALITY);
     Context::RecommendEffectQuality = effect(Option::RECOMMEND_EFFECT_QUALITY);
     Setting::Option::Performance::QualityManager::ResolutionSet();

@@ -71,14 +71,15 @@ View* View::Create(const Engine::TemplateAsset& delivered) {
     if (instance) return instance;
     // A new client shows the plain title until it has reached the hub once.
     const bool isKnownClient = Engine::Settings::GetString("ROM_Version") == BuildTime::BUILD_VERSION;
-    instance = isKnownClient && delivered ? ZLKIT::GUI::Manager::Create<View>(delivered, nullptr, "Title")
-                                          : ZLKIT::GUI::Manager::Create<View>("Prefabs/Title/first_title_view", nullptr, "Title");
+    instance = isKnownClient && delivered
+                   ? ZLKIT::GUI::Manager::Create<View>(delivered, nullptr, "Title")
+                   : ZLKIT::GUI::Manager::Create<View>("Prefabs/Title/first_title_view", nullptr, "Title");
     if (instance) instance->Setup();
     return instance;
 }
 
 void View::Setup() {
-    const auto bind = [this](Engine::Button& button, std::function<void()> View::* callback) {
+    const auto bind = [this](Engine::Button& button, std::function<void()> View::*callback) {
         button.onClick.AddListener(this, [this, callback] {
             if (const auto run = this->*callback) run();
         });
@@ -133,7 +134,8 @@ Engine::Routine Control::ShowView() {
     Engine::TemplateAsset delivered;
     if (ZLKIT::Ab::Manager::Exists(TITLE_VIEW_FILE)) {
         co_await Util::AbResourceHelper::LoadAssetBundle(
-            TITLE_VIEW_FILE, true, [&](const auto& bundle) { delivered = Util::Ab::Manager::LoadAsset<Engine::TemplateAsset>(bundle); }, {});
+            TITLE_VIEW_FILE, true,
+            [&](const auto& bundle) { delivered = Util::Ab::Manager::LoadAsset<Engine::TemplateAsset>(bundle); }, {});
     }
     view_ = View::Create(delivered);
     if (hasControl_) StartControl();
@@ -178,7 +180,9 @@ void Control::OnOverrideDestroy() {
     view_ = nullptr;
 }
 
-bool Control::IsUserPolicyUpdate() const { return Context::ClientUserPolicyVersion() != Context::data().UserPolicyVersion; }
+bool Control::IsUserPolicyUpdate() const {
+    return Context::ClientUserPolicyVersion() != Context::data().UserPolicyVersion;
+}
 
 void Control::OnAnimeStart() {
     BgmPlayer::Play(view_->titleBgmName.empty() ? "bgm_title" : view_->titleBgmName);
@@ -198,8 +202,8 @@ void Control::OnAnimeEnd() {
 void Control::OnTermsOfServiceView() {
     const std::string page =
         IVKT::Common::Browser::SiteOf(ZLKIT::Http::Manager::ServerRoot().at("root")) + Context::Instance()->termsPage;
-    SceneManager::AddScene("Common.WebViewDialog",
-                           std::make_shared<Common::WebViewDialog::Argument>(page, TextTable::GetText("title_title_terms"), true));
+    SceneManager::AddScene("Common.WebViewDialog", std::make_shared<Common::WebViewDialog::Argument>(
+                                                       page, TextTable::GetText("title_title_terms"), true));
 }
 
 // Control: the way into the game
@@ -273,8 +277,8 @@ void Control::OnLogin(const std::shared_ptr<Http::LoginResponse>& answer, int32_
     const auto closed = [](int32_t button) {
         if (button == 1) BeginAnew();
     };
-    SceneManager::AddScene("Common.Dialog", std::make_shared<Argument>("", TextTable::GetText("error_account_notfound"), closed, Size::Medium,
-                                                                       Button::OkCancel()));
+    SceneManager::AddScene("Common.Dialog", std::make_shared<Argument>("", TextTable::GetText("error_account_notfound"),
+                                                                       closed, Size::Medium, Button::OkCancel()));
 }
 
 void Control::TakeOver(const Http::LoginResponse& answer) const {
@@ -287,7 +291,8 @@ void Control::TakeOver(const Http::LoginResponse& answer) const {
     data.requestInformation.insert({Data::MAP_REQUEST, Data::GACHA_REQUEST, Data::CARD_REQUEST});
     Context::updateReadCardList(answer.card_base_id);
     Context::SetIsRedistAge(answer.is_age_regist > 0);
-    Context::encrypter = answer.have_uncleard_quest && answer.enc_key ? std::make_shared<Util::Encrypter>(*answer.enc_key) : nullptr;
+    Context::encrypter =
+        answer.have_uncleard_quest && answer.enc_key ? std::make_shared<Util::Encrypter>(*answer.enc_key) : nullptr;
     LoadOptions();
     if (!answer.is_amulet_equip) Engine::Settings::Delete("ResultAmuletData");
     data.MultiGachaRepository().UpdateMultiGachaResumeInfo(answer.multiGachaResumeInfo);
@@ -326,7 +331,8 @@ void Control::AssetBundle_Init() {
     for (const auto& bundle : AssetBundle::Downloader::Missing("add_download")) missing.push_back(bundle);
     if (!missing.empty()) {
         nextScene = "AssetBundle.WebView";
-        nextSceneArg = std::make_shared<AssetBundle::WebView::Argument>(Context::data().GetWebViewURLBase("setting_asset_dl"), missing);
+        nextSceneArg = std::make_shared<AssetBundle::WebView::Argument>(
+            Context::data().GetWebViewURLBase("setting_asset_dl"), missing);
     }
     mode_->set(State::Term);
 }
@@ -345,7 +351,8 @@ void Control::Term_Init() {
 void Control::NextScene() {
     using IVKT::Scene::SceneBase;
     if (!PrefsManager::GetBool(PrefsManager::Title::FLAG_PERFORMANCE_CHECKED, false, true)) {
-        SceneBase::ChangeSceneTransition("PerformanceCheck", std::make_shared<PerformanceCheck::Argument>(nullptr, nextScene, nextSceneArg),
+        SceneBase::ChangeSceneTransition("PerformanceCheck",
+                                         std::make_shared<PerformanceCheck::Argument>(nullptr, nextScene, nextSceneArg),
                                          nullptr, {}, true);
         return;
     }

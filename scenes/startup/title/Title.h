@@ -12,8 +12,8 @@
 #include "framework/ui/scene/ProjectScene.h"
 #include "scenes/startup/title/Connect.h"
 
-// The scene "Title": a tap takes the player through registration (once), login and master data to wherever the game goes
-// on. New terms of use have to be agreed to first.
+// The scene "Title": a tap takes the player through registration (once), login and master data to wherever the game
+// goes on. New terms of use have to be agreed to first.
 namespace Ivra::Scenes::Title {
 
 class View : public IVKT::Scene::ViewBase {
@@ -38,8 +38,8 @@ protected:
     Engine::OptionalRef<Engine::Animator> animator;
 
 public:
-    RECORD(View, titleBgmName, btnStart, btnTermsOfServiceAgree, btnOption, btnTermsOfServiceView, imageStart, txtAccountId,
-           txtAccountName, versionText, animator)
+    RECORD(View, titleBgmName, btnStart, btnTermsOfServiceAgree, btnOption, btnTermsOfServiceView, imageStart,
+           txtAccountId, txtAccountName, versionText, animator)
 
 private:
     void Setup();

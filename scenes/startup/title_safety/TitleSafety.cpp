@@ -85,7 +85,8 @@ void Control::InitAssetBundle() {
             self->mode_->set(State::AssetDownload);
         },
         [self](const std::string&, const ZLKIT::Ab::Exception&) {
-            if (self && !std::exchange(self->error_assetbundle_init, true)) self->OpenFailure(&Control::InitAssetBundle);
+            if (self && !std::exchange(self->error_assetbundle_init, true))
+                self->OpenFailure(&Control::InitAssetBundle);
         });
 }
 
@@ -94,7 +95,8 @@ void Control::OpenFailure(void (Control::*again)()) {
     const auto closed = [self = Engine::Ref<Control>(this), again](int32_t) {
         if (self) (self->*again)();
     };
-    const char* const cause = AssetBundle::Downloader::IsStorageFull() ? "common_storage_full" : "common_connect_failed";
+    const char* const cause =
+        AssetBundle::Downloader::IsStorageFull() ? "common_storage_full" : "common_connect_failed";
     ZLKIT::Scene::Manager::AddScene(
         "Common.DialogError",
         std::make_shared<DialogError::Argument>(TextTable::GetText("error_connect_title"), TextTable::GetText(cause),

@@ -149,7 +149,7 @@ void Control::AccountMigrate(const Identity& identity) {
         if (self) self->OnMigrated();
     };
     Common::Dialog::Open("transfer_execute_successes_title", "transfer_execute_successes_msg", closed,
-               Common::Dialog::Size::Default, {Common::Dialog::Button::Close()});
+                         Common::Dialog::Size::Default, {Common::Dialog::Button::Close()});
 }
 
 void Control::OnMigrated() {

@@ -72,7 +72,8 @@ void Control::OnClickClose() {
     const auto answered = [self = Engine::Ref<Control>(this)](int32_t button) {
         if (self && button == 1) self->CloseNext();
     };
-    Common::Dialog::Open("transfer_confirm_title", "transfer_confirm_message", answered, Size::Default, Button::OkCancel());
+    Common::Dialog::Open("transfer_confirm_title", "transfer_confirm_message", answered, Size::Default,
+                         Button::OkCancel());
 }
 
 void Control::OnClickCopyTransferId() {
@@ -110,8 +111,8 @@ void Control::OnClickPassSetting() {
         const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
             if (self) self->CloseNext();
         };
-        Common::Dialog::Open("transfer_set_pass_successes_title", "transfer_set_pass_successes_msg", closed, Size::MediumLarge,
-                   {Button::Close()});
+        Common::Dialog::Open("transfer_set_pass_successes_title", "transfer_set_pass_successes_msg", closed,
+                             Size::MediumLarge, {Button::Close()});
     });
 }
 

@@ -137,7 +137,8 @@ Json AccountTransfer(Call& call) {
     }
     if (player->transfer_password != password) {
         call.server.guesses.AddWrong(transferId, password);
-        throw Refusal{CommonResCode::TRANSFER_PASSWORD_DIFFER, "パスワードがちがいます。\nもう一度たしかめてください。\n"};
+        throw Refusal{CommonResCode::TRANSFER_PASSWORD_DIFFER,
+                      "パスワードがちがいます。\nもう一度たしかめてください。\n"};
     }
     AccountMove& move = call.records.Get<AccountMove>(id);
     move.uuid = Secrets::Make(16);

@@ -66,7 +66,8 @@ void CheckMode(PlayerCall& call, const QuestBase& quest, bool isAsking) {
         return;
     }
     const int64_t room = call.form.Number("room_id");
-    const bool isMember = room == 0 ? isAsking : call.server.relay->HasPlayer(std::to_string(room), call.player.user_id);
+    const bool isMember =
+        room == 0 ? isAsking : call.server.relay->HasPlayer(std::to_string(room), call.player.user_id);
     if (!(allowed.multi_free || allowed.multi_gps) || !isMember)
         throw Refusal{Quests::kWrongMode, "このクエストには、ひとりで出かけます。"};
 }
@@ -80,8 +81,7 @@ void CheckParty(PlayerCall& call, const QuestBase& quest) {
     for (const int64_t id : deck.card_ids) {
         if (Cards::Find(call.player, id)) cards.insert(id);
     }
-    if (cards.size() < Decks::kPlaces)
-        throw Refusal{ResCode::NOT_ENOUGH_CARD_NUM, "なかまが足りません。"};
+    if (cards.size() < Decks::kPlaces) throw Refusal{ResCode::NOT_ENOUGH_CARD_NUM, "なかまが足りません。"};
     if (Quests::CountLuckyCards(call.world, call.player) < quest.max_luk_num)
         throw Refusal{ResCode::QUEST_LUK_NOT_ENOUGH, "運が99のなかまが足りません。"};
     const auto* const event = call.world.Find("events", &Http::Event::EventBase::event_id, quest.event_id);
@@ -124,8 +124,8 @@ Json BattleEntryCheck(PlayerCall& call) {
 }
 ANSWER("BattleEntryCheck.do", BattleEntryCheck)
 
-// He has lost the others of the battle that he is in, and goes on alone. That costs the price, and nothing else of what an
-// entry does.
+// He has lost the others of the battle that he is in, and goes on alone. That costs the price, and nothing else of what
+// an entry does.
 bool IsLeftAlone(PlayerCall& call, const QuestBase& quest) {
     const auto& battle = call.Mine<BattleTicket>();
     return call.form.IsTrue("disconnect") && battle.is_open && battle.room_id != 0 && battle.quest_id == quest.quest_id;
@@ -146,8 +146,8 @@ Json BattleEntry(PlayerCall& call) {
     const QuestBase& quest = FindQuest(call);
     const bool isLeftAlone = IsLeftAlone(call, quest);
     const int32_t price = isLeftAlone ? CheckPrice(call, quest) : CheckEntry(call, quest);
-    const int32_t deckNo = IsStoryOnly(quest) ? player.decks.front().deck_no
-                                              : Decks::Find(player, call.form.Number("deck_no")).deck_no;
+    const int32_t deckNo =
+        IsStoryOnly(quest) ? player.decks.front().deck_no : Decks::Find(player, call.form.Number("deck_no")).deck_no;
     if (quest.ap_item_id > 0) {
         Goods::Pay(player, quest.ap_item_id, price);
     } else {
@@ -208,7 +208,8 @@ Json BattleEntry(PlayerCall& call) {
     const bool isQuiz = Riddles::Ask(call, quest.quest_id, answer);
     Json json = ToAnswer(answer);
     // Their presence alone would mean a quiz, or an encounter on the way.
-    for (const char* key : {"intrution_id", "intrution_banner", "intrusion_effect", "intrusion_term_end_ts"}) json.erase(key);
+    for (const char* key : {"intrution_id", "intrution_banner", "intrusion_effect", "intrusion_term_end_ts"})
+        json.erase(key);
     if (isQuiz) return json;
     for (const char* key : {"quiz_info_list", "quiz_result_info_list", "quiz_time_limit", "quiz_voice_filename",
                             "quiz_has_reward_drop"}) {
@@ -230,7 +231,8 @@ ANSWER("BattleContinue.do", BattleContinue)
 void TakeEntryBack(PlayerCall& call, const BattleTicket& battle, const QuestBase& quest) {
     if (quest.ap_item_id > 0) {
         Goods::Receipt receipt;
-        Goods::Give(call, call.player, {Server::Define::Game::PRIZE_TYPE_ITEM, quest.ap_item_id, battle.price}, receipt);
+        Goods::Give(call, call.player, {Server::Define::Game::PRIZE_TYPE_ITEM, quest.ap_item_id, battle.price},
+                    receipt);
     } else {
         Stamina::Add(call.player, battle.price);
     }

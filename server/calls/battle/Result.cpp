@@ -51,8 +51,8 @@ std::string ReportOf(const Form& form) {
     return Engine::ToHex(Engine::Md5(report));
 }
 
-// Whoever goes on to other things has had the answer to his report. This is kept even if the call is refused: the client
-// would be sent back to a battle that is over, again and again.
+// Whoever goes on to other things has had the answer to his report. This is kept even if the call is refused: the
+// client would be sent back to a battle that is over, again and again.
 void NoteThatBattleIsOver(PlayerCall& call, const std::string& path) {
     auto& battle = call.Mine<BattleTicket>();
     const bool isRepeated = path == "BattleResult.do" && ReportOf(call.form) == battle.report;

@@ -30,7 +30,8 @@ void GivePack(PlayerCall& call, int64_t packId, Goods::Receipt& receipt, int32_t
 // What every victory brings. Cards of the party may bring more of the items, if it is only now and then one.
 void GiveReward(PlayerCall& call, int64_t packId, Goods::Receipt& receipt) {
     const DeckPlaces& deck = Decks::Find(call.player, call.Mine<BattleTicket>().deck_no);
-    const int32_t bonus = Decks::BonusOf(call.world, call.player, deck, Scenes::Common::AbilityType::DeckRewardIncrease);
+    const int32_t bonus =
+        Decks::BonusOf(call.world, call.player, deck, Scenes::Common::AbilityType::DeckRewardIncrease);
     for (const auto* reward : call.world.Rewards(packId)) {
         const bool isItem = reward->item_type == Server::Define::Game::PRIZE_TYPE_ITEM;
         const int64_t hundredths = isItem ? reward->num * bonus : 0;
@@ -56,8 +57,7 @@ void EarnStars(PlayerCall& call, const QuestBase& quest, BattleResultResponse& a
     }
     const auto& states = answer.new_mission_clear;
     const bool isWhole = std::ranges::find(states, 0) == states.end();
-    if (isWhole && std::ranges::find(states, 1) != states.end())
-        GivePack(call, quest.mission_clear_reward_id, receipt);
+    if (isWhole && std::ranges::find(states, 1) != states.end()) GivePack(call, quest.mission_clear_reward_id, receipt);
 }
 
 // Who led whom into the battle, as it is shown beside what his luck has brought.

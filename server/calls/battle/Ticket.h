@@ -16,12 +16,12 @@ struct BattleTicket {
     std::vector<Ivra::Http::Item::Reward> drops;  // what the enemies carry
     std::string report;                           // what the client told of the battle
     std::string answer;                           // and what it was told
-    bool is_answered{};  // the client went on playing, so the answer has reached it
-    int64_t room_id{};   // where he met the others; 0 when he is alone
+    bool is_answered{};                           // the client went on playing, so the answer has reached it
+    int64_t room_id{};                            // where he met the others; 0 when he is alone
     bool is_host{};
-    bool is_continued{};  // he paid to go on after a defeat
-    bool has_boss{};      // an adventure's boss awaits him
-    int32_t price{};      // what the entry cost him, in the quest's item or in stamina
+    bool is_continued{};           // he paid to go on after a defeat
+    bool has_boss{};               // an adventure's boss awaits him
+    int32_t price{};               // what the entry cost him, in the quest's item or in stamina
     std::vector<int32_t> stories;  // the scenes that are told in it
     RECORD(BattleTicket, is_open, quest_id, deck_no, enc_key, drops, report, answer, is_answered, room_id, is_host,
            is_continued, has_boss, price, stories)

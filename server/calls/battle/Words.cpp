@@ -8,7 +8,7 @@
 
 FormedWords FormedWords::Of(const PlayerCall& call) {
     constexpr int64_t kMostInARow = 21;  // stretches of two letters or more among seven
-    constexpr int64_t kMostTurns = 50;  // as many words as no real battle has, however long it is
+    constexpr int64_t kMostTurns = 50;   // as many words as no real battle has, however long it is
     const std::vector<int64_t> reported = call.form.Numbers("words"), counts = call.form.Numbers("words_count");
     // The turn that won the battle may not have ended.
     const int64_t most = kMostInARow * std::clamp<int64_t>(call.form.Number("clear_turn") + 1, 1, kMostTurns);

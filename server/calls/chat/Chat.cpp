@@ -77,7 +77,8 @@ void Speak(PlayerCall& call, GuildTalk& talk) {
     const int64_t type = call.form.Number("msg_type");
     if (type == GuildTalk::Poll) return;
     const bool isInvitation = type == GuildTalk::Invitation;
-    const ListedRoom* const room = isInvitation ? call.records.Find<ListedRoom>(call.form.Number("msg_value")) : nullptr;
+    const ListedRoom* const room =
+        isInvitation ? call.records.Find<ListedRoom>(call.form.Number("msg_value")) : nullptr;
     const bool isOwn = room && room->owner == call.player.user_id;
     if (type != GuildTalk::Said && !isOwn) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
     talk.Add(call, call.player.user_id, static_cast<GuildTalk::Type>(type),

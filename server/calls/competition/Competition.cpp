@@ -22,10 +22,9 @@ Competitions::CompetitionBase RunningCompetition(PlayerCall& call) {
 }
 
 std::shared_ptr<CompetitionRoundInfo> ShowRound(PlayerCall& call, const Competitions::CompetitionRoundBase& round) {
-    return std::make_shared<CompetitionRoundInfo>(
-        CompetitionRoundInfo{round.round, Competitions::StatusOf(round),
-                             Competitions::TeamOf(call, round.competition_id, round.round),
-                             Competitions::WinnerOf(call, round)});
+    return std::make_shared<CompetitionRoundInfo>(CompetitionRoundInfo{
+        round.round, Competitions::StatusOf(round), Competitions::TeamOf(call, round.competition_id, round.round),
+        Competitions::WinnerOf(call, round)});
 }
 
 Json GetCompetitionPortal(PlayerCall& call) {
@@ -39,7 +38,8 @@ Json GetCompetitionPortal(PlayerCall& call) {
         answer.lotted_team_id = Competitions::TeamOf(call, competition.competition_id, round.round);
         answer.panels.clear();
         for (const auto& panel : round.panels) {
-            answer.panels.push_back(std::make_shared<CompetitionPanelInfo>(Competitions::Look(call, round, panel.panel)));
+            answer.panels.push_back(
+                std::make_shared<CompetitionPanelInfo>(Competitions::Look(call, round, panel.panel)));
         }
         if (status != Competitions::Over) continue;
         const auto result = std::make_shared<CompetitionRoundResult>();
@@ -58,7 +58,8 @@ ANSWER("GetCompetitionPortal.do", GetCompetitionPortal)
 // Who asks again gets the team that he has.
 Json LotteryCompetitionTeam(PlayerCall& call) {
     const auto competition = RunningCompetition(call);
-    const auto round = std::ranges::find(competition.rounds, call.form.Number("round"), &Competitions::CompetitionRoundBase::round);
+    const auto round =
+        std::ranges::find(competition.rounds, call.form.Number("round"), &Competitions::CompetitionRoundBase::round);
     if (round == competition.rounds.end() || Competitions::StatusOf(*round) != Competitions::Open)
         throw Refusal{ResCode::DATA_NOT_EXIST, "このラウンドの くじは おわりました。"};
     if (Competitions::TeamOf(call, competition.competition_id, round->round) == 0) {

@@ -51,7 +51,8 @@ Json SetClearedDeck(PlayerCall& call) {
     taken.card_ids.resize(Decks::kPlaces);
     taken.selected_base_ids.resize(Decks::kPlaces);
     const auto& equipment = call.player.equip_items;
-    if (std::ranges::find(equipment, won->deck->equip_item_id, &Ivra::Http::User::EquipItem::base_id) != equipment.end())
+    if (std::ranges::find(equipment, won->deck->equip_item_id, &Ivra::Http::User::EquipItem::base_id) !=
+        equipment.end())
         taken.equip_item_id = won->deck->equip_item_id;
     DeckPlaces& deck = Decks::Find(call.player, call.form.Number("deck_no"));
     taken.deck_no = deck.deck_no;
@@ -63,8 +64,8 @@ Json SetClearedDeck(PlayerCall& call) {
 }
 ANSWER("SetClearedDeck.do", SetClearedDeck)
 
-// The characters that most winners went with, their leader first. The client finds the player's own for each of them; as
-// long as few have won, it chooses by itself.
+// The characters that most winners went with, their leader first. The client finds the player's own for each of them;
+// as long as few have won, it chooses by itself.
 Json RecommendDeck(PlayerCall& call) {
     constexpr int32_t kFewestWinners = 3;
     struct Choice {

@@ -59,7 +59,8 @@ ANSWER("Stage.do", Stage)
 
 int32_t RunningEventOf(PlayerCall& call) {
     const auto id = static_cast<int32_t>(call.form.Number("event_id"));
-    if (id == 0 || !EndOf(call, id)) throw Refusal{ResCode::COLLECTWORD_NOT_OPEN_ERROR, "このまつりは、もう おわりました。"};
+    if (id == 0 || !EndOf(call, id))
+        throw Refusal{ResCode::COLLECTWORD_NOT_OPEN_ERROR, "このまつりは、もう おわりました。"};
     return id;
 }
 

@@ -92,7 +92,8 @@ void TellTrials(PlayerCall& call, HomeAnswer& answer) {
         if (!trial->is_open || trial->type != 1) continue;
         NoteInHash(answer.trial_badge_hash, trial->event_id);
         const auto* const event = call.world.Find("events", &Trials::EventBase::event_id, trial->event_id);
-        if (answer.trial_icon_card_id_list.size() < kMostIcons) answer.trial_icon_card_id_list.push_back(event->card_id);
+        if (answer.trial_icon_card_id_list.size() < kMostIcons)
+            answer.trial_icon_card_id_list.push_back(event->card_id);
     }
 }
 HOME_PART(TellTrials)

@@ -133,7 +133,9 @@ Json ExchangeLuckExec(PlayerCall& call) {
     const BarterOffer& offer = Barter::ChosenOffer(call, shop, count);
     const auto lines = call.form.Numbers("use_luck_card_base_ids");
     const auto lucks = call.form.Numbers("use_luck_nums");
-    const auto refuse = [] { throw Refusal{ResCode::EXCHANGE_PARAMETER_ERROR, "運を わける なかまを えらびなおしてください。"}; };
+    const auto refuse = [] {
+        throw Refusal{ResCode::EXCHANGE_PARAMETER_ERROR, "運を わける なかまを えらびなおしてください。"};
+    };
     if (lines.size() != lucks.size() || std::set(lines.begin(), lines.end()).size() != lines.size()) refuse();
 
     ExchangeApi::ExchangeLuckExecResponse answer;

@@ -104,7 +104,8 @@ Json GuildSearch(PlayerCall& call) {
     GuildSearchResponse answer;
     for (const int64_t number : all) {
         const auto guild = Guilds::Describe(call, number);
-        const bool fits = (code.empty() || guild->guild_code == code) && (condition == 0 || guild->cond_type == condition) &&
+        const bool fits = (code.empty() || guild->guild_code == code) &&
+                          (condition == 0 || guild->cond_type == condition) &&
                           (activities >> guild->cond_activity & 1) != 0 && guild->name.find(name) != name.npos;
         if (fits) answer.guild_list.push_back(guild);
         if (answer.guild_list.size() == kMostFound) break;

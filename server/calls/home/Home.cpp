@@ -24,14 +24,14 @@ namespace {
 
 constexpr int32_t kNextQuestLine = 1;  // the kind of ticker
 
-// Where the player's own story goes on: the first stage in the lands of the elements that he hasn't cleared, and then in
-// the tree's. The tutorial's battles are no part of it.
+// Where the player's own story goes on: the first stage in the lands of the elements that he hasn't cleared, and then
+// in the tree's. The tutorial's battles are no part of it.
 const Http::Quest::StageBase* NextStage(const World& world, const Player& player) {
     constexpr int32_t kTree = 1000, kFirstLand = 1101, kLastLand = 1105;
     const auto isAhead = [&player](const Http::Quest::StageBase& stage) {
         if (stage.quest_list.empty() || Quests::HasCleared(player, stage.quest_list.front())) return false;
-        return std::ranges::none_of(
-            Tutorials::kBattles, [&stage](const auto& battle) { return battle.first == stage.quest_list.front(); });
+        return std::ranges::none_of(Tutorials::kBattles,
+                                    [&stage](const auto& battle) { return battle.first == stage.quest_list.front(); });
     };
     const Http::Quest::StageBase* inTree = nullptr;
     for (const auto& stage : world.Stages()) {

@@ -4,8 +4,8 @@
 #include "api/infodata/InfoData.h"
 #include "server/Call.h"
 
-// The answer to "Home.do" tells something of nearly every family of calls: badges, bonuses, running events. Each adds its
-// part itself, in its own file:
+// The answer to "Home.do" tells something of nearly every family of calls: badges, bonuses, running events. Each adds
+// its part itself, in its own file:
 //
 //     void TellBonuses(PlayerCall& call, HomeAnswer& answer) { answer.bonuses = ...; }
 //     HOME_PART(TellBonuses)

@@ -27,8 +27,8 @@ ANSWER("qiva/QivaInvite.do", QivaInvite)
 Json QivaReward(PlayerCall& call) {
     const std::string link = call.form.Text("url_scheme");
     using ZLKIT::HttpRequest::Qiva::kInvitation;
-    const auto host = link.starts_with(kInvitation) ? Engine::ParseNumber<int32_t>(link.substr(kInvitation.size()))
-                                                    : std::nullopt;
+    const auto host =
+        link.starts_with(kInvitation) ? Engine::ParseNumber<int32_t>(link.substr(kInvitation.size())) : std::nullopt;
     if (!host) throw Refusal{CommonResCode::QIVA_SERVER_PARAMETER_NG, ""};
     if (*host == call.player.user_id) throw Refusal{CommonResCode::QIVA_REWARD_INVITE_MYSELF, ""};
     const Player* const friendOfHis = call.records.Find<Player>(*host);

@@ -106,7 +106,8 @@ std::vector<int32_t> PicksOf(const Http::Gacha::CandidateLineup& candidates, con
 std::vector<std::shared_ptr<Http::Gacha::PickUp>> LineUp(const World& world, const Lottery& lottery) {
     std::vector<std::shared_ptr<Http::Gacha::PickUp>> all;
     for (const Share& share : lottery.odds) {
-        const auto* const group = share.picks > 0 ? &lottery.candidates.at(static_cast<size_t>(share.picks) - 1) : nullptr;
+        const auto* const group =
+            share.picks > 0 ? &lottery.candidates.at(static_cast<size_t>(share.picks) - 1) : nullptr;
         const std::vector<int32_t>& ids = group ? group->lineup : share.ids;
         // Of candidates, each has the chance that it gets by being picked.
         const int64_t sharers = group ? group->num_of_selection : static_cast<int64_t>(ids.size());
@@ -130,7 +131,8 @@ std::vector<std::shared_ptr<Http::Gacha::PickUp>> LineUp(const World& world, con
 std::vector<int32_t> CardsFor(const World& world, int32_t item) {
     std::vector<int32_t> cards;
     const auto lottery = std::ranges::find_if(All(world), [item](const Lottery& known) {
-        return known.present_item == item || (known.item && known.item->item_id == item && known.category == Prize::GACHA_TYPE_TICKET);
+        return known.present_item == item ||
+               (known.item && known.item->item_id == item && known.category == Prize::GACHA_TYPE_TICKET);
     });
     if (lottery == All(world).end()) return cards;
     for (const auto& entry : LineUp(world, *lottery)) {
@@ -143,8 +145,9 @@ std::string RatesPage(const World& world, int64_t id) {
     const auto& lotteries = All(world);
     const auto lottery = std::ranges::find_if(lotteries, [id](const Lottery& known) { return HasDraw(known, id); });
     if (lottery == lotteries.end()) return "";
-    const char* const meaning = lottery->lineups.empty() ? "1回引いたときに 出る確率です。"
-                                                         : "ひとりで引いて その組を えらんだときに、候補に 入る確率です。";
+    const char* const meaning = lottery->lineups.empty()
+                                    ? "1回引いたときに 出る確率です。"
+                                    : "ひとりで引いて その組を えらんだときに、候補に 入る確率です。";
     std::string rows;
     for (const auto& entry : LineUp(world, *lottery)) {
         const bool isCard = entry->type == Prize::PRIZE_TYPE_CHARACTER;

@@ -27,13 +27,13 @@ struct Share {
 // One row of the table: the lottery as clients are told of it, and what only the server knows.
 struct Lottery : Ivra::Http::Gacha::GachaTop {
     std::string name;
-    bool is_first{};        // for the tutorial alone
+    bool is_first{};         // for the tutorial alone
     int32_t present_item{};  // drawn by taking this out of the present box, and in no list
-    int32_t per_day{};      // how many draws a player has in a day; 0: any
+    int32_t per_day{};       // how many draws a player has in a day; 0: any
     std::vector<Share> odds;
-    std::vector<Ivra::Http::Gacha::CandidateLineup> candidates;  // the player picks from each
-    std::vector<int32_t> preset;                                 // who is picked until he has
-    std::vector<Ivra::Http::Result::RewardItem> multi_bonus;     // comes with several draws at once
+    std::vector<Ivra::Http::Gacha::CandidateLineup> candidates;     // the player picks from each
+    std::vector<int32_t> preset;                                    // who is picked until he has
+    std::vector<Ivra::Http::Result::RewardItem> multi_bonus;        // comes with several draws at once
     std::vector<Ivra::Http::MultiGacha::MultiGachaLineup> lineups;  // players draw together; one for each row of `odds`
     DERIVED_RECORD(Lottery, Ivra::Http::Gacha::GachaTop, name, is_first, present_item, per_day, odds, candidates,
                    preset, multi_bonus, lineups)

@@ -13,7 +13,8 @@ namespace {
 
 const Lottery& Find(PlayerCall& call, const char* field, int32_t category) {
     const Lottery& lottery = Lotteries::OfGroup(call, call.form.Number(field));
-    if (lottery.category != category) throw Refusal{ResCode::GACHA_INVALID_TYPE, "この福引きでは、なかまを えらべません。"};
+    if (lottery.category != category)
+        throw Refusal{ResCode::GACHA_INVALID_TYPE, "この福引きでは、なかまを えらべません。"};
     return lottery;
 }
 

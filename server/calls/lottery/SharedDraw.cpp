@@ -1,5 +1,5 @@
-// Drawing together. The host starts a session, his guests join it, and when he confirms it, all of them pay at once. From
-// then on each draws for himself: he chooses a lineup, and one of the characters that he is offered.
+// Drawing together. The host starts a session, his guests join it, and when he confirms it, all of them pay at once.
+// From then on each draws for himself: he chooses a lineup, and one of the characters that he is offered.
 
 #include "server/calls/lottery/SharedDraw.h"
 
@@ -61,8 +61,7 @@ Json StartMultiGachaSession(PlayerCall& call) {
     const std::vector<int64_t> guests = call.form.Numbers("other_user_ids");
     if (lottery.lineups.empty()) throw Refusal{ResCode::GACHA_INVALID_TYPE, "この福引きは、みんなでは 引けません。"};
     const ListedRoom* const room = roomId != 0 ? call.records.Find<ListedRoom>(roomId) : nullptr;
-    const bool isHost =
-        room && room->owner == call.player.user_id && room->info.quest_id == lottery.gacha_id;
+    const bool isHost = room && room->owner == call.player.user_id && room->info.quest_id == lottery.gacha_id;
     const auto isGuest = [&](int64_t user) {
         return user != call.player.user_id && SitsIn(call, roomId, user) && std::ranges::count(guests, user) == 1;
     };
@@ -148,7 +147,8 @@ Json ExecMultiGacha(PlayerCall& call) {
         const Lottery& lottery = LotteryOf(call.world, draw.gacha_id);
         const auto lineup =
             std::ranges::find(lottery.lineups, call.form.Number("lineup_id"), &MultiGachaLineup::lineup_id);
-        if (lineup == lottery.lineups.end()) throw Refusal{ResCode::GACHA_INVALID_LINEUP, "その組は、いま えらべません。"};
+        if (lineup == lottery.lineups.end())
+            throw Refusal{ResCode::GACHA_INVALID_LINEUP, "その組は、いま えらべません。"};
         const auto& ids = lottery.odds.at(static_cast<size_t>(lineup - lottery.lineups.begin())).ids;
         const int32_t count = draw.room != 0 ? Lotteries::kOfferedTogether : Lotteries::kOfferedAlone;
         std::ranges::sample(ids, std::back_inserter(draw.offer), count, call.server.chance);
@@ -167,8 +167,7 @@ Json ChooseMultiGachaCandidate(PlayerCall& call) {
         throw Refusal{ResCode::GACHA_SELECT_CARD_IS_INVALID, "そのなかまは えらべません。"};
     Goods::Receipt receipt;
     ChooseMultiGachaCandidateResponse answer;
-    answer.prizes = {
-        Lotteries::Give(call, {Kind::PRIZE_TYPE_CHARACTER, static_cast<int32_t>(chosen), 1}, receipt)};
+    answer.prizes = {Lotteries::Give(call, {Kind::PRIZE_TYPE_CHARACTER, static_cast<int32_t>(chosen), 1}, receipt)};
     if (!receipt.cards.empty()) answer.acquired_card = receipt.cards.front();
     Lotteries::Note(call.Mine<Lotteries::LotteryBook>(), LotteryOf(call.world, draw.gacha_id), answer.prizes, 1);
     Missions::Note(call, call.player, Missions::Deed::Draw);

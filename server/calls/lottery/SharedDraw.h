@@ -5,8 +5,8 @@
 #include "api/multigacha/MultiGacha.h"
 #include "server/Call.h"
 
-// A lottery that is drawn together, as one of the players has it: from its start until he has chosen his character. Once
-// he has paid, it stays until then, whatever becomes of his client or of the others.
+// A lottery that is drawn together, as one of the players has it: from its start until he has chosen his character.
+// Once he has paid, it stays until then, whatever becomes of his client or of the others.
 struct SharedDraw {
     enum State : int32_t { Open, Paid, Offered };  // Offered: he has chosen a lineup, and has to choose from `offer`
 

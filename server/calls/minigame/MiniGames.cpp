@@ -78,7 +78,8 @@ Json MiniGameResult(PlayerCall& call) {
     if (game == games.end()) throw Refusal{ResCode::MINIGAME_EXPIRED, "このゲームは、もう おわりました。"};
     const int64_t result = call.form.Number("result");
     GameReports& reports = ReportsOf(call, game->game_id);
-    if (result < 0 || result > game->max_count || play > reports.count) throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
+    if (result < 0 || result > game->max_count || play > reports.count)
+        throw Refusal{CommonResCode::ILLEGAL_ARGUMENT, ""};
 
     if (play == reports.count) {
         Goods::Pay(call.player, game->item_id, 1);

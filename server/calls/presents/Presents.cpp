@@ -78,7 +78,8 @@ Json PresentRecv(PlayerCall& call) {
         const size_t before = receipt.items.size();
         Goods::Give(call, call.player, prize, receipt);
         answer.receive_list.push_back(Show(present));
-        if (receipt.items.size() == before + 1) answer.receive_list.back()->items.front()->is_new = receipt.items.back()->is_new;
+        if (receipt.items.size() == before + 1)
+            answer.receive_list.back()->items.front()->is_new = receipt.items.back()->is_new;
     }
     answer.is_receive_failed |= answer.receive_list.empty();
     answer.cards = std::move(receipt.cards);

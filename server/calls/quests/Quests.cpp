@@ -19,9 +19,8 @@ Trials::EventList EventsBeside(PlayerCall& call, int64_t type) {
         const auto* const event = call.world.Find("events", &EventBase::event_id, id);
         return event && event->event_type == type;
     };
-    const auto stage = std::ranges::find_if(call.world.Stages(), [&isWanted](const auto& row) {
-        return std::ranges::any_of(row.event_list, isWanted);
-    });
+    const auto stage = std::ranges::find_if(
+        call.world.Stages(), [&isWanted](const auto& row) { return std::ranges::any_of(row.event_list, isWanted); });
     return stage == call.world.Stages().end() ? Trials::EventList() : Trials::OfStage(call, *stage);
 }
 

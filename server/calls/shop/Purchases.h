@@ -23,8 +23,8 @@ struct Payment {
     int32_t price{};
     int64_t paid_ts{};
     bool is_acknowledged{};
-    bool is_completed{};   // its currency has been credited
-    int32_t catalog_id{};  // what it was booked for; 0: nothing yet
+    bool is_completed{};                  // its currency has been credited
+    int32_t catalog_id{};                 // what it was booked for; 0: nothing yet
     int32_t add_cp_buy{}, add_cp_free{};  // the currency that it brings
     int32_t offered_id{};                 // the offer that it is for; 0: unknown, as in all of former versions
     std::vector<PaidPrize> prizes;        // what that brings besides

@@ -43,12 +43,13 @@ Json GetUserWordList(PlayerCall& call) {
         if (!word) continue;
         const std::u16string letters = Engine::ToUtf16(word->text);
         const bool hasTheme = themes.empty() || std::ranges::any_of(word->theme_no, [&](int32_t theme) {
-            return std::ranges::find(themes, theme) != themes.end();
-        });
+                                  return std::ranges::find(themes, theme) != themes.end();
+                              });
         if (!hasTheme || !isWanted(lengths, std::ssize(letters)) || !Matches(letters, search, pattern)) continue;
         answer.word_items.push_back(std::make_shared<Http::User::WordItem>(Http::User::WordItem{id, word->text}));
     }
-    std::ranges::stable_sort(answer.word_items, {}, [](const auto& item) -> const auto& { return item->word; });
+    std::ranges::stable_sort(
+        answer.word_items, {}, [](const auto& item) -> const auto& { return item->word; });
     answer.is_limit = answer.word_items.size() > kMost;
     if (answer.is_limit) answer.word_items.resize(kMost);
     return ToAnswer(answer);

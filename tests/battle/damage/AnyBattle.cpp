@@ -36,10 +36,12 @@ struct Box {
     std::vector<Http::Battle::SkillTriggerBase> triggers = ReadTable<Http::Battle::SkillTriggerBase>("skill_triggers");
     std::vector<Http::Battle::AbilityBase> abilities = ReadTable<Http::Battle::AbilityBase>("abilities");
     std::vector<Http::Battle::EnemySkillBase> enemySkills = ReadTable<Http::Battle::EnemySkillBase>("enemy_skills");
-    std::vector<Http::Battle::EnemyAbilityBase> enemyAbilities = ReadTable<Http::Battle::EnemyAbilityBase>("enemy_abilities");
+    std::vector<Http::Battle::EnemyAbilityBase> enemyAbilities =
+        ReadTable<Http::Battle::EnemyAbilityBase>("enemy_abilities");
     std::vector<Http::Battle::EnemyActionPatternConditionBase> conditions =
         ReadTable<Http::Battle::EnemyActionPatternConditionBase>("enemy_action_pattern_conditions");
-    std::vector<Http::Battle::DungeonWordsBase> letters = ReadTable<Http::Battle::DungeonWordsBase>("dungeon_words_patterns");
+    std::vector<Http::Battle::DungeonWordsBase> letters =
+        ReadTable<Http::Battle::DungeonWordsBase>("dungeon_words_patterns");
     std::vector<Http::EquipItem::EquipItemBase> equipment = ReadTable<Http::EquipItem::EquipItemBase>("equip_items");
     std::vector<Http::Card::CardBase> cards = ReadTable<Http::Card::CardBase>("cards");
 
@@ -48,18 +50,30 @@ struct Box {
         using Common::AbilityType;
         using Common::SkillCategory;
         constexpr int32_t kFree = 9900, kFire = 3005, kWater = 3012, kAny = 3001, kHealer = 223;
-        skills.push_back({.uniq_id = kFree, .skill_detail = {
-            {.type = static_cast<int32_t>(SkillCategory::MultiElementSkill), .targetSkill = kAny},
-            {.type = static_cast<int32_t>(SkillCategory::None), .targetAttrs = {0, 1}, .targetSkill = kFire},
-            {.type = static_cast<int32_t>(SkillCategory::None), .targetAttrs = {0, 0, 1}, .targetSkill = kWater}}});
-        skills.push_back({.uniq_id = kFree + 1, .skill_detail = {
-            {.type = static_cast<int32_t>(SkillCategory::AddAbility), .target = 6, .word3_val = kHealer, .word4_val = kHealer}}});
+        skills.push_back(
+            {.uniq_id = kFree,
+             .skill_detail = {
+                 {.type = static_cast<int32_t>(SkillCategory::MultiElementSkill), .targetSkill = kAny},
+                 {.type = static_cast<int32_t>(SkillCategory::None), .targetAttrs = {0, 1}, .targetSkill = kFire},
+                 {.type = static_cast<int32_t>(SkillCategory::None),
+                  .targetAttrs = {0, 0, 1},
+                  .targetSkill = kWater}}});
+        skills.push_back({.uniq_id = kFree + 1,
+                          .skill_detail = {{.type = static_cast<int32_t>(SkillCategory::AddAbility),
+                                            .target = 6,
+                                            .word3_val = kHealer,
+                                            .word4_val = kHealer}}});
         int32_t id = kFree;
-        for (const auto type : {AbilityType::MaterialNegateDefenses, AbilityType::BeastCriticalRush, AbilityType::DeckBadstatusRegistanceDeckChara,
-                                AbilityType::MosaicCanceler}) {
-            abilities.push_back({.uniq_id = id++, .ability_detail = {
-                {.type = static_cast<int32_t>(type), .target = 4, .attrs = {0, 1, 1, 1}, .races = {0, 1, 1, 1, 1, 1, 1, 1}, .resist = {0, 50, 0, 0, 50},
-                 .criticalRate = 20, .criticalUp = 50}}});
+        for (const auto type : {AbilityType::MaterialNegateDefenses, AbilityType::BeastCriticalRush,
+                                AbilityType::DeckBadstatusRegistanceDeckChara, AbilityType::MosaicCanceler}) {
+            abilities.push_back({.uniq_id = id++,
+                                 .ability_detail = {{.type = static_cast<int32_t>(type),
+                                                     .target = 4,
+                                                     .attrs = {0, 1, 1, 1},
+                                                     .races = {0, 1, 1, 1, 1, 1, 1, 1},
+                                                     .resist = {0, 50, 0, 0, 50},
+                                                     .criticalRate = 20,
+                                                     .criticalUp = 50}}});
         }
     }
 };
@@ -82,7 +96,9 @@ public:
     }
 
 private:
-    int32_t Draw(int32_t min, int32_t max) { return min + static_cast<int32_t>(dice_() % static_cast<uint32_t>(max - min + 1)); }
+    int32_t Draw(int32_t min, int32_t max) {
+        return min + static_cast<int32_t>(dice_() % static_cast<uint32_t>(max - min + 1));
+    }
     bool OneIn(int32_t count) { return Draw(1, count) == 1; }
     template <class Rows>
     const auto& Pick(const Rows& rows) {
@@ -120,7 +136,8 @@ private:
             card->hp = 2000;
             card->atk = Draw(50, 500);
             for (int32_t bonus = 0; bonus < 4; ++bonus) {
-                card->limit_bonus.push_back(std::make_shared<Http::Battle::LimitBonus>(Http::Battle::LimitBonus{1, PickAbility(), true, 1, 1}));
+                card->limit_bonus.push_back(
+                    std::make_shared<Http::Battle::LimitBonus>(Http::Battle::LimitBonus{1, PickAbility(), true, 1, 1}));
             }
             cards.push_back(std::move(card));
             rows.push_back(std::move(row));
@@ -188,11 +205,14 @@ private:
                 enemy.atk = Draw(20, 300);
                 enemy.fix_def = OneIn(4) ? Draw(1, 300) : 0;
                 enemy.turn = Draw(1, 3);
-                enemy.action_condition = {{Pick(box_.conditions).condition_id, DealPattern(), ""}, {0, DealPattern(), ""}};
+                enemy.action_condition = {{Pick(box_.conditions).condition_id, DealPattern(), ""},
+                                          {0, DealPattern(), ""}};
                 for (int32_t i = Draw(0, 4); i > 0; --i) {
-                    enemy.ability_condition.push_back({OneIn(2) ? 0 : Pick(box_.conditions).condition_id, Pick(abilities_).uniq_id});
+                    enemy.ability_condition.push_back(
+                        {OneIn(2) ? 0 : Pick(box_.conditions).condition_id, Pick(abilities_).uniq_id});
                 }
-                if (OneIn(4)) enemy.words_condition = {{Pick(box_.letters).dungeon_words_id, Pick(box_.conditions).condition_id}};
+                if (OneIn(4))
+                    enemy.words_condition = {{Pick(box_.letters).dungeon_words_id, Pick(box_.conditions).condition_id}};
                 row.wave_enemies.push_back({.enemy_id = enemy.base_id});
                 enemies.push_back(std::move(enemy));
             }

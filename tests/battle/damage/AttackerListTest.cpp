@@ -41,7 +41,8 @@ SkillPtr Skill(int32_t id, std::vector<SkillAffect> affects) {
 AttackerPtr Card(int32_t slot, std::vector<SkillAffect> superSkill, std::vector<SkillPtr> subSkills = {}) {
     auto row = std::make_shared<Http::Card::CardBase>(Http::Card::CardBase{.base_id = 1, .element = kOwnElement});
     auto ap = std::make_shared<AttackParam>();
-    ap->charaData = std::make_shared<Common::CharaData>(std::make_shared<Common::CardData>(std::make_shared<Http::Card::CardInfo>(), row));
+    ap->charaData = std::make_shared<Common::CharaData>(
+        std::make_shared<Common::CardData>(std::make_shared<Http::Card::CardInfo>(), row));
     ap->element = kOwnElement;
     ap->wordIndex = slot;
     ap->type = AttackType::Damage;
@@ -55,7 +56,8 @@ AttackerPtr Card(int32_t slot, std::vector<SkillAffect> superSkill, std::vector<
 Attackers List(Attackers attackers) { return AttackerListCreater::GetList(std::move(attackers), HitPoint(1000), 1); }
 int32_t Chosen(const AttackerPtr& ap) { return List({ap}), ap->ActiveSkill()->id; }
 
-const std::vector<SkillPtr> kSubSkills = {Skill(10, {Affect(SkillCategory::DamageNormal)}), Skill(11, {Affect(SkillCategory::BuffAtk)}),
+const std::vector<SkillPtr> kSubSkills = {Skill(10, {Affect(SkillCategory::DamageNormal)}),
+                                          Skill(11, {Affect(SkillCategory::BuffAtk)}),
                                           Skill(12, {Affect(SkillCategory::DamageNormal, AffectTarget::EnemyAll)})};
 
 TEST(AttackerListTest, SkillsComeBeforePlainAttacksAndTheLeftBeforeTheRight) {
@@ -160,7 +162,8 @@ TEST(AttackerListTest, ImpersonatorsActLikeTheOneBeforeThem) {
     EXPECT_THAT(categories(first), ElementsAre(SkillCategory::Heal, SkillCategory::BuffDef));
     EXPECT_EQ(first->superSkill->name, "skill 2");
 
-    const AttackerPtr model = Card(0, {Affect(SkillCategory::DamageNormal, AffectTarget::EnemyAll)}), second = impersonator(1), third = impersonator(2);
+    const AttackerPtr model = Card(0, {Affect(SkillCategory::DamageNormal, AffectTarget::EnemyAll)}),
+                      second = impersonator(1), third = impersonator(2);
     List({third, second, model});
     for (const AttackerPtr& ap : {second, third}) EXPECT_EQ(ap->type, AttackType::DamageAll);
 

@@ -22,12 +22,17 @@ protected:
     // The first enemy raises it.
     void Raise(SkillCategory category, Common::AffectTarget target, int32_t value) {
         Http::Battle::EnemySkillBase row{.uniq_id = 1};
-        row.skill_detail = {{.type = static_cast<int32_t>(category), .target = static_cast<int32_t>(target), .gimmick_combo_value = value, .turn = 3}};
+        row.skill_detail = {{.type = static_cast<int32_t>(category),
+                             .target = static_cast<int32_t>(target),
+                             .gimmick_combo_value = value,
+                             .turn = 3}};
         duel.enemy().SetEnemyBarrierController(std::make_shared<Common::EnemySkillData>(row));
         duel.enemy().BarrierController()->OnExecTurn();
     }
     int64_t Strike(int32_t enemy) {
-        return duel.player().CalcFixedDamage(duel.ap.get(), duel.ap.get(), *Enemies().AllEnemies()[enemy], nullptr, false, {}).damage;
+        return duel.player()
+            .CalcFixedDamage(duel.ap.get(), duel.ap.get(), *Enemies().AllEnemies()[enemy], nullptr, false, {})
+            .damage;
     }
     static void Run(Engine::Routine routine) {
         while (routine.Step()) BattleTable::Step();
@@ -65,7 +70,9 @@ TEST_F(BarrierTest, ABarrierOfHitsBreaks) {
 // However many cards stand behind a blow, it is one, and the barrier shows what it has left.
 TEST_F(BarrierTest, ACommonBlowIsOneHit) {
     Raise(SkillCategory::BarrierCount, Common::AffectTarget::Enemy, 2);
-    const auto strike = [&] { Run(duel.player().ExecUnattributedDamage(100, {duel.ap, duel.MakeAttacker(1), duel.MakeAttacker(2)}, "")); };
+    const auto strike = [&] {
+        Run(duel.player().ExecUnattributedDamage(100, {duel.ap, duel.MakeAttacker(1), duel.MakeAttacker(2)}, ""));
+    };
     strike();
     ASSERT_TRUE(duel.enemy().BarrierUnit);
     EXPECT_EQ(duel.enemy().BarrierUnit->intValue, 1);
@@ -97,7 +104,8 @@ TEST_F(BarrierTest, GutsHoldForTheirTurns) {
 TEST_F(BarrierTest, ACardsBarrierStopsABadStateOnce) {
     const auto card = duel.player().Deck().GetHandCards(0);
     for (int32_t i = 0; i < 2; ++i) {
-        card->buffList.AddBuff(BuffCategory::BarrierBadStatus, 100, 3, 0, 0, 0, static_cast<int32_t>(BadStateType::Poison));
+        card->buffList.AddBuff(BuffCategory::BarrierBadStatus, 100, 3, 0, 0, 0,
+                               static_cast<int32_t>(BadStateType::Poison));
     }
     BadStatusSkillAffect poison;
     poison.type = BadStateType::Poison;

@@ -39,8 +39,9 @@ TEST_F(BattleLogTest, TellsHowANumberCameAbout) {
     duel.enemy().SetElement(1);
     duel.enemyRow->fix_def = 50;
     duel.player().CalcFixedDamage(duel.ap.get(), duel.ap.get(), duel.enemy(), &duel.skill, true, {});
-    EXPECT_EQ(lines.back(), "    850 on " + duel.enemy().Name() +
-                                " by きつね: 200 attack x 1.5 skill x 2 element x 1.5 critical - 50 fixed defence (critical)");
+    EXPECT_EQ(lines.back(),
+              "    850 on " + duel.enemy().Name() +
+                  " by きつね: 200 attack x 1.5 skill x 2 element x 1.5 critical - 50 fixed defence (critical)");
 }
 
 // BATTLE_LOG=1 shows it.

@@ -18,7 +18,8 @@ TEST(CalculationTest, CombosAddATenthForEachFurtherWord) {
 
 TEST(CalculationTest, ElementsDoubleOrHalve) {
     const std::pair<int32_t, const char*> cases[] = {{5, "2"}, {1, "2"}, {0, "1"}, {-1, "0.5"}, {-3, "0.5"}};
-    for (const auto& [compare, rate] : cases) EXPECT_EQ(Calculation::GetElementRate(compare), Rate::Parse(rate)) << compare;
+    for (const auto& [compare, rate] : cases)
+        EXPECT_EQ(Calculation::GetElementRate(compare), Rate::Parse(rate)) << compare;
 }
 
 TEST(CalculationTest, SkillsThatGatherGrowAgainstFewEnemies) {
@@ -31,14 +32,17 @@ TEST(CalculationTest, SkillsThatGatherGrowAgainstFewEnemies) {
 // Rows are attackers, columns defenders: fire, water, wood, light, dark, mei, heaven. A 2 is an advantage that only the
 // party has.
 TEST(ElementTest, EachBeatsItsOwn) {
-    constexpr int relations[7][7] = {{0, -1, 1, 0, 0, 1, -1}, {1, 0, -1, 0, 0, 1, -1}, {-1, 1, 0, 0, 0, 1, -1}, {0, 0, 0, 0, 2, -1, 1},
-                                     {0, 0, 0, 2, 0, -1, 1},  {-1, -1, -1, 1, 1, 0, 2}, {1, 1, 1, -1, -1, 2, 0}};
+    constexpr int relations[7][7] = {{0, -1, 1, 0, 0, 1, -1}, {1, 0, -1, 0, 0, 1, -1}, {-1, 1, 0, 0, 0, 1, -1},
+                                     {0, 0, 0, 0, 2, -1, 1},  {0, 0, 0, 2, 0, -1, 1},  {-1, -1, -1, 1, 1, 0, 2},
+                                     {1, 1, 1, -1, -1, 2, 0}};
     for (int32_t attacker = 1; attacker <= 7; ++attacker) {
         for (int32_t defender = 1; defender <= 7; ++defender) {
             const int relation = relations[attacker - 1][defender - 1];
             const Element element(attacker);
-            EXPECT_EQ(element.CompareElement(defender, false), relation == 2 ? 1 : relation) << attacker << " against " << defender;
-            EXPECT_EQ(element.CompareElement(defender, true), relation == 2 ? 0 : relation) << attacker << " against " << defender;
+            EXPECT_EQ(element.CompareElement(defender, false), relation == 2 ? 1 : relation)
+                << attacker << " against " << defender;
+            EXPECT_EQ(element.CompareElement(defender, true), relation == 2 ? 0 : relation)
+                << attacker << " against " << defender;
         }
         EXPECT_EQ(Element(attacker).CompareElement(0, false), 0);
         EXPECT_EQ(Element(attacker).CompareElement(8, false), 0);

@@ -51,12 +51,14 @@ public:
 
     // As at the beginning.
     void Reset() {
-        cardRow = std::make_shared<Http::Card::CardBase>(Http::Card::CardBase{.base_id = 1, .rarity = 5, .max_lv = 1, .base_word = u'あ'});
+        cardRow = std::make_shared<Http::Card::CardBase>(
+            Http::Card::CardBase{.base_id = 1, .rarity = 5, .max_lv = 1, .base_word = u'あ'});
         ap = MakeAttacker(0);
         skill = {};
         skill.target = Common::AffectTarget::Enemy;
         skill.word3_val = 100;
-        enemyRow = std::make_shared<Http::Battle::EnemyBase>(Http::Battle::EnemyBase{.card_id = 3000006, .hp = 1000, .atk = 1000, .turn = 1});
+        enemyRow = std::make_shared<Http::Battle::EnemyBase>(
+            Http::Battle::EnemyBase{.card_id = 3000006, .hp = 1000, .atk = 1000, .turn = 1});
         for (Enemy* each : Enemies().AllEnemies()) {
             each->SetIsAlive(true);
             each->SetElement(0);
@@ -78,7 +80,8 @@ public:
         individual->atk = 200;
         individual->luk = 1;
         auto attacker = std::make_shared<AttackParam>();
-        attacker->charaData = std::make_shared<Common::CharaData>(std::make_shared<Common::CardData>(individual, cardRow));
+        attacker->charaData =
+            std::make_shared<Common::CharaData>(std::make_shared<Common::CardData>(individual, cardRow));
         attacker->type = AttackType::Attack;
         attacker->controllerIndex = 0;
         attacker->wordIndex = slot;

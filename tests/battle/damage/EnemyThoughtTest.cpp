@@ -24,11 +24,13 @@ class EnemyThoughtTest : public testing::Test {
 protected:
     EnemyThoughtTest() {
         const auto skill = [](int32_t id, SkillCategory category) {
-            return Http::Battle::EnemySkillBase{.uniq_id = id, .skill_detail = {{.type = static_cast<int32_t>(category), .count = 7}}};
+            return Http::Battle::EnemySkillBase{.uniq_id = id,
+                                                .skill_detail = {{.type = static_cast<int32_t>(category), .count = 7}}};
         };
-        store.UpdateEnemySkillBase({skill(kStrike, SkillCategory::DamageNormal), skill(kSpikes, SkillCategory::BlockSpike),
-                                    skill(kHeal, SkillCategory::Heal), skill(kRevive, SkillCategory::Resurrection),
-                                    skill(kPlain, SkillCategory::DamageNormal), skill(kPlain + 2, SkillCategory::DamageNormal)});
+        store.UpdateEnemySkillBase(
+            {skill(kStrike, SkillCategory::DamageNormal), skill(kSpikes, SkillCategory::BlockSpike),
+             skill(kHeal, SkillCategory::Heal), skill(kRevive, SkillCategory::Resurrection),
+             skill(kPlain, SkillCategory::DamageNormal), skill(kPlain + 2, SkillCategory::DamageNormal)});
     }
 
     // Of an enemy that follows these patterns; the first asks for the second turn, the others for nothing.
@@ -38,16 +40,19 @@ protected:
         for (size_t i = 0; i < patterns.size(); ++i) {
             const auto id = static_cast<int32_t>(i) + 1;
             rows.push_back({id, std::move(patterns[i])});
-            enemy->action_condition.push_back({i == 0 && patterns.size() > 1 ? 1 : 0, id, "pattern " + std::to_string(id)});
+            enemy->action_condition.push_back(
+                {i == 0 && patterns.size() > 1 ? 1 : 0, id, "pattern " + std::to_string(id)});
         }
         store.UpdateEnemyActionPatternBase(std::move(rows));
-        store.UpdateEnemyActionPatternConditionBase({Row{}, Row{.condition_id = 1, .hp_min = -1, .elapsed_turn = 2, .boss_killed = -1, .normal_killed = -1}});
+        store.UpdateEnemyActionPatternConditionBase(
+            {Row{}, Row{.condition_id = 1, .hp_min = -1, .elapsed_turn = 2, .boss_killed = -1, .normal_killed = -1}});
         auto thought = std::make_unique<EnemyThought>(0, std::make_shared<Common::EnemyData>(enemy), &store);
         thought->ChangeActionPattern();
         return thought;
     }
     static Detail Use(int32_t skill, int32_t priority, int32_t weight = 100, int32_t rest = 0) {
-        return {.skill_id = skill, .first_action_type = 2, .cool_count = rest, .use_priority = priority, .weight = weight};
+        return {
+            .skill_id = skill, .first_action_type = 2, .cool_count = rest, .use_priority = priority, .weight = weight};
     }
 
     Duel duel;
@@ -69,7 +74,9 @@ TEST_F(EnemyThoughtTest, JudgesTheBattle) {
     };
     EXPECT_TRUE(holds(none));
 
-    const auto health = [&](int32_t whose) { return with([=](Row& r) { r.hp_min = 0, r.hp_max = 50, r.hp_ref_target = whose; }); };
+    const auto health = [&](int32_t whose) {
+        return with([=](Row& r) { r.hp_min = 0, r.hp_max = 50, r.hp_ref_target = whose; });
+    };
     duel.enemy().Hp() = HitPoint(1011, 2000);  // 50.55 percent, cut
     EXPECT_TRUE(health(0));
     duel.enemy().Hp() = HitPoint(1020, 2000);
@@ -97,13 +104,18 @@ TEST_F(EnemyThoughtTest, JudgesTheBattle) {
     EXPECT_TRUE(fallen());
 
     EnemyThought& memory = duel.enemy().Thought();
-    const auto words = [&](int32_t most) { return with([=](Row& r) { r.word_count = 5, r.theme = -1, r.condition_min_count = 3, r.condition_max_count = most; }); };
+    const auto words = [&](int32_t most) {
+        return with(
+            [=](Row& r) { r.word_count = 5, r.theme = -1, r.condition_min_count = 3, r.condition_max_count = most; });
+    };
     EXPECT_FALSE(words(0));
     EXPECT_TRUE(words(1)) << "or few of them";
     memory.wordLengthDic[5] = 3;
     EXPECT_TRUE(words(0));
     memory.skillCountDic = {{7, 2}, {8, 1}, {0, 4}};
-    const auto attacks = [&](std::vector<int32_t> ids, int32_t least) { return with([&](Row& r) { r.skill_ids = ids, r.attack_min_count = least; }); };
+    const auto attacks = [&](std::vector<int32_t> ids, int32_t least) {
+        return with([&](Row& r) { r.skill_ids = ids, r.attack_min_count = least; });
+    };
     EXPECT_TRUE(attacks({7, 8}, 3));
     EXPECT_FALSE(attacks({7}, 3));
     EXPECT_TRUE(attacks({}, 7)) << "all of them";

@@ -12,7 +12,8 @@ namespace {
 // What a skill spreads lies over the stage's own field for its turns.
 TEST(BattleFieldTest, TheStagesFieldComesBack) {
     Util::IDataRepository& store = Util::Context::data();
-    store.FieldDataRepository().UpdateFieldBase({{.quest_field_id = 1, .bg_file_name = "stage"}, {.quest_field_id = 2, .turn_num = 2, .bg_file_name = "skill"}});
+    store.FieldDataRepository().UpdateFieldBase({{.quest_field_id = 1, .bg_file_name = "stage"},
+                                                 {.quest_field_id = 2, .turn_num = 2, .bg_file_name = "skill"}});
     BattleField field(store);
     field.UpdateField(9, 0);
     EXPECT_FALSE(field.CurrentField());
@@ -28,7 +29,8 @@ TEST(BattleFieldTest, TheStagesFieldComesBack) {
 }
 
 TEST(EquipEnergyTest, FillsToTheBrimAndWorksOnceATurn) {
-    const std::pair<int32_t, int32_t> bonuses[] = {{0, 0}, {5, 1}, {6, 2}, {9, 2}, {10, 3}, {12, 3}, {13, 5}, {14, 5}, {15, 7}};
+    const std::pair<int32_t, int32_t> bonuses[] = {{0, 0},  {5, 1},  {6, 2},  {9, 2}, {10, 3},
+                                                   {12, 3}, {13, 5}, {14, 5}, {15, 7}};
     for (const auto& [combo, bonus] : bonuses) EXPECT_EQ(EquipEnergy::GetComboBonusPoint(combo), bonus) << combo;
     EquipEnergy energy;
     energy.SetEnergy(95, false);

@@ -46,7 +46,7 @@ namespace Ivra::Scenes::Battle {
 namespace {
 
 const std::vector<int32_t> kStarterDeck = {2010003, 2010004, 2010005, 2010007, 2010008, 2010009,
-                                    2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
+                                           2010010, 2010012, 2010020, 2010021, 2010024, 2010039};
 
 // The application's objects, as far as a battle needs them.
 constexpr const char* kApplication = R"({

@@ -37,9 +37,9 @@ void AddRows(const std::string& table, const std::string& rows) {
 
 struct Kind {
     std::string name;
-    std::string skill;  // its effect
+    std::string skill;               // its effect
     std::function<bool()> hasActed;  // asked after each frame; nothing when the deck can't bring it about
-    std::string owners = "01";  // whose lie there in the first turn
+    std::string owners = "01";       // whose lie there in the first turn
 };
 
 void PrintTo(const Kind& kind, std::ostream* out) { *out << kind.name; }
@@ -52,12 +52,15 @@ bool AnyCard(const std::function<bool(const Word&, const Common::CharaData&)>& h
 }
 
 bool HasOtherLetter() {
-    return AnyCard([](const Word& word, const Common::CharaData& card) { return word.letter() != 0 && card.Kana.Id() != card.DefaultKana.Id(); });
+    return AnyCard([](const Word& word, const Common::CharaData& card) {
+        return word.letter() != 0 && card.Kana.Id() != card.DefaultKana.Id();
+    });
 }
 
 const Gimmick::OrderGimmick::BombGimmickControllerBase* Bomb() {
     const auto bombs = Enemies().GetCurrentExecuteBombs();
-    return bombs.empty() ? nullptr : static_cast<const Gimmick::OrderGimmick::BombGimmickControllerBase*>(bombs.front().get());
+    return bombs.empty() ? nullptr
+                         : static_cast<const Gimmick::OrderGimmick::BombGimmickControllerBase*>(bombs.front().get());
 }
 
 bool IsBombSolved() { return Bomb() && Bomb()->RemainMissionNum() == 0; }
@@ -85,10 +88,16 @@ const Kind kKinds[] = {
      [] { return !Game().IsNoTimeBomb; }, "1"},
     {"bombThatHeals", R"("type": 203000, "recovery_val": 20, "turn": 1, "enemy_params": "99", "gimmick_min": 2)",
      [] { return !Game().IsNoTimeBomb; }, "1"},
-    {"bombThatIsSolved", R"("type": 203000, "damage_val_pl": 20, "turn": 3, "enemy_params": "1", "gimmick_min": 2)", IsBombSolved, "1"},
-    {"bombOfSkills", R"("type": 203101, "buff_turn_num_pl": 2, "buff_atk_add_rate_pl": 20, "turn": 9, "enemy_params": "1",
-        "gimmick_element": 1)", IsBombSolved, "1"},
-    {"bombOfSuperSkills", R"("type": 203100, "recoery_val_pl": 20, "turn": 9, "enemy_params": "1", "gimmick_element": 1)", {}, "1"},
+    {"bombThatIsSolved", R"("type": 203000, "damage_val_pl": 20, "turn": 3, "enemy_params": "1", "gimmick_min": 2)",
+     IsBombSolved, "1"},
+    {"bombOfSkills",
+     R"("type": 203101, "buff_turn_num_pl": 2, "buff_atk_add_rate_pl": 20, "turn": 9, "enemy_params": "1",
+        "gimmick_element": 1)",
+     IsBombSolved, "1"},
+    {"bombOfSuperSkills",
+     R"("type": 203100, "recoery_val_pl": 20, "turn": 9, "enemy_params": "1", "gimmick_element": 1)",
+     {},
+     "1"},
 };
 
 class GimmickTest : public testing::TestWithParam<Kind> {
@@ -96,19 +105,22 @@ protected:
     // Two enemies lay the same kind; the second one lays one more.
     void LayBy(const Kind& kind) {
         const auto skill = [&](int id, int count) {
-            return R"({"uniq_id": )" + std::to_string(id) + R"(, "name": "わな", "skill_detail": [{"target": 4, "count": )" +
-                   std::to_string(count) + ", " + kind.skill + "}]}";
+            return R"({"uniq_id": )" + std::to_string(id) +
+                   R"(, "name": "わな", "skill_detail": [{"target": 4, "count": )" + std::to_string(count) + ", " +
+                   kind.skill + "}]}";
         };
         AddRows("enemy_skills", skill(901, 1) + "," + skill(902, 2));
         const auto pattern = [](int id) {
             return R"({"pattern_id": )" + std::to_string(id) + R"(, "pattern_detail": [
-                {"skill_id": )" + std::to_string(id) + R"(, "first_action_type": 2, "use_priority": 1, "weight": 100},
+                {"skill_id": )" +
+                   std::to_string(id) + R"(, "first_action_type": 2, "use_priority": 1, "weight": 100},
                 {"first_action_type": -1, "use_priority": 9, "weight": 100}]})";
         };
         AddRows("enemy_action_patterns", pattern(901) + "," + pattern(902));
         const auto enemy = [](int id, int patternId) {
             return R"({"base_id": )" + std::to_string(id) + R"(, "card_id": 3000001, "hp": 2500, "atk": 5, "turn": 2,
-                "action_condition": [{"pattern_id": )" + std::to_string(patternId) + "}]}";
+                "action_condition": [{"pattern_id": )" +
+                   std::to_string(patternId) + "}]}";
         };
         AddRows("enemies", enemy(10011, 901) + "," + enemy(10012, 902) + "," + enemy(10013, 901));
     }
@@ -132,8 +144,8 @@ protected:
             row += " ";
         }
         if (const auto* bomb = Bomb()) {
-            row += "bomb of " + std::to_string(bomb->EnemyIndex()) + ", " + std::to_string(bomb->RemainMissionNum()) + ", " +
-                   std::to_string(bomb->EnableTurn);
+            row += "bomb of " + std::to_string(bomb->EnemyIndex()) + ", " + std::to_string(bomb->RemainMissionNum()) +
+                   ", " + std::to_string(bomb->EnableTurn);
         }
         return row;
     }
@@ -149,7 +161,8 @@ TEST_P(GimmickTest, IsLaidActsAndGoesOnAfterARestart) {
         ASSERT_TRUE(table.RunToInput());
         const std::string row = Row();
         if (turn == 1) {
-            for (const char owner : GetParam().owners) EXPECT_THAT(row, testing::HasSubstr(std::string(" of ") + owner));
+            for (const char owner : GetParam().owners)
+                EXPECT_THAT(row, testing::HasSubstr(std::string(" of ") + owner));
         }
         table.Kill();
         table.Resume();
@@ -184,7 +197,8 @@ protected:
             return R"({"uniq_id": )" + std::to_string(id) + R"(, "dungeon_words_id": )" + std::to_string(id) +
                    R"(, "word_length": 7, "words": [")" + row + R"("], "turn": 99})";
         };
-        Util::LoadMasterTable(Util::Context::data(), "dungeon_words_patterns", "[" + pattern(21) + "," + pattern(22) + "]");
+        Util::LoadMasterTable(Util::Context::data(), "dungeon_words_patterns",
+                              "[" + pattern(21) + "," + pattern(22) + "]");
     }
 
     BattleTable table;
@@ -192,12 +206,14 @@ protected:
 
 // A longer row has stood there before.
 TEST_F(RowTest, AConfusedCardLandsInTheRowHoweverShortItIs) {
-    AddRows("enemy_skills", R"({"uniq_id": 901, "name": "さかさ", "skill_detail": [{"type": 103200, "target": 4, "count": 4,
+    AddRows("enemy_skills",
+            R"({"uniq_id": 901, "name": "さかさ", "skill_detail": [{"type": 103200, "target": 4, "count": 4,
         "add_bad_stat_type": 7, "add_bad_stat_rate": 100, "add_bad_stat_turn": 9}]})");
     AddRows("enemy_action_patterns", R"({"pattern_id": 1, "pattern_detail": [
         {"skill_id": 901, "first_action_type": -1, "use_priority": 1, "weight": 100}]})");
-    Util::LoadMasterTable(Util::Context::data(), "dungeon_words_patterns",
-                          R"([{"uniq_id": 1, "dungeon_words_id": 21, "word_length": 7, "words": ["*い*う*い*"], "turn": 1},
+    Util::LoadMasterTable(
+        Util::Context::data(), "dungeon_words_patterns",
+        R"([{"uniq_id": 1, "dungeon_words_id": 21, "word_length": 7, "words": ["*い*う*い*"], "turn": 1},
                               {"uniq_id": 2, "dungeon_words_id": 21, "serial_num": 1, "word_length": 4, "words": ["****"], "turn": 9},
                               {"uniq_id": 3, "dungeon_words_id": 22, "word_length": 4, "words": ["****"], "turn": 9}])");
     for (uint32_t seed = 1; seed <= 3; ++seed) {
@@ -251,11 +267,13 @@ TEST_F(RowTest, ShieldsGoWithTheirBlocks) {
 TEST_F(RowTest, ASelfDestructionIsOneHit) {
     const auto damageOf = [this](int hits) {
         AddRows("enemy_skills", R"({"uniq_id": 901, "name": "ばくはつ", "skill_detail": [
-            {"type": 210000, "target": 4, "is_reselect": 1, "val": 300, "count": )" + std::to_string(hits) +
-                                    R"(, "count_max": )" + std::to_string(hits) + "}]}");
+            {"type": 210000, "target": 4, "is_reselect": 1, "val": 300, "count": )" +
+                                    std::to_string(hits) + R"(, "count_max": )" + std::to_string(hits) + "}]}");
         AddRows("enemy_action_patterns", R"({"pattern_id": 1, "pattern_detail": [
             {"skill_id": 901, "first_action_type": -1, "use_priority": 1, "weight": 100}]})");
-        AddRows("enemies", R"({"base_id": 10011, "card_id": 3000001, "hp": 500000, "atk": 20, "turn": 1, "action_condition": [{"pattern_id": 1}]},
+        AddRows(
+            "enemies",
+            R"({"base_id": 10011, "card_id": 3000001, "hp": 500000, "atk": 20, "turn": 1, "action_condition": [{"pattern_id": 1}]},
             {"base_id": 10012, "card_id": 3000001, "hp": 500000, "atk": 20, "turn": 1, "action_condition": [{"pattern_id": 1}]})");
         table.Begin(kQuest, 1);
         table.RunUntil([this] {
@@ -304,8 +322,10 @@ protected:
     }
     // Two strong enemies with these values.
     static void LetFight(const std::string& values) {
-        AddRows("enemies", R"({"base_id": 10011, "card_id": 3000001, "hp": 500000, )" + values + R"(, "action_condition": [{"pattern_id": 1}]},
-            {"base_id": 10012, "card_id": 3000001, "hp": 500000, )" + values + R"(, "action_condition": [{"pattern_id": 1}]})");
+        AddRows("enemies", R"({"base_id": 10011, "card_id": 3000001, "hp": 500000, )" + values +
+                               R"(, "action_condition": [{"pattern_id": 1}]},
+            {"base_id": 10012, "card_id": 3000001, "hp": 500000, )" +
+                               values + R"(, "action_condition": [{"pattern_id": 1}]})");
     }
     void FillRow() {
         ASSERT_TRUE(table.RunToInput());
@@ -336,7 +356,8 @@ TEST_F(WordCoreTest, AFullOneHealsTheParty) {
         ASSERT_NO_FATAL_FAILURE(FillRow());
         bool wasFull = false, wasHurt = false;
         ASSERT_TRUE(table.RunUntil([&] {
-            for (const Word* word : Game().Words()) wasFull = wasFull || (word->coreUnit && word->coreUnit->IsGageMax());
+            for (const Word* word : Game().Words())
+                wasFull = wasFull || (word->coreUnit && word->coreUnit->IsGageMax());
             wasHurt = wasHurt || Party().Hp().Hp() < Party().Hp().MaxHp();
             return Game().IsInputTerm();
         }));
@@ -358,8 +379,8 @@ TEST_F(WordCoreTest, AFullOneRaisesTheHandsAttack) {
         int64_t full = 0;
         ASSERT_TRUE(table.RunUntil([&] {
             full = std::max(full, std::ranges::count_if(Game().Words(), [](const Word* word) {
-                return word->coreUnit && word->coreUnit->IsGageMax();
-            }));
+                                return word->coreUnit && word->coreUnit->IsGageMax();
+                            }));
             return Game().IsInputTerm();
         }));
         for (const auto& card : Party().LocalPlayer()->Deck().HandCards) {
@@ -371,7 +392,8 @@ TEST_F(WordCoreTest, AFullOneRaisesTheHandsAttack) {
     EXPECT_GT(most, 0);
 }
 
-INSTANTIATE_TEST_SUITE_P(Kinds, GimmickTest, testing::ValuesIn(kKinds), [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(Kinds, GimmickTest, testing::ValuesIn(kKinds),
+                         [](const auto& info) { return info.param.name; });
 
 }  // namespace
 }  // namespace Ivra::Scenes::Battle

@@ -8,7 +8,8 @@ namespace Ivra::Scenes::Battle {
 
 namespace {
 
-const std::string kTexts[] = {"", "*", "****", "1111111", "123412341234", "ーーーーーーーーーーーーーーー", "\xff\xfe", "漢字\n<b>"};
+const std::string kTexts[] = {
+    "", "*", "****", "1111111", "123412341234", "ーーーーーーーーーーーーーーー", "\xff\xfe", "漢字\n<b>"};
 
 }  // namespace
 
@@ -36,7 +37,8 @@ void Nonsense::Spoil(void* value, const Engine::TypeInfo& type) {
             return;
         case Record:
             for (const auto& field : type.record().Fields()) {
-                const bool isPart = field.type->kind == Record || field.type->kind == List || field.type->kind == Shared;
+                const bool isPart =
+                    field.type->kind == Record || field.type->kind == List || field.type->kind == Shared;
                 if (isPart || OneIn(kRare)) Spoil(field.In(value), *field.type);
             }
             return;

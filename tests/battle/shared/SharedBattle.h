@@ -21,12 +21,12 @@ public:
         bool isQuiz = false;
         bool isQuizFight = false;  // in which the enemies strike
         bool isLive = false;       // won when the music has ended, which is another moment for each
-        int32_t lastTurn = 0;  // 0: to the end
-        int32_t cardHp = 0;   // 0: three times what the cards have
-        int32_t continues = 0;  // how often the host pays to go on after a defeat
-        bool isTouched = false;  // all the time fingers stray over everybody's screen
-        bool isHostMad = false;  // what he sends is full of things that no client says
-        bool isDeckMad = false;  // so is the deck that the last member has told the others of
+        int32_t lastTurn = 0;      // 0: to the end
+        int32_t cardHp = 0;        // 0: three times what the cards have
+        int32_t continues = 0;     // how often the host pays to go on after a defeat
+        bool isTouched = false;    // all the time fingers stray over everybody's screen
+        bool isHostMad = false;    // what he sends is full of things that no client says
+        bool isDeckMad = false;    // so is the deck that the last member has told the others of
         // What happens to a member (by seat, from 1; 0 for nobody) after so many seconds of the battle.
         int32_t leaver = 0;
         int32_t leaveTime = 0;
@@ -36,7 +36,7 @@ public:
         std::optional<float> afterMove;
     };
     struct Member {
-        std::string end;  // "won", "lost", "killed", "open" after the last turn, or where he was stuck
+        std::string end;                 // "won", "lost", "killed", "open" after the last turn, or where he was stuck
         std::vector<std::string> turns;  // hit points and dice at every turn's beginning
         std::vector<std::string> complaints;  // where he differed from the host, and every error in his log
     };

@@ -80,8 +80,12 @@ TEST_F(HomeTest, TheChaptersOpenWhereThePlayerGoesOn) {
         int32_t visited, released;  // -1 for none
         size_t focus;
     } cases[] = {
-        {{done, next, closed}, -1, -1, 1}, {{done, closed}, -1, -1, 0},          {{closed}, -1, -1, 0},
-        {{done, next, closed}, 3, -1, 2},  {{done, next, closed, other}, 1, 3, 2}, {{done, next, other}, 9, -1, 0},
+        {{done, next, closed}, -1, -1, 1},
+        {{done, closed}, -1, -1, 0},
+        {{closed}, -1, -1, 0},
+        {{done, next, closed}, 3, -1, 2},
+        {{done, next, closed, other}, 1, 3, 2},
+        {{done, next, other}, 9, -1, 0},
         {{}, -1, -1, 0},
     };
     for (const auto& one : cases) {

@@ -39,11 +39,12 @@ bool HasPicture(const std::string& name) {
 
 TEST(StoriesTest, FaultsNameTheirLine) {
     std::vector<std::string> faults;
-    const Chapter chapter = Chapter::Parse("lost\n*one\n\n# remark\nつる「やあ。\n*one\n*\nつる「や\\nあ」\r\n風「」が ふく\n", "tale", faults);
-    EXPECT_EQ(faults, (std::vector<std::string>{"tale:1: this stands before the first scene",
-                                                "tale:5: what is said here has no end",
-                                                "tale:6: there is a scene \"one\" already", "tale:7: a scene needs a name",
-                                                "tale:9: what is said here has no end"}));
+    const Chapter chapter = Chapter::Parse(
+        "lost\n*one\n\n# remark\nつる「やあ。\n*one\n*\nつる「や\\nあ」\r\n風「」が ふく\n", "tale", faults);
+    EXPECT_EQ(faults, (std::vector<std::string>{
+                          "tale:1: this stands before the first scene", "tale:5: what is said here has no end",
+                          "tale:6: there is a scene \"one\" already", "tale:7: a scene needs a name",
+                          "tale:9: what is said here has no end"}));
     const Row& line = chapter.scenes.back().rows.front();
     EXPECT_EQ(line.speaker, "つる");
     EXPECT_EQ(line.text, "「や\nあ」");
@@ -66,7 +67,8 @@ TEST(StoriesTest, TheGamesOwnCanBePlayed) {
                     if (needed.kind == FileKind::Texture) {
                         EXPECT_TRUE(HasPicture(needed.name)) << chapter.Place(row);
                     } else if (needed.kind == FileKind::Object) {
-                        EXPECT_TRUE(exists(kContent / "templates/Effects" / (needed.name + ".json"))) << chapter.Place(row);
+                        EXPECT_TRUE(exists(kContent / "templates/Effects" / (needed.name + ".json")))
+                            << chapter.Place(row);
                     }
                 }
             }

@@ -325,7 +325,8 @@ TEST_F(TitleDialogsTest, ANewPlayerChoosesTheGraphicsOnce) {
 TEST_F(TitleDialogsTest, ADownloadEndsBeneathADialog) {
     Prefs::SetInt(Prefs::Title::FLG_VOICE_DOWNLOADED, 0);
     using AssetBundle::Downloader::Argument;
-    Scenes::AddScene("AssetBundle.Downloader", std::make_shared<Argument>(std::nullopt, false, false, nullptr, nullptr));
+    Scenes::AddScene("AssetBundle.Downloader",
+                     std::make_shared<Argument>(std::nullopt, false, false, nullptr, nullptr));
     Open("Common.Dialog", std::make_shared<Common::Dialog::Argument>());
     EXPECT_EQ(Current(), "Common.Dialog");
     PressBack();
@@ -336,7 +337,8 @@ TEST_F(TitleDialogsTest, ADownloadEndsBeneathADialog) {
 TEST_F(TitleDialogsTest, TwoDownloadsEndOneAfterTheOther) {
     using AssetBundle::Downloader::Argument;
     for (int i = 0; i < 2; ++i) {
-        Scenes::AddScene("AssetBundle.Downloader", std::make_shared<Argument>(std::nullopt, true, false, nullptr, nullptr));
+        Scenes::AddScene("AssetBundle.Downloader",
+                         std::make_shared<Argument>(std::nullopt, true, false, nullptr, nullptr));
     }
     Wait(0.5f);
     for (int i = 0; i < 2; ++i) {

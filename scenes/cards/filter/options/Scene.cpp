@@ -48,8 +48,7 @@ View* View::Create() {
     return CreateReady<View>("Prefabs/_Common/Dialog/filter_window_option", [](View& view) {
         view.Setup(TextTable::GetText("collection_filter_option"), "", {}, Dialog::Size::Default, false, {});
         for (const OptionMenu& option : kOptions)
-            view.filterOptionCell.Instantiate(view.cellRoot)
-                ->Setup(TextTable::GetText(option.OptionTitle), option.Key);
+            view.filterOptionCell.Instantiate(view.cellRoot)->Setup(TextTable::GetText(option.OptionTitle), option.Key);
     });
 }
 

@@ -8,8 +8,8 @@
 #include "scenes/common/dialog/Scene.h"
 #include "widgets/CheckButton.h"
 
-// The scene "Common.CardFilter.FilterOption": how closely the filter looks at cards. Each change counts at once, whatever
-// becomes of the filter below.
+// The scene "Common.CardFilter.FilterOption": how closely the filter looks at cards. Each change counts at once,
+// whatever becomes of the filter below.
 namespace Ivra::Scenes::Common::CardFilter::FilterOption {
 
 bool IsAnyOn();

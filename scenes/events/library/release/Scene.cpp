@@ -39,7 +39,8 @@ constexpr int32_t kMaterial = Server::Define::Game::EVENT_TYPE_MATERIAL_QUEST;
 // The first of the hardest; nullptr for an event without quests.
 std::shared_ptr<Common::QuestData> HardestQuestOf(int32_t eventId) {
     const auto& quests = Context::data().GetQuestDataListByEventId(eventId);
-    const auto hardest = std::ranges::max_element(quests, {}, [](const auto& quest) { return quest->master->difficulty; });
+    const auto hardest =
+        std::ranges::max_element(quests, {}, [](const auto& quest) { return quest->master->difficulty; });
     return hardest == quests.end() ? nullptr : *hardest;
 }
 
@@ -146,7 +147,8 @@ void Control::OnClickOpenTrial() {
     using namespace Common::PopupItemUseCommon;
     Use use;
     use.txtTitle = TextTable::GetText("trial_library_release_item_use_title");
-    use.txtConfirm = TextTable::GetText("trial_library_release_item_use_msg", {TextTable::GetText("common_manyou_point")});
+    use.txtConfirm =
+        TextTable::GetText("trial_library_release_item_use_msg", {TextTable::GetText("common_manyou_point")});
     use.txtUseNum = Event().library_point;
     use.txtBtnExecute = TextTable::GetText("trial_library_release_item_use_btn");
     use.itemDef = -1;

@@ -61,8 +61,10 @@ void BattlePassDailyBonusItemView::Show(const Http::BattlePass::BattlePassDailyB
 void View::Setup(const Pass::BattlePassDetailData& detail) {
     Setup(TextTable::GetText("battlepass_detail_daily_title"), "", {}, Dialog::Size::Default, {});
     SetupButton(*cancelBtn, "common_close", onClickClose);
-    for (const auto& label : {themeBonusLabel, cardBonusLabel, wordBonusLabel, specificBonusLabel}) label->SetActive(false);
-    for (const auto& root : {themeBonusRoot, cardBonusRoot, wordBonusRoot, specificBonusRoot}) root->gameObject->SetActive(false);
+    for (const auto& label : {themeBonusLabel, cardBonusLabel, wordBonusLabel, specificBonusLabel})
+        label->SetActive(false);
+    for (const auto& root : {themeBonusRoot, cardBonusRoot, wordBonusRoot, specificBonusRoot})
+        root->gameObject->SetActive(false);
     for (const auto& daily : detail.DailyBonusList) {
         if (!daily || !daily->bonus || TaskOf(*daily->bonus).empty()) continue;
         bonusItemView.Instantiate(OpenSection(daily->bonus->bonus_type))->Show(*daily);

@@ -52,7 +52,9 @@ Chapter Chapter::Parse(std::string_view text, const std::string& name, std::vect
     Chapter chapter{name, {}};
     std::istringstream lines{std::string(text)};
     int32_t number = 0;
-    const auto fault = [&](const std::string& what) { faults.push_back(name + ":" + std::to_string(number) + ": " + what); };
+    const auto fault = [&](const std::string& what) {
+        faults.push_back(name + ":" + std::to_string(number) + ": " + what);
+    };
     for (std::string line; std::getline(lines, line);) {
         ++number;
         line.erase(line.find_last_not_of(" \r\t") + 1);
@@ -70,7 +72,8 @@ Chapter Chapter::Parse(std::string_view text, const std::string& name, std::vect
             continue;
         }
         Row row = line.front() == '@' ? ReadCommand(line) : ReadSpeech(line);
-        if (line.front() != '@' && row.speaker.empty() && line.find(kOpening) != std::string::npos && !line.ends_with(kClosing))
+        if (line.front() != '@' && row.speaker.empty() && line.find(kOpening) != std::string::npos &&
+            !line.ends_with(kClosing))
             fault("what is said here has no end");
         row.line = number;
         chapter.scenes.back().rows.push_back(std::move(row));

@@ -21,7 +21,7 @@ struct Row {
     int32_t line = 0;
     std::string command;  // empty for a line of speech
     std::vector<std::string> args;
-    std::string text;     // all behind the command, or what is said
+    std::string text;  // all behind the command, or what is said
     std::string speaker;
 
     // By their place, from 0 on; what isn't there is empty, or the other value.

@@ -95,16 +95,19 @@ CommandPtr Make(const Row& row) {
 }
 
 constexpr std::pair<const char*, CommandPtr (*)(const Row&)> kCommands[] = {
-    {"", &Make<SpeechCommand>},          {"Bg", &Make<SceneryCommand>},  {"Chara", &Make<FigureCommand>},
-    {"CharaOff", &Make<FigureOffCommand>}, {"Bgm", &Make<MusicCommand>},   {"BgmStop", &Make<MusicStopCommand>},
-    {"Se", &Make<SoundCommand>},         {"Effect", &Make<EffectCommand>}, {"Wait", &Make<WaitCommand>},
+    {"", &Make<SpeechCommand>},      {"Bg", &Make<SceneryCommand>},
+    {"Chara", &Make<FigureCommand>}, {"CharaOff", &Make<FigureOffCommand>},
+    {"Bgm", &Make<MusicCommand>},    {"BgmStop", &Make<MusicStopCommand>},
+    {"Se", &Make<SoundCommand>},     {"Effect", &Make<EffectCommand>},
+    {"Wait", &Make<WaitCommand>},
 };
 
 }  // namespace
 
 CommandPtr MakeCommand(const Row& row) {
     if (auto custom = makeCustomCommand ? makeCustomCommand(row) : nullptr) return custom;
-    const auto* const known = std::ranges::find(kCommands, row.command, [](const auto& one) { return std::string(one.first); });
+    const auto* const known =
+        std::ranges::find(kCommands, row.command, [](const auto& one) { return std::string(one.first); });
     return known == std::end(kCommands) ? nullptr : known->second(row);
 }
 

@@ -140,7 +140,8 @@ void NovelEngine::ShowFigure(const std::string& name, const std::string& picture
     const Engine::TextureAsset texture = TextureOf(picture);
     known->image->SetTexture(texture);
     known->image->gameObject->SetActive(texture != nullptr);
-    if (texture) known->image->transform->SetSize(Engine::Vector2{float(texture->Width()), float(texture->Height())} * kScale);
+    if (texture)
+        known->image->transform->SetSize(Engine::Vector2{float(texture->Width()), float(texture->Height())} * kScale);
 }
 
 void NovelEngine::PlaceFigure(const std::string& name, int32_t place) {

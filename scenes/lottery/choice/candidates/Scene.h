@@ -19,8 +19,8 @@ struct Argument : Engine::Boxed {
     // Told whom he has picked besides those with a place.
     using Decided = std::function<void(const std::vector<int32_t>& others)>;
 
-    Argument(int32_t selectGachaGroupId, SelectionPtr rareSelection, SelectionPtr normalSelection, int32_t selectCharaId,
-             Decided decideCallback)
+    Argument(int32_t selectGachaGroupId, SelectionPtr rareSelection, SelectionPtr normalSelection,
+             int32_t selectCharaId, Decided decideCallback)
         : selectGachaGroupId(selectGachaGroupId),
           decideCallback(std::move(decideCallback)),
           selectCharaId(selectCharaId),
@@ -108,7 +108,7 @@ private:
     void ShowOthersNum();
 
     CandidateFilter filter_;
-    std::vector<CardPtr> dispChoiceCharas;  // four a row; free places have none
+    std::vector<CardPtr> dispChoiceCharas;    // four a row; free places have none
     std::vector<int32_t> pickLineupPatterns;  // by place: which group of candidates it is for
     int othersRow_ = 0;                       // where those without a place begin
 };

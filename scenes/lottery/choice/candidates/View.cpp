@@ -37,8 +37,8 @@ void GachaChoiceItemView::Show(const std::vector<CardPtr>& cards, size_t first, 
 }
 
 View* View::Create() {
-    auto* const view =
-        ZLKIT::GUI::Manager::Create<View>("Prefabs/Gacha/GachaSelect/gacha_select_window", nullptr, "GachaChoiceDetail");
+    auto* const view = ZLKIT::GUI::Manager::Create<View>("Prefabs/Gacha/GachaSelect/gacha_select_window", nullptr,
+                                                         "GachaChoiceDetail");
     view->Setup(ZLKIT::Text::Manager::GetText("gacha_button_select"), "", {}, Common::Dialog::Size::Default, false, {});
     view->goImgOn->SetActive(false);
     return view;

@@ -11,8 +11,8 @@ namespace Ivra::Scenes::Common {
 class DeckData;
 }
 
-// How other screens open the overlay "Map.Quest.Entry.ClearDeck", which shows decks that aren't the player's own yet and
-// lets him take one over.
+// How other screens open the overlay "Map.Quest.Entry.ClearDeck", which shows decks that aren't the player's own yet
+// and lets him take one over.
 namespace Ivra::Scenes::Map::Quest::Entry::ClearDeck {
 
 enum class DeckEditType : int32_t {

@@ -194,7 +194,7 @@ void Control::OnClickAutoDeck() {
         if (self) self->Leave();
     };
     const auto answered = [self = Engine::Ref<Control>(this), saved](const auto& answer, int32_t code,
-                                                                    const std::string&) {
+                                                                     const std::string&) {
         Common::DeckEdit::AutoDeckEdit::Execute(code, answer, saved);
         if (self) self->StartControl();
     };

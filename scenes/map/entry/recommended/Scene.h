@@ -58,7 +58,7 @@ private:
     void Leave();
 
     bool isAsked_ = false, isOnTop_ = false, isOver_ = false;
-    DeckPtr clearDeck_, clearDeckMulti_;     // the player's own last winners
+    DeckPtr clearDeck_, clearDeckMulti_;  // the player's own last winners
     DeckPtr recommendDeck_, recommendDeck2_;
     std::vector<DeckPtr> otherDeckList_;
 };

@@ -29,7 +29,15 @@ using Util::ItemUtil;
 namespace {
 
 // Of the events whose headers differ.
-enum TrialType : int32_t { Character = 1, Growth = 6, Material = 7, Sudden = 8, Amulets = 9, Intruder = 11, Story = 12 };
+enum TrialType : int32_t {
+    Character = 1,
+    Growth = 6,
+    Material = 7,
+    Sudden = 8,
+    Amulets = 9,
+    Intruder = 11,
+    Story = 12
+};
 
 // The last of the player's cards of this family counts.
 int32_t LuckOf(const Common::CardData& card) {

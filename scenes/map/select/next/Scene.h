@@ -4,8 +4,8 @@
 
 #include "scenes/map/select/released/Scene.h"
 
-// The overlay "Map.Quest.NextQuestSelect": where the story goes on, a quest for each land. The map turns to the one that
-// the player touches.
+// The overlay "Map.Quest.NextQuestSelect": where the story goes on, a quest for each land. The map turns to the one
+// that the player touches.
 namespace Ivra::Scenes::Map::Quest::NextQuestSelect {
 
 using Quests = std::vector<std::shared_ptr<Common::QuestData>>;

@@ -93,12 +93,11 @@ void Control::EntryQuestSelect(QuestBtnView& button) {
         std::make_shared<Common::Dialog::Argument>(
             TextTable::GetText("tower_next_floor_title"), TextTable::GetText("tower_next_floor_msg"), answered,
             Size::Medium,
-            Buttons{Button::Close(), {.color = Button::Color::Blue, .text = TextTable::GetText("tower_next_floor_btn")}}));
+            Buttons{Button::Close(),
+                    {.color = Button::Color::Blue, .text = TextTable::GetText("tower_next_floor_btn")}}));
 }
 
-void Control::OnClickHelp() {
-    Common::WebViewDialog::OpenHelp("help_tower");
-}
+void Control::OnClickHelp() { Common::WebViewDialog::OpenHelp("help_tower"); }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {
     prevSceneId_ = prevSceneId;

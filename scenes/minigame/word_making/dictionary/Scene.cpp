@@ -15,24 +15,26 @@ void View::Setup(const WordList& words) {
     for (const auto& word : words) {
         auto* const entry =
             dictionaryWord->Instantiate(existingRoot)->GetComponentInChildren<MakeWordContentView>(true);
-        entry->SetUp({0, word->text, word->displayText, word->theme_no, 0, word->meaning, word->author_id, 0,
-                      word->meaning_truncated},
-                     [this](const WordParam& selected) { pickupWord->SetText(selected.displayText); },
-                     [this](const WordParam& selected) { ShowDetailWindow(selected); }, wordGroup, false);
+        entry->SetUp(
+            {0, word->text, word->displayText, word->theme_no, 0, word->meaning, word->author_id, 0,
+             word->meaning_truncated},
+            [this](const WordParam& selected) { pickupWord->SetText(selected.displayText); },
+            [this](const WordParam& selected) { ShowDetailWindow(selected); }, wordGroup, false);
         if (!first) first = entry;
     }
     if (first) first->Select();
 }
 
 void View::ShowDetailWindow(const WordParam& word) {
-    auto* const window = ZLKIT::GUI::Manager::Create<WordDetailContentView>("Prefabs/Result/make_word_datail_window", transform);
+    auto* const window =
+        ZLKIT::GUI::Manager::Create<WordDetailContentView>("Prefabs/Result/make_word_datail_window", transform);
     if (window) window->SetUp(word);
 }
 
 void Control::OnStart() {
     if (view_) return;
     view_ = View::CreateReady<View>("Prefabs/MiniGame/WordMaking/WordMaking_Dictionary",
-                                   [this](View& view) { view.Setup(Own<Model>().ResultHistoryList); });
+                                    [this](View& view) { view.Setup(Own<Model>().ResultHistoryList); });
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

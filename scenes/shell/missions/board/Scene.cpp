@@ -47,11 +47,13 @@ void Control::OnStart() {
 }
 
 void Control::Setup() {
-    const auto answered = [self = Engine::Ref<Control>(this)](const Answer& answer, int32_t code, const std::string& message) {
+    const auto answered = [self = Engine::Ref<Control>(this)](const Answer& answer, int32_t code,
+                                                              const std::string& message) {
         if (!self || !self->view_) return;
         answer ? self->CallbackRequestPanelMission(answer) : self->ErrorRequestPanelMission(code, message);
     };
-    IVKT::Common::Connect::Request(Http::Homework::PanelHomeworkRequest::Create(Own<Model>().type), answered, true, true);
+    IVKT::Common::Connect::Request(Http::Homework::PanelHomeworkRequest::Create(Own<Model>().type), answered, true,
+                                   true);
 }
 
 void Control::SetupUI(bool isEnabled) {
@@ -90,9 +92,10 @@ void Control::ErrorRequestPanelMission(int32_t code, const std::string& message)
     const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
         if (self) self->mode_->set(State::Term);
     };
-    Manager::AddScene("Common.DialogError", std::make_shared<Common::DialogError::Argument>(
-                                                TextTable::GetText(code == kIsOutdated ? "common_update" : "error_connect_title"),
-                                                message, nullptr, closed, code, Dialog::Size::Medium, Dialog::Button::Close()));
+    Manager::AddScene("Common.DialogError",
+                      std::make_shared<Common::DialogError::Argument>(
+                          TextTable::GetText(code == kIsOutdated ? "common_update" : "error_connect_title"), message,
+                          nullptr, closed, code, Dialog::Size::Medium, Dialog::Button::Close()));
 }
 
 void Control::Tell(const char* title, const std::string& message, State next) {
@@ -150,7 +153,8 @@ void Control::NoteBeginnerSheet() const {
     constexpr const char* kEvents[] = {Events::PANEL_TUTORIAL_CLEAR_FIRST, Events::PANEL_TUTORIAL_CLEAR_SECOND,
                                        Events::PANEL_TUTORIAL_CLEAR_THIRD};
     const auto place = static_cast<size_t>(panel->page_num - 1);
-    if (Own<Model>().type == kBeginnerBoard && place < std::size(kEvents)) EventTracking::Wrapper::Track(kEvents[place]);
+    if (Own<Model>().type == kBeginnerBoard && place < std::size(kEvents))
+        EventTracking::Wrapper::Track(kEvents[place]);
 }
 
 void Control::ViewReward_Init() {
@@ -178,10 +182,10 @@ void Control::LeadToNextSheet() {
     const auto closed = [self = Engine::Ref<Control>(this)](int32_t) {
         if (self && self->view_) self->CallbackNextPanelDialog();
     };
-    Manager::AddScene("Common.Dialog", std::make_shared<Dialog::Argument>(
-                                           TextTable::GetText("mission_panel_next_title"),
-                                           TextTable::GetText("mission_panel_next_msg"), closed, Dialog::Size::Medium,
-                                           Dialog::Buttons{Dialog::Button::Close()}));
+    Manager::AddScene("Common.Dialog",
+                      std::make_shared<Dialog::Argument>(
+                          TextTable::GetText("mission_panel_next_title"), TextTable::GetText("mission_panel_next_msg"),
+                          closed, Dialog::Size::Medium, Dialog::Buttons{Dialog::Button::Close()}));
 }
 
 void Control::CallbackNextPanelDialog() {

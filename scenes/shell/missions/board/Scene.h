@@ -10,8 +10,8 @@ struct PanelHomeworkResponse;
 struct PanelInfo;
 }  // namespace Ivra::Http::Homework
 
-// The scene "Map.Mission.Pannel": a sheet of missions over a picture, which they uncover one by one. Whoever looks at it
-// gets what he has fulfilled since he looked last. The menu opens it, and so does home when something waits there.
+// The scene "Map.Mission.Pannel": a sheet of missions over a picture, which they uncover one by one. Whoever looks at
+// it gets what he has fulfilled since he looked last. The menu opens it, and so does home when something waits there.
 namespace Ivra::Scenes::Map::Mission::Pannel {
 
 // For an arrival that finds rewards on the board for beginners. Once the server has refused the board, only the player
@@ -39,10 +39,10 @@ public:
     Engine::Ref<Engine::Text> txtRewardNum, txtMissionDesc, txtMissionProgress;
     float dragShiftSize = 0, dragMaxPosX = 0, dragMaxPosY = 0;  // its distance from the finger, and how far it goes
     DERIVED_RECORD(View, Dialog::View, btnCompleteRewardIcon, btnRewardList, btnHelp, imageCompleteRewardIcon,
-                   imageBackGround, getStamp, completeItemGrayOut, txtCompleteRewardNum, txtPanelNum, txtTerm, txtSymbol,
-                   panelMissionOrigin, objPanelMissionRootList, objTerm, objFukidashi, symbolImage, objMissionDetail,
-                   imageRewardIcon, imageMissionProgress, txtRewardNum, txtMissionDesc, txtMissionProgress, dragShiftSize,
-                   dragMaxPosX, dragMaxPosY)
+                   imageBackGround, getStamp, completeItemGrayOut, txtCompleteRewardNum, txtPanelNum, txtTerm,
+                   txtSymbol, panelMissionOrigin, objPanelMissionRootList, objTerm, objFukidashi, symbolImage,
+                   objMissionDetail, imageRewardIcon, imageMissionProgress, txtRewardNum, txtMissionDesc,
+                   txtMissionProgress, dragShiftSize, dragMaxPosX, dragMaxPosY)
 
     std::function<void()> onClickRewardList, onClickHelp, onClickDetailIcon;
     bool IsEnableButton = false;  // whether cells tell of their missions

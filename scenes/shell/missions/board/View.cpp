@@ -18,7 +18,8 @@ using Util::ImageResourceManager;
 
 View* View::Create() {
     constexpr const char* kPath = "Prefabs/Map/PannelMission/panel_mission_window";
-    return CreateReady<View>(kPath, [](View& view) { view.SetupView(); }, "Map.Dialog");
+    return CreateReady<View>(
+        kPath, [](View& view) { view.SetupView(); }, "Map.Dialog");
 }
 
 void View::SetupView() {
@@ -64,7 +65,8 @@ void View::SetupPanel(const PanelHomeworkResponse& answer) {
     // What has been cleared just now lies there still, to be opened.
     for (const auto* missions : {&answer.homework_list, &answer.clear_homework_list}) {
         for (const MissionPtr& mission : *missions) {
-            const bool isSheet = answer.complete_homework && mission->mission_id == answer.complete_homework->mission_id;
+            const bool isSheet =
+                answer.complete_homework && mission->mission_id == answer.complete_homework->mission_id;
             PanelMissionView* const cell = isSheet ? nullptr : CellAt(mission->panel_pos);
             if (cell) cell->Setup(mission);
         }
@@ -117,9 +119,8 @@ void View::Listen(PanelMissionView& cell) {
         if (IsEnableButton) ShowMissionDetail(*cell.Homework());
     });
     trigger.onDrag.AddListener(this, [this](const Engine::PointerEvent& event) { MoveMissionDetail(event); });
-    trigger.onPointerUp.AddListener(this, [this](const Engine::PointerEvent&) {
-        activeFalseMissionDetail = StartRoutine(HideMissionDetail());
-    });
+    trigger.onPointerUp.AddListener(
+        this, [this](const Engine::PointerEvent&) { activeFalseMissionDetail = StartRoutine(HideMissionDetail()); });
 }
 
 void View::ShowMissionDetail(const HomeworkInfo& mission) {

@@ -25,7 +25,8 @@ void CompleteRewardCellView::Setup(const Http::Homework::PanelInfo& sheet, int32
 View* View::Create() {
     constexpr const char* kPath = "Prefabs/Map/PannelMission/CompleteReward/complete_reward_list";
     return CreateReady<View>(kPath, [](View& view) {
-        view.Dialog::View::Setup(TextTable::GetText("mission_panel_rewards"), "", {}, Dialog::Size::Default, false, true, {});
+        view.Dialog::View::Setup(TextTable::GetText("mission_panel_rewards"), "", {}, Dialog::Size::Default, false,
+                                 true, {});
     });
 }
 
@@ -52,5 +53,6 @@ void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argu
 
 REGISTER_COMPONENT(Ivra::Scenes::Map::Mission::Panel::RewardList::CompleteRewardCellView)
 REGISTER_COMPONENT(Ivra::Scenes::Map::Mission::Panel::RewardList::View)
-VIEW_TEMPLATE("Prefabs/Map/PannelMission/CompleteReward/complete_reward_list", Ivra::Scenes::Map::Mission::Panel::RewardList::View)
+VIEW_TEMPLATE("Prefabs/Map/PannelMission/CompleteReward/complete_reward_list",
+              Ivra::Scenes::Map::Mission::Panel::RewardList::View)
 REGISTER_SCENE(Ivra::Scenes::Map::Mission::Panel::RewardList)
