@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/damage/AbilityController.h"
-#include "battle/damage/EquipEnergy.h"
 #include "battle/damage/FieldUtil.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"

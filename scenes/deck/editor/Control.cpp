@@ -240,6 +240,7 @@ void Control::OnClickEquip() {
 
 void Control::ShowCharaDetail(const CardPtr& card, bool isFromCollection) {
     if (!card) return;
+    SePlayer::Play(Sound::COMMON::SE_DECISION);
     const bool isOwned = CardCollectionView::IsPossessed(*card);
     Charadetail::Options options{.card = isOwned ? card : CardData::GetMaxCard(card->Family()),
                                  .enableBringup = isOwned,

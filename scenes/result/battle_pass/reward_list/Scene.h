@@ -35,7 +35,7 @@ public:
     void SetDropItems(const std::vector<BattlePassRewardData>& rewards);
 };
 
-class Control : public Common::GetItemList::Control {
+class Control : public Dialog::Control {
 public:
     void OnStart() override;
 };
