@@ -37,7 +37,7 @@ void RoomListRow::Init(const Room& room, bool isNear) {
 }
 
 void RoomListRow::SetupTime(int64_t createdAt) {
-    constexpr Engine::Color kNew{0.89f, 0.34f, 0.3f}, kOlder{0.478f, 0.463f, 0.518f};
+    constexpr Engine::Color kNew{0.71f, 0.212f, 0.173f}, kOlder{0.396f, 0.38f, 0.44f};
     const int64_t age = ZLKIT::Common::Time::Manager::clientTime() - createdAt;
     const int64_t minutes = std::clamp<int64_t>(age / 60'000, 0, ROOM_MAX_MIN);
     txtTime->gameObject->SetActive(age >= 1000);

@@ -17,7 +17,7 @@ struct ExchangeUseItem {
 
     void Hide() const { panel->SetActive(false); }
     void Show(const std::string& picture, const std::string& num, bool isEnough) const {
-        constexpr Engine::Color kPlain{0.17f, 0.165f, 0.2f, 1}, kLacking{0.886f, 0.341f, 0.298f, 1};
+        constexpr Engine::Color kPlain{0.17f, 0.165f, 0.2f, 1}, kLacking{0.71f, 0.212f, 0.173f, 1};
         panel->SetActive(true);
         Util::ImageResourceManager::LoadFromAB(picture, image);
         txtNum->SetText(num);

@@ -31,7 +31,7 @@ void DrawButton::Show(const Http::Gacha::GachaTop& lottery, bool isSingle) {
     Util::ImageResourceManager::LoadFromAB(Util::ItemUtil::GetItemImagePath(cost->item_id), imgItem);
 
     objPrice->SetActive(cost->num > 0);
-    constexpr Engine::Color kEnough{0.17f, 0.16f, 0.2f}, kMissing{0.89f, 0.34f, 0.3f};
+    constexpr Engine::Color kEnough{0.17f, 0.16f, 0.2f}, kMissing{0.71f, 0.212f, 0.173f};
     txtNeed->SetText(Common::PopupItemUseCommon::View::CountText(cost->num));
     txtNeed->SetColor(CanPay(*cost) ? kEnough : kMissing);
     txt->SetText(TextTable::GetText(cost->num > 0 ? "gacha_button_ren" : "gacha_button_free",
