@@ -1,6 +1,7 @@
 #include "engine/base/Digest.h"
 #include "server/calls/shop/Offers.h"
 #include "server/calls/shop/Purchases.h"
+#include "server/calls/shop/TestStore.h"
 #include "server/rules/BattlePasses.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Goods.h"
@@ -108,6 +109,35 @@ TEST_F(ShopCallsTest, APaymentBringsWhatWasOfferedWhenThePlayerWentToPay) {
     }
     EXPECT_EQ(Currency(), 50);
     EXPECT_EQ(Goods::CountOf(player, kRiceBall), 1);
+}
+
+// The payment waits for its approval, and the player taps once more after the update.
+TEST_F(ShopCallsTest, APaymentThatWaitsBringsWhatItWasMadeFor) {
+    const std::string product = "orikotoba.paper.5";
+    TellAge(1990);
+    auto& products = const_cast<std::vector<Offers::Product>&>(Offers::Products(world));
+    int32_t& brings = std::ranges::find(products, product, &Offers::Product::product_id)->add_cp_buy;
+    const int32_t before = brings;
+    for (const bool isOfFormerVersion : {false, true}) {
+        brings = before;
+        const int64_t owned = Currency();
+        EXPECT_EQ(Ask("iap/StartIapPurchaseGoogle.do", "product_id=" + product), 0);
+        EXPECT_EQ(AnswerOf("store/Buy.do", "payment=2&product_id=" + product)["response_code"], 0);
+        auto& sold = records.Get<Customer>(player.user_id).purchases.back();
+        if (isOfFormerVersion) sold.ordered_ts = 0;
+        const std::string token = "purchase_token=" + sold.token;
+        Clock::Pass(Clock::kMinute / 2);
+        brings = 1;
+        EXPECT_EQ(ReceiptFor(sold.token).find("signature"), std::string::npos);
+        EXPECT_EQ(Ask("iap/StartIapPurchaseGoogle.do", "product_id=" + product), 0);
+        EXPECT_NE(AnswerOf("store/Buy.do", "payment=0&product_id=" + product)["response_code"], 0);
+        Clock::Pass(Clock::kMinute);
+        EXPECT_EQ(Ask("iap/VerifyIapPurchaseGoogle.do", ReceiptFor(sold.token)), 0);
+        EXPECT_EQ(Ask("iap/AcknowledgeIapPurchaseGoogle.do", token), 0);
+        EXPECT_EQ(Ask("iap/CompleteIapPurchaseGoogle.do", token), 0);
+        EXPECT_EQ(Ask("store/Consume.do", token), 0);
+        EXPECT_EQ(Currency() - owned, 50);
+    }
 }
 
 // The former version didn't write down what a payment is for.

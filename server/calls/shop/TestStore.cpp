@@ -56,7 +56,7 @@ Json StoreBuy(PlayerCall& call) {
     if (payment == StoreApi::Payment::Refuse) return say(BillingResponseCode::ERROR, "the payment was refused");
     const int64_t now = Clock::Now();
     purchases.push_back({std::to_string(call.player.user_id) + '-' + Secrets::Make(16), id, call.form.Text("payload"),
-                         payment == StoreApi::Payment::Wait ? now + kApprovalTime : now});
+                         now, payment == StoreApi::Payment::Wait ? now + kApprovalTime : now});
     if (payment == StoreApi::Payment::BreakOff)
         return say(BillingResponseCode::SERVICE_DISCONNECTED, "the connection broke off");
     return say(BillingResponseCode::OK);
@@ -65,20 +65,23 @@ ANSWER("store/Buy.do", StoreBuy)
 
 Json StorePurchases(PlayerCall& call) {
     StoreApi::PurchasesResponse answer;
-    for (const SoldProduct& sold : call.Mine<Customer>().purchases) {
+    for (SoldProduct& sold : call.Mine<Customer>().purchases) {
         if (sold.is_consumed) continue;
+        const bool isPaid = sold.paid_ts <= Clock::Now();
+        // Former versions didn't store it.
+        if (sold.ordered_ts == 0) sold.ordered_ts = isPaid ? sold.paid_ts : sold.paid_ts - kApprovalTime;
         const auto* const product = Offers::FindProduct(call.world, sold.product_id);
         const auto told = std::make_shared<StoreApi::StorePurchase>();
         told->product_id = sold.product_id;
         told->purchase_token = sold.token;
         told->payload = sold.payload;
-        told->purchase_state = sold.paid_ts <= Clock::Now() ? PurchaseState::PURCHASED : PurchaseState::PENDING;
-        if (told->purchase_state == PurchaseState::PURCHASED) {
+        told->purchase_state = isPaid ? PurchaseState::PURCHASED : PurchaseState::PENDING;
+        if (isPaid) {
             const Json data = {{"packageName", "jp.orikotoba.client"},
                                {"productId", sold.product_id},
                                {"title", product ? product->item_name : ""},
                                {"purchaseToken", sold.token},
-                               {"purchaseTime", sold.paid_ts},
+                               {"purchaseTime", sold.ordered_ts},
                                {"customer", call.player.user_id}};
             told->original_json = data.dump();
             told->signature = Receipts::Sign(call.records, told->original_json);

@@ -12,9 +12,10 @@ struct SoldProduct {
     std::string token;
     std::string product_id;
     std::string payload;
-    int64_t paid_ts{};   // in the future while somebody has still to approve it
-    bool is_consumed{};  // delivered
-    RECORD(SoldProduct, token, product_id, payload, paid_ts, is_consumed)
+    int64_t ordered_ts{};  // when the customer chose to pay
+    int64_t paid_ts{};     // in the future while somebody has still to approve it
+    bool is_consumed{};    // delivered
+    RECORD(SoldProduct, token, product_id, payload, ordered_ts, paid_ts, is_consumed)
 };
 
 struct Customer {
