@@ -2,8 +2,6 @@
 
 #include "data/settings/PrefsManager.h"
 #include "framework/core/scene/Manager.h"
-#include "framework/net/connect/Browser.h"
-#include "framework/net/connect/Connect.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/common/CommonServices.h"
 #include "scenes/common/dialog/Model.h"
@@ -32,10 +30,11 @@ void Open(const Question& question, Dialog::Closed closed) {
                                                            question.size, true, false, std::move(buttons)));
 }
 
-// The right button leads to the store; then, whichever it was, the game goes on.
-Dialog::Closed LeadingToStore(std::function<void()> callback) {
+// The right button leads to the contact page: no store has a page for the game yet. Then, whichever it was, the game
+// goes on.
+Dialog::Closed LeadingToContact(std::function<void()> callback) {
     return [callback = std::move(callback)](int32_t index) {
-        if (index == 1) IVKT::Common::Browser::Open(IVKT::Common::Connect::RomAndroidUrl);
+        if (index == 1) return CommonServices::current.openContactPage(callback);
         if (callback) callback();
     };
 }
@@ -73,10 +72,7 @@ void ReviewPopup::AskForOpinion(std::function<void()> callback) {
           .msg = TextOf("review_wanted_opinions_msg"),
           .left = "common_stop",
           .right = "review_wanted_opinions_btn_contact"},
-         [callback = std::move(callback)](int32_t index) {
-             if (index == 1) return CommonServices::current.openContactPage(callback);
-             if (callback) callback();
-         });
+         LeadingToContact(std::move(callback)));
 }
 
 void ReviewPopup::AskForReview(std::function<void()> callback) {
@@ -84,7 +80,7 @@ void ReviewPopup::AskForReview(std::function<void()> callback) {
           .msg = TextOf("review_request_msg_upper") + "\n\n" + TextOf("review_request_msg_lower"),
           .left = "common_stop",
           .right = "review_request_btn_review"},
-         LeadingToStore(std::move(callback)));
+         LeadingToContact(std::move(callback)));
 }
 
 void ReviewPopup::ThankForPurchase(std::function<void()> callback) {
@@ -94,7 +90,7 @@ void ReviewPopup::ThankForPurchase(std::function<void()> callback) {
           .right = "review_request_purchased_btn_yes",
           .scene = "Shop.CPShop.PurchaseThanks",
           .size = Dialog::Size::Default},
-         LeadingToStore(std::move(callback)));
+         LeadingToContact(std::move(callback)));
 }
 
 }  // namespace Ivra::Scenes::Common

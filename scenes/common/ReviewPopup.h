@@ -4,8 +4,7 @@
 
 namespace Ivra::Scenes::Common {
 
-// Asks the player, once in the life of an installation, how the game is liked: who likes it is led to the store, who
-// doesn't to the contact form.
+// Asks the player, once in the life of an installation, how the game is liked, and leads him to where he can say more.
 class ReviewPopup {
 public:
     // `callback` runs once, after the last dialog; at once when the player has been asked before. `isRare`: this counts

@@ -22,7 +22,6 @@
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-using testing::StartsWith;
 
 namespace Ivra::Scenes::Common {
 namespace {
@@ -160,8 +159,7 @@ TEST_F(CommonScenesTest, TheReviewIsAskedForOnce) {
     ask();
     TapButton("review_asking_btn_yes");
     TapButton("review_request_btn_review");
-    EXPECT_THAT(events, ElementsAre("done"));
-    EXPECT_THAT(opened, ElementsAre(StartsWith("https://play.google.com/")));
+    EXPECT_THAT(events, ElementsAre("contact", "done"));
     ask();
     PressBack();
     EXPECT_THAT(events, ElementsAre("done"));
