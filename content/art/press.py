@@ -15,10 +15,11 @@ class Press:
     def __init__(self):
         self.sheets = []
 
-    def add(self, name, picture, width=None, view=None, border=None, colours=160, pixels_per_unit=1.125):
+    def add(self, name, picture, width=None, view=None, border=None, colours=160, pixels_per_unit=1.125, mixes=True):
         """Prints the picture (or a view of it) as name.png, width pixels wide. A border (left, bottom, right, top) says
-        which margins keep their size when the client stretches it; 1.125 screen pixels are one unit of its canvas."""
-        self.sheets.append((name, picture.svg(width, view), border, colours, pixels_per_unit))
+        which margins keep their size when the client stretches it; 1.125 screen pixels are one unit of its canvas.
+        Colours that are missing are mixed from dots of others, which show as speckles where these are far apart."""
+        self.sheets.append((name, picture.svg(width, view), border, colours, pixels_per_unit, mixes))
 
     def run(self):
         # Without it, another font would be printed, and nobody would say so.
@@ -30,13 +31,14 @@ class Press:
         print(f"{len(self.sheets)} pictures")
 
     @staticmethod
-    def _print(name, svg, border, colours, pixels_per_unit):
+    def _print(name, svg, border, colours, pixels_per_unit, mixes):
         file = PICTURES / (name + ".png")
         file.parent.mkdir(parents=True, exist_ok=True)
         png = subprocess.run(["rsvg-convert", "--format=png"], input=svg.encode(), stdout=subprocess.PIPE,
                              check=True).stdout
         if colours:
-            small = subprocess.run(["pngquant", "--speed=1", "--strip", str(colours), "-"], input=png,
+            mixing = [] if mixes else ["--nofs"]
+            small = subprocess.run(["pngquant", "--speed=1", "--strip", *mixing, str(colours), "-"], input=png,
                                    stdout=subprocess.PIPE, check=True).stdout
             png = min(png, small, key=len)
         file.write_bytes(png)
