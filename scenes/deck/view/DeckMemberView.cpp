@@ -2,10 +2,9 @@
 
 #include "api/card/Card.h"
 #include "api/master/Card.h"
-#include "data/cards/AbilityData.h"
 #include "data/cards/CardData.h"
 #include "data/cards/CharaData.h"
-#include "data/store/IDataRepository.h"
+#include "data/cards/CharaLuck.h"
 #include "data/util/IvraCommon.h"
 #include "engine/object/ClassRegistry.h"
 #include "framework/ui/factory/Manager.h"
@@ -49,9 +48,9 @@ void DeckMemberView::SetDeckData(const DeckData& deck, CharaIconView::DisplayTyp
 
 void DeckMemberView::UpdateLeader(const CardData* card) {
     if (!card) return ShowText("");
-    const int32_t id = card->master()->leader_ability;
-    ShowText(id < 1 ? ZLKIT::Text::Manager::GetText("quest_entry.no_leader_ability")
-                    : card->Repository().GetAbilityData(id)->text);
+    ShowText(card->master()->leader_ability < 1
+                 ? ZLKIT::Text::Manager::GetText("quest_entry.no_leader_ability")
+                 : CharaLuck::ChangeLuckBoostText(card, card->LeaderAbility().get(), false));
 }
 
 void DeckMemberView::Clear() {
