@@ -39,7 +39,12 @@ std::shared_ptr<Scenes::Common::ItemData> Model::ConsumptionItem() const {
     return Quest().ap_item_id < 1 ? nullptr : Context::data().GetItemData(Quest().ap_item_id);
 }
 int32_t Model::HasItemCount() const { return ItemUtil::GetItemPossessionNum(Quest().ap_item_id); }
-bool Model::IsRetryable() const { return IsConsumptionAp() || HasItemCount() >= Quest().ap; }
+bool Model::IsRetryable() const {
+    if (IsConsumptionAp()) return true;
+    // Whoever came from the list of rooms hasn't been told his price. With a discount, a single one may do.
+    const auto& player = Context::data().selectedBattleData->questData->individual;
+    return HasItemCount() >= (player ? player->ap : 1);
+}
 
 void ConsumptionView::Show(int32_t itemId, int32_t num) {
     Util::ImageResourceManager::LoadFromAB(ItemUtil::GetItemImagePath(itemId), _itemIcon);
@@ -94,9 +99,15 @@ void View::ShowCost(const Model& model) {
     txtMessage->SetText(TextTable::GetText(key, {resource}));
     if (isAp) return ShowApCost(model);
     _itemConsumptionRoot->Show(model.Quest().ap_item_id, model.HasItemCount());
-    btnChangeAlone->EnableButton(model.IsRetryable());
-    if (!model.IsRetryable())
-        _notice->SetText(TextTable::GetText("battle_popup_disconnect_continue_item_less", {resource}));
+    btnChangeAlone->EnableButton(true);
+    if (!model.IsRetryable()) ShowItemShortage(model);
+}
+
+void View::ShowItemShortage(const Model& model) {
+    const auto item = model.ConsumptionItem();
+    btnChangeAlone->EnableButton(false);
+    _notice->SetText(
+        TextTable::GetText("battle_popup_disconnect_continue_item_less", {item ? item->master->item_name : ""}));
 }
 
 void View::ShowApCost(const Model& model) {
@@ -203,6 +214,10 @@ void Control::GoOn() {
 }
 
 void Control::OnRefused(int32_t code, const std::string& message) {
+    if (code == ResCode::QUEST_ITEM_NOT_ENOUGH) {
+        SetState(State::None);
+        return OwnView<View>()->ShowItemShortage(Own<Model>());
+    }
     DestroyView();
     switch (code) {
         case ResCode::USER_STAMINA_LESS:

@@ -26,7 +26,7 @@ public:
     bool IsConsumptionAp() const;
     std::shared_ptr<Scenes::Common::ItemData> ConsumptionItem() const;
     int32_t HasItemCount() const;
-    bool IsRetryable() const;
+    bool IsRetryable() const;  // as far as this client knows: the server decides
 };
 
 // The item that it costs, and how many the player has.
@@ -68,6 +68,7 @@ public:
     void Setup();
     void ShowStamina();
     void ShowCost(const Model& model);
+    void ShowItemShortage(const Model& model);
 
 private:
     void ShowApCost(const Model& model);
