@@ -60,7 +60,11 @@ TEST_F(ShopTest, APlayerBuysCurrencyAndAPack) {
             scene Shop.CPShop.PurchaseThanks
             wait 1
             picture shop_thanks.png
-            tap btn_m_brown
+            tap btn_m_blue
+            scene Common.WebViewDialog
+            wait 1
+            picture shop_review.png
+            back
             scene Shop.CPShop
 )");
     EXPECT_EQ(Owned(kCurrency), 110);
