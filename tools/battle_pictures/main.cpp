@@ -26,6 +26,7 @@
 #include "battle/view/BattleCutinView.h"
 #include "battle/view/BattleEquipWindow.h"
 #include "battle/view/BattleForeView.h"
+#include "battle/view/BattleStageView.h"
 #include "data/cards/BattleData.h"
 #include "data/cards/CharaData.h"
 #include "data/context/Context.h"
@@ -39,6 +40,7 @@
 #include "framework/core/scene/Manager.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
+#include "framework/ui/text/TextManager.h"
 #include "multiplay/session/MultiplayManager.h"
 #include "tests/battle/flow/BattleTable.h"
 #include "tests/battle/flow/Equipment.h"
@@ -59,6 +61,7 @@ public:
         if (const auto texts = Engine::Resources::LoadText("ab")) ZLKIT::Text::Manager::SetJson(*texts);
         Util::Context::EffectQuality = EffectQuality::High;
         Util::Context::StageQuality = StageQuality::High;
+        ShowElementsInTexts();
     }
 
     void WhatLiesOnTheRow() {
@@ -273,6 +276,47 @@ public:
         table_.Begin(kQuest, 1);
         PlaceCards();
         Film("lost", 50, 0.4);
+    }
+
+    // What an enemy or a song brings over the sky of each land, and one after the other.
+    void Skies() {
+        for (const int32_t quest : {100000101, 110100101, 110200101, 200000101, 110300101, 200000901, 300100101}) {
+            table_.Begin(quest, 1);
+            table_.RunToInput();
+            for (const char* sign : {"sky_crumple", "sky_stars"}) {
+                BattleStageView::StartSkyAnimation(sign);
+                Film("sky_" + std::to_string(quest) + sign, 8, 0.2);
+            }
+            table_.Kill();
+        }
+    }
+
+    // The windows that tell about cards, equipment and fields, with texts as long as they get.
+    void Details() {
+        BattleTable::GiveDeck({2020024, 2020025, 2021328, 2021534, 2020001, 2021530, 2011318, 2011317, 2011333, 2021533,
+                               2011334, 2010007});
+        table_.Begin(kQuest, 1);
+        table_.RunToInput();
+        const Util::IDataRepository& store = Util::Context::data();
+        BattleForeView& fore = *Game().view->foreView;
+        const auto show = [&](const std::string& name) {
+            Wait(0.5);
+            TakePicture("details_" + name);
+            fore.CloseDetailWindow();
+        };
+        for (const auto& card : Party().LocalPlayer()->Deck().AllCards()) {
+            fore.SkillWindowView->OpenWindow(card, false);
+            show("card_" + std::to_string(card->param->baseId()));
+        }
+        for (int32_t equipment = 1; equipment <= 12; ++equipment) {
+            fore.EquipWindow->OpenWindow(store.GetEquipItemData(equipment));
+            show("equipment_" + std::to_string(equipment));
+        }
+        for (const int32_t field : {401, 402, 403}) {
+            fore.FieldWindow->OpenWindow(store.GetAbilityData(field), field == 401 ? 99 : 5);
+            show("field_" + std::to_string(field));
+        }
+        table_.Kill();
     }
 
     void AField() {
@@ -569,6 +613,16 @@ public:
 private:
     static bool IsInput() { return GameManager::Instance() && GameManager::Instance()->IsInputTerm(); }
     static bool IsOver() { return !GameManager::Instance(); }
+    // The pictures of elements and races that start.json names for the game.
+    static void ShowElementsInTexts() {
+        std::vector<ZLKIT::GUI::Icon> pictures;
+        for (const char number : std::string("1234567")) {
+            for (const std::string name : {std::string("elemental_0") + number, std::string("race0") + number + "_s"})
+                pictures.push_back({1, Engine::Resources::LoadSprite("element/spr_icon_" + name), nullptr});
+        }
+        ZLKIT::GUI::TextManager::Terminate();
+        ZLKIT::GUI::TextManager::Initialize(pictures, {});
+    }
     void TakePicture(const std::string& name) const { Engine::Screen::SavePicture(folder_ / (name + ".png")); }
     void Wait(double seconds) {
         table_.RunUntil([] { return false; }, seconds);
@@ -626,6 +680,8 @@ int main(int argc, char** argv) {
         {"new_letters", &Photographer::NewLetters},
         {"a_whole_battle", &Photographer::AWholeBattle},
         {"a_lost_battle", &Photographer::ALostBattle},
+        {"skies", &Photographer::Skies},
+        {"details", &Photographer::Details},
         {"a_field", &Photographer::AField},
         {"a_quiz", &Photographer::AQuiz},
         {"long_meanings", &Photographer::LongMeanings},
