@@ -117,6 +117,16 @@ public:
         }
     }
 
+    // Enemies hurt less for a while: the shield before them shows with each blow.
+    void ShieldedEnemies() {
+        LetEnemiesUse(32);
+        table_.Begin(kQuest, 1);
+        PlaceCards();
+        table_.RunToInput();
+        PlaceCards();
+        Film("shield", 60, 0.1);
+    }
+
     // Blows that meet weak points, one after the other and all at once: among one to four enemies, and a boss with
     // another enemy.
     void WeakPoints() {
@@ -565,8 +575,9 @@ public:
         table_.RunToInput();
         for (const char* window :
              {"btl_menu_window", "btl_popup_retire", "btl_popup_retireConfirm", "btl_popup_continueHint",
-              "btl_popup_continue_shortage", "btl_popup_extraEncount", "stamp_window", "Quiz/quiz_select_kana",
-              "Quiz/quiz_result", "Quiz/quiz_anime_answer_correct", "Quiz/quiz_anime_answer_incorrect"}) {
+              "btl_popup_continue_shortage", "btl_popup_extraEncount", "stamp_window", "win_island", "lose_island",
+              "Quiz/quiz_select_kana", "Quiz/quiz_result", "Quiz/quiz_anime_answer_correct",
+              "Quiz/quiz_anime_answer_incorrect"}) {
             Engine::SceneObject* made =
                 ZLKIT::GUI::Manager::Create("Prefabs/Battle/" + std::string(window), nullptr, "Battle");
             if (!made) continue;
@@ -672,6 +683,7 @@ int main(int argc, char** argv) {
         {"what_lies_on_the_row", &Photographer::WhatLiesOnTheRow},
         {"what_cards_suffer", &Photographer::WhatCardsSuffer},
         {"what_enemies_do", &Photographer::WhatEnemiesDo},
+        {"shielded_enemies", &Photographer::ShieldedEnemies},
         {"weak_points", &Photographer::WeakPoints},
         {"bosses", &Photographer::Bosses},
         {"what_cards_grow", &Photographer::WhatCardsGrow},
