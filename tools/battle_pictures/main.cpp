@@ -83,7 +83,7 @@ public:
             LetEnemiesUse(skill, 0);
             Util::LoadMasterTable(Util::Context::data(), "enemies", R"([
                 {"base_id": 10011, "card_id": 3000001, "hp": 40000, "atk": 30, "turn": 2, "action_condition": [{"pattern_id": 1}],
-                 "messages": ["すくえるものなら、すくってごらん。"]},
+                 "messages": ["みじかいことばは、\nひらりとかわしますよ。"]},
                 {"base_id": 10012, "card_id": 3000002, "hp": 40000, "atk": 30, "turn": 9, "action_condition": [{"pattern_id": 2}]}])");
             const std::string name = "state_" + std::to_string(skill);
             table_.Begin(kQuest, 1);
