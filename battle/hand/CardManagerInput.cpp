@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "assets/sound/SePlayer.h"
+#include "battle/damage/AttackParam.h"
 #include "battle/damage/EquipActivateButton.h"
 #include "battle/damage/Player.h"
 #include "battle/damage/Surroundings.h"
@@ -36,6 +37,13 @@ constexpr float kFloat = 100, kLift = 40;
 
 BattleForeView& ForeView() { return *Game().view->foreView; }
 DispKanaOptionController& KanaOption() { return *Game().battleUIManager->KanaOption; }
+
+// Another member's card is still seen in the hand while it comes to lie on the row.
+bool IsPlaced(const CardView& card) {
+    return std::ranges::any_of(Game().Words(), [&card](const Word* word) {
+        return word && word->Attacker() && word->Attacker()->charaData == card.charaData;
+    });
+}
 
 }  // namespace
 
@@ -334,7 +342,7 @@ bool CardManager::OpenKanaOptionWindow(int32_t index) {
     const GameManager& game = Game();
     CardView* card = GetCardView(index);
     if (!card || !card->charaData || UiView().GetYourTurnDisp() || game.DisableSkillWindow || game.OpenComboWindow ||
-        game.OpenStampWindow || !game.IsInputTerm() || !CanOpenKanaWindow()) {
+        game.OpenStampWindow || !game.IsInputTerm() || !CanOpenKanaWindow() || IsPlaced(*card)) {
         return false;
     }
     ForeView().CloseDetailWindow();

@@ -162,6 +162,7 @@ public:
         BattleServices::current.seed = [seed = static_cast<int32_t>(plan.seed % 1'000'000'000)] {
             return seed + Game().TotalElapsedTurn;
         };
+        if (plan.isLate) ZLKIT::Http::Transfer::lateness = [this] { return static_cast<float>(dice_() % 1000) / 1000; };
         if (!plan.isAny) return;
         DealBattle(plan.seed);
         const auto deck = Util::Context::data().selectedUserDeck();
@@ -349,7 +350,8 @@ private:
         }
         auto quests = store.GetQuestDataListByEventId(0);
         std::erase_if(quests, [](const auto& quest) { return !quest->IsApprovalMultiPlay(); });
-        const int32_t chosen = plan_.isLive ? kLiveQuest : plan_.isQuiz && !plan_.isQuizFight ? kTrapQuest : 0;
+        const bool isTrapped = plan_.isTrapped || (plan_.isQuiz && !plan_.isQuizFight);
+        const int32_t chosen = plan_.isLive ? kLiveQuest : isTrapped ? kTrapQuest : 0;
         const auto quest = chosen > 0 ? store.GetQuestData(chosen) : quests[plan_.seed % quests.size()];
         store.selectedBattleData = std::make_shared<Common::BattleData>(quest);
         if (plan_.isQuiz) BattleTable::SetQuestions(*store.selectedBattleData);
@@ -468,6 +470,7 @@ private:
             UiView().OnClickPlayerInfo(static_cast<int32_t>(dice_() % Party().Players().size()), false, false, false);
         }
         const bool isOwnMove = player.IsLocalPlayerMove && !Control::isGhost;
+        if (!isOwnMove && IsChance(5)) TryOtherLetter();
         // In a quiz all answer at once, and some of them before others have even read the question.
         const float pause = !isOwnMove ? 100 : plan_.isQuiz ? 1 : 15;
         if (SlotRow().isEnableInput && IsChance(pause)) PlaceSomething(player.Deck(), isOwnMove);
@@ -486,6 +489,13 @@ private:
         if (hand >= CardManager::SingleHands && deck.IsAssistUsed()) return;
         BattleTable::Place(hand, slots[dice() % slots.size()]);
         if (plan_.isQuiz && slots.size() == 1) moveTime_ = std::min(moveTime_, now_);
+    }
+    // Of a card in the hand that he sees, for the one whose turn it is.
+    void TryOtherLetter() {
+        const auto hand = static_cast<int32_t>(dice_() % CardManager::HandCardNum);
+        if (!UiView().ActiveTabGhostOperationEnable || !Game().cardManager->OpenKanaOptionWindow(hand)) return;
+        DispKanaOptionController& letters = *Game().battleUIManager->KanaOption;
+        letters.OnClickOption(static_cast<int32_t>(dice_() % letters.KanaListCount()));
     }
     void UseEquipment() {
         Control* const touched = table_.control();  // nobody while the menu lies over the battle

@@ -20,11 +20,13 @@ public:
         bool isAny = false;  // made-up cards and enemies, with all that either can have
         bool isQuiz = false;
         bool isQuizFight = false;  // in which the enemies strike
+        bool isTrapped = false;    // cards change on the slots, or are weakened there
         bool isLive = false;       // won when the music has ended, which is another moment for each
         int32_t lastTurn = 0;      // 0: to the end
         int32_t cardHp = 0;        // 0: three times what the cards have
         int32_t continues = 0;     // how often the host pays to go on after a defeat
         bool isTouched = false;    // all the time fingers stray over everybody's screen
+        bool isLate = false;       // what the others say takes up to a second of the battle
         bool isHostMad = false;    // what he sends is full of things that no client says
         bool isDeckMad = false;    // so is the deck that the last member has told the others of
         // What happens to a member (by seat, from 1; 0 for nobody) after so many seconds of the battle.
