@@ -50,7 +50,8 @@ void Player::Initialize(std::shared_ptr<UserProperty> player, int32_t playerInde
     IsLocalPlayer = IsLocalPlayerMove = userId == store.user->user_id;
 
     playerDeck = gameObject->AddComponent<PlayerDeck>();
-    if (Game().isSoloDeck && MultiplayManager::PlayersOrNone().empty()) {
+    // Also when the room was lost while the battle was loading.
+    if (MultiplayManager::PlayersOrNone().empty()) {
         playerDeck->SetupCard(store.selectedUserDeck(), *this, false);
     } else {
         playerDeck->SetupCard(multiplayIndex, playerIndex);

@@ -50,6 +50,8 @@
 #include "engine/ui/EventSystem.h"
 #include "framework/core/scene/Manager.h"
 #include "framework/net/time/Manager.h"
+#include "multiplay/session/MultiplayManager.h"
+#include "multiplay/session/UserProperty.h"
 #include "tests/battle/flow/BattleTable.h"
 #include "tests/battle/flow/Equipment.h"
 #include "words/logic/WordManager.h"
@@ -122,6 +124,23 @@ TEST_F(BattleTest, IsWonByPlacingCardAfterCard) {
 
     EXPECT_EQ(table.Play(kFirstQuest, 1).log, first.log);
     EXPECT_NE(table.Play(kFirstQuest, 2).log, first.log);
+}
+
+// The others are gone before the party has been made of them.
+TEST_F(BattleTest, WhoeverLosesHisRoomAtOnceHasHisOwnCards) {
+    MultiplayManager& room = MultiplayManager::Instance();
+    for (int32_t seat = 1; seat <= 2; ++seat) {
+        const auto& member = room.Players()[seat] = std::make_shared<UserProperty>();
+        member->id = member->index = seat;
+        member->status = static_cast<int32_t>(MultiplayManager::PlayerStatus::READY);
+        member->deck = Util::Context::data().selectedUserDeck();
+    }
+    room.StartRoutine([]() -> Engine::Routine {
+        while (!GameManager::Instance() || !Game().isMultiplay) co_await Engine::NextFrame{};
+        EXPECT_FALSE(Control::HasParty());
+        MultiplayManager::Instance().Disconnect(false);
+    });
+    EXPECT_EQ(table.Play(kFirstQuest, 1).end, End::Won);
 }
 
 // The dice, the hand, the next cards and whatever lies on the row are as they were: the next turn ends as if nothing
