@@ -71,20 +71,19 @@ std::shared_ptr<Common::EquipData> Player::GetInitializeEquipData(const Common::
 }
 
 void Player::RestartGame() {
-    CardManager& hand = *Game().cardManager;
-    for (Player* player : Party().Players()) {
-        for (int32_t i = 0; i < CardManager::SingleHands; ++i) {
-            hand.RemoveFriendStateAll(i);
-            CardView* view = hand.GetCardView(i);
-            if (view && view->charaData) view->charaData->RemoveBadStateAll();
-            const auto chara = player->Deck().GetHandCards(i);
-            if (!view || !chara || !player->IsLocalPlayer) continue;
-            view->ChangeKana(chara->Kana);
-            view->UpdateCharaModel();
-            view->ChangeSkillTrigger(BadStateType::None);
-        }
-    }
     for (const auto& chara : Deck().AllCards()) chara->RemoveBadStateAll();
+    for (const auto& token : Deck().TokenCards) token->RemoveBadStateAll();
+    // Only one player's hand is seen.
+    if (UiView().NowLookingTabNum() != orderIndex) return;
+    CardManager& hand = *Game().cardManager;
+    for (int32_t i = 0; i < CardManager::SingleHands; ++i) {
+        hand.RemoveFriendStateAll(i);
+        CardView* view = hand.GetCardView(i);
+        if (!view || !view->charaData) continue;
+        view->ChangeKana(view->charaData->Kana);
+        view->UpdateCharaModel();
+        view->ChangeSkillTrigger(BadStateType::None);
+    }
 }
 
 void Player::SetWordResult(AttackParam& attacker, const WordResults& result) {
