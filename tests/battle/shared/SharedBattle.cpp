@@ -470,7 +470,7 @@ private:
             UiView().OnClickPlayerInfo(static_cast<int32_t>(dice_() % Party().Players().size()), false, false, false);
         }
         const bool isOwnMove = player.IsLocalPlayerMove && !Control::isGhost;
-        if (!isOwnMove && IsChance(5)) TryOtherLetter();
+        if (!isOwnMove && !plan_.isQuiz && IsChance(5)) TryOtherLetter();
         // In a quiz all answer at once, and some of them before others have even read the question.
         const float pause = !isOwnMove ? 100 : plan_.isQuiz ? 1 : 15;
         if (SlotRow().isEnableInput && IsChance(pause)) PlaceSomething(player.Deck(), isOwnMove);
