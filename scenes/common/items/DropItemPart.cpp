@@ -92,6 +92,7 @@ DropItemPart* DropItemPart::Place(const std::string& path, const QuestRewardData
     if (!part) return nullptr;
     part->Set(ItemOf({reward.master->item_type, reward.master->item_id, reward.master->num}));
     made->SetActive(true);
+    parent->gameObject->SetActive(true);
     return part;
 }
 

@@ -33,7 +33,8 @@ public:
     void SetNumText(const std::string& text) const {
         if (txtNum) txtNum->SetText(text);
     }
-    // A new part from a template, in its place below `parent`; nullptr when the template has none.
+    // A new part from a template, in its place below `parent`, which is shown from then on; nullptr when the template
+    // has none.
     static DropItemPart* Place(const std::string& path, const QuestRewardData& reward, Engine::Transform* parent);
     // A part for each reward, one behind the other below `grid`.
     static std::vector<DropItemPart*> Fill(Engine::Transform* grid, const std::vector<RewardData>& rewards,
