@@ -515,8 +515,16 @@ def forgotten_god(p, c, k):
                                4), [(-126, -116, 14)])
     p.fold("#EFE7D6", [(-70, -320), (70, -320), (92, -250), (60, -170), (0, -140), (-60, -170), (-92, -250)],
            [(0, -240, 36)])
-    p.ink([(10, -318), (-8, -280), (14, -254), (2, -226)], 3.4, INK,
-          opacity=0.7)  # the mask is cracked, its eyes are holes
+    crack = [(10, -318), (-8, -280), (14, -254), (2, -226)]
+    if p.mood == "gentle":  # he knows his name again, and the mask is mended
+        p.ink(crack, 5, GOLD)
+        p.letters("おしまい", 0, -284, 28)
+        for side in (-1, 1):
+            p.ink([(side * 38 - 19, -232), (side * 38 - 9, -245), (side * 38 + 9, -245), (side * 38 + 19, -232)], 6)
+        p.cheeks(-212, 54, 11)
+        p.ink([(-17, -196), (-8, -187), (8, -187), (17, -196)], 5)
+        return
+    p.ink(crack, 3.4, INK, opacity=0.7)  # the mask is cracked, its eyes are holes
     for side in (-1, 1):
         p.fold("#17151F", [(side * 14, -246), (side * 54, -266), (side * 58, -240), (side * 26, -226)], shadow=None,
                rim=False)

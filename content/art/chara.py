@@ -3,6 +3,7 @@
   chara/<id>             the whole figure, as it stands in battle and on its pedestal
   chara/<id>_bust        its head and shoulders, for the card in the hand
   chara/icon_s_<id>      a square portrait on the paper of its element, for lists
+  chara/<id>_gentle      the whole figure with the face that it has at a story's end, for those who have one
 
 A grown card is drawn like its first form, before a rosette of folded paper.
 """
@@ -51,6 +52,8 @@ WAITING = {
     3000043: ("shears_general", "fire"),
 }
 
+GENTLE = (3000026,)
+
 # Who is seen with all that belongs to him where others show head and shoulders.
 WHOLE = {"dolphin_boat": (-214, -414, 428), "angler": (-212, -372, 420), "cloud": (-165, -335, 330),
          "snake_charmer": (-130, -370, 300), "seed_traveller": (-132, -404, 340), "ogre_child": (-157, -364, 320)}
@@ -76,9 +79,9 @@ def rosette(p, colours):
     p.raw(f'<path d="{path(regular(20, 187, 0, -204))}" fill="none" stroke="{GOLD}" stroke-width="5" stroke-linejoin="round"/>')
 
 
-def figure(design, element, paper=None, is_grown=False):
+def figure(design, element, paper=None, is_grown=False, mood=None):
     colour = paper or ELEMENT_COLOURS[element]
-    p = Figure(colour)
+    p = Figure(colour, mood)
     if is_grown:
         rosette(p, MANY_COLOURS.get(design, [ELEMENT_COLOURS[element]]))
     designs[design](p, colour, element)
@@ -132,6 +135,8 @@ def draw(press):
         if family in CAST:
             design, *paper = CAST[family]
             add(id_, design, ELEMENTS[card["element"]], *paper or [None], id_ != family)
+            if id_ in GENTLE:
+                press.add(f"chara/{id_}_gentle", figure(design, ELEMENTS[card["element"]], mood="gentle"), 420, colours=128)
         else:
             print(f"Nobody has drawn {id_} {card['name']}")
     for id_, (design, element) in WAITING.items():

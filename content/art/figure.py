@@ -25,7 +25,8 @@ def face(left, top, size):
 
 
 class Figure(Picture):
-    """In the mood "blink" or "talk" its eyes are shut or its mouth is open, and `changed` tells where (x, y, radius)."""
+    """In the mood "blink" or "talk" its eyes are shut or its mouth is open, and `changed` tells where (x, y, radius).
+    Some designs know the mood "gentle", too."""
 
     def __init__(self, colour=CREAM, mood=None):
         super().__init__(420, 420, -210, -404)
