@@ -135,6 +135,7 @@ std::shared_ptr<Http::Battle::BattleEntryResponse> Control::RestoreEntry() {
     battle->items = entry->items;
     battle->enemyItems = entry->enemy_items;
     battle->SetUseWaves(entry->use_wave);
+    battle->startScenario = entry->start_scenario;  // for one that begins anew, as nothing of it was kept
     battle->FoundWeaksIds = repository->resumeData().data.foundWeaksIds;
     battle->IsRestartTime = ZLKIT::Common::Time::Manager::clientTime();
     battle->InitQuiz(entry.get(), static_cast<float>(entry->quiz_time_limit));
