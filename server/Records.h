@@ -19,7 +19,7 @@
 //
 // What is stored outlives the program, and is found again by the names of the struct and its fields. So add fields, but
 // don't rename or remove any, nor give them another type, and put new members of a stored enumeration last. What must
-// change all the same, the store converts as it opens (kMoveFormerPlayers). New kinds go into tests/server/stored.json.
+// change all the same, the store converts as it opens (kUpdates). New kinds go into tests/server/stored.json.
 class Records {
 public:
     explicit Records(Store& store) : store_(store) {}

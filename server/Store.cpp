@@ -3,6 +3,7 @@
 #include <sqlite3.h>
 
 #include <initializer_list>
+#include <iterator>
 #include <stdexcept>
 #include <variant>
 
@@ -90,6 +91,21 @@ constexpr const char* kSteepenRanks =
     "FROM (SELECT id AS player, json_extract(state, '$.exp') AS exp FROM records WHERE kind = 'Player')) "
     "WHERE kind = 'Player' AND id = player AND late > 0";
 
+// An older server knew of what a battle's enemies carry only which item it is.
+constexpr const char* kNameKindsOfDrops =
+    "UPDATE records SET state = json_set(state, '$.drops', (SELECT json_group_array(json_set(value, '$.item_type', "
+    "coalesce(json_extract(value, '$.item_type'), 2))) FROM json_each(state, '$.drops'))) "
+    "WHERE kind = 'BattleTicket' AND json_array_length(state, '$.drops') > 0";
+
+// Each is done once, in this order; the file remembers how many it has had.
+constexpr const char* kUpdates[] = {kSteepenRanks, kNameKindsOfDrops};
+
+size_t VersionOf(sqlite3* file) {
+    Statement version(file, "PRAGMA user_version");
+    version.Step();
+    return static_cast<size_t>(version.Number());
+}
+
 }  // namespace
 
 Store::Store(const std::filesystem::path& file) : file_(nullptr, &sqlite3_close) {
@@ -115,16 +131,15 @@ Store::Store(const std::filesystem::path& file) : file_(nullptr, &sqlite3_close)
          }) {
         Statement(opened, query).Step();
     }
+    Transaction transaction(opened);  // before looking: another program may be updating the file
     if (Statement(opened, "SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = 'players'").Step()) {
-        Transaction transaction(opened);
         for (const char* query : kMoveFormerPlayers) Statement(opened, query).Step();
-        transaction.Commit();
     }
-    if (Statement(opened, "SELECT 1 FROM pragma_user_version WHERE user_version = 0").Step()) {
-        Transaction transaction(opened);
-        for (const char* query : {kSteepenRanks, "PRAGMA user_version = 1"}) Statement(opened, query).Step();
-        transaction.Commit();
+    if (const size_t done = VersionOf(opened); done < std::size(kUpdates)) {
+        for (size_t i = done; i < std::size(kUpdates); ++i) Statement(opened, kUpdates[i]).Step();
+        Statement(opened, ("PRAGMA user_version = " + std::to_string(std::size(kUpdates))).c_str()).Step();
     }
+    transaction.Commit();
 }
 
 Store::~Store() = default;

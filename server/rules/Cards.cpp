@@ -39,6 +39,14 @@ std::vector<std::shared_ptr<Http::Battle::LimitBonus>> BonusesOf(const World& wo
     return bonuses;
 }
 
+// Those of its present form join what it could learn before.
+void AddBonuses(const World& world, CardInfo& card) {
+    for (auto& bonus : BonusesOf(world, RowOf(world, card.base_id))) {
+        const auto isSame = [&](const auto& own) { return own->limit_bonus_id == bonus->limit_bonus_id; };
+        if (std::ranges::none_of(card.limit_bonus, isSame)) card.limit_bonus.push_back(std::move(bonus));
+    }
+}
+
 }  // namespace
 
 int32_t Cards::ExpOf(const World& world, int32_t rarity, int32_t level) {
@@ -61,6 +69,12 @@ CardInfo& Cards::Add(Call& call, Player& player, int32_t baseId, bool isGrown) {
     card.get_date = Clock::Now();
     SetValues(call.world, card);
     return card;
+}
+
+void Cards::Complete(const World& world, Player& player) {
+    for (CardInfo& card : player.cards) {
+        if (world.Card(card.base_id)) AddBonuses(world, card);
+    }
 }
 
 CardInfo* Cards::Find(Player& player, int64_t cardId) {
@@ -108,10 +122,7 @@ void Cards::TakeForm(const World& world, CardInfo& card, int32_t baseId) {
     card.base_id = card.current_base_id = baseId;
     card.lv = 1;
     card.amount_exp = ExpOf(world, row.rarity, card.lv);
-    for (auto& bonus : BonusesOf(world, row)) {
-        const auto isSame = [&](const auto& own) { return own->limit_bonus_id == bonus->limit_bonus_id; };
-        if (std::ranges::none_of(card.limit_bonus, isSame)) card.limit_bonus.push_back(std::move(bonus));
-    }
+    AddBonuses(world, card);
     SetValues(world, card);
 }
 

@@ -16,6 +16,8 @@ int32_t ExpOf(const World& world, int32_t rarity, int32_t level);
 
 // A new card of a player, at its first or its last level. Throws when the content lacks it.
 CardInfo& Add(Call& call, Player& player, int32_t baseId, bool isGrown = false);
+// Cards that he has had for long can learn what new ones can.
+void Complete(const World& world, Player& player);
 // nullptr when he doesn't own it.
 CardInfo* Find(Player& player, int64_t cardId);
 // His card of this character, in whichever form.

@@ -3,15 +3,26 @@
 #include <fstream>
 #include <future>
 
+#include "engine/base/Digest.h"
 #include "framework/net/http/ResCode.h"
 #include "server/Game.h"
+#include "server/rules/Goods.h"
 #include "server/rules/Missions.h"
 #include "server/rules/Users.h"
 #include "tests/server/CallTest.h"
 
 namespace {
 
-class StoreTest : public CallTest {};
+class StoreTest : public CallTest {
+protected:
+    // To a players' file, as an older server has left it.
+    static void Execute(const std::filesystem::path& file, const std::string& query) {
+        sqlite3* opened = nullptr;
+        sqlite3_open(file.c_str(), &opened);
+        EXPECT_EQ(sqlite3_exec(opened, query.c_str(), nullptr, nullptr, nullptr), SQLITE_OK) << query;
+        sqlite3_close(opened);
+    }
+};
 
 TEST_F(StoreTest, KeepsAPlayersLatestAnswers) {
     const auto save = [this](int64_t user, int count) {
@@ -64,10 +75,7 @@ TEST_F(StoreTest, PlayersKeepTheRanksThatTookLessOnce) {
     std::vector<Store::Record> players;
     for (const Case& c : kCases) players.push_back({"Player", c.formerExp, Engine::ToJson(Player{.exp = c.formerExp})});
     Store(file).Save(players, nullptr);
-    sqlite3* opened = nullptr;
-    sqlite3_open(file.c_str(), &opened);
-    EXPECT_EQ(sqlite3_exec(opened, "PRAGMA user_version = 0", nullptr, nullptr, nullptr), SQLITE_OK);
-    sqlite3_close(opened);
+    Execute(file, "PRAGMA user_version = 0");
     for (int starts = 0; starts < 2; ++starts) {
         Store updated(file);
         for (const Case& c : kCases) {
@@ -76,6 +84,35 @@ TEST_F(StoreTest, PlayersKeepTheRanksThatTookLessOnce) {
             EXPECT_EQ(Users::RankExp(c.rank + 1) - exp, c.missing) << c.formerExp;
         }
     }
+}
+
+// The first server kept a player as one text, and fewer things of each. This one was in a battle then.
+TEST_F(StoreTest, PlayersOfTheFirstServerGoOn) {
+    constexpr int32_t kQuest = 100000101, kBells = 201001;
+    const std::filesystem::path file = folder / "first.sqlite";
+    Execute(file, R"(CREATE TABLE players (user_id INTEGER PRIMARY KEY, account TEXT UNIQUE, sid TEXT, state TEXT);
+        INSERT INTO players VALUES (1, 'crane', '', '{"user_id":1,"account":"crane","uuid":"phone","tutorial_step":-1,
+            "cards":[{"base_id":2011316,"card_id":1,"current_base_id":2011316,"lv":1,"luk":1}],
+            "decks":[{"deck_no":1,"card_ids":[1],"selected_base_ids":[2011316]}],
+            "presents":[{"present_id":1,"item_id":301001,"num":3}],"last_delivery":20000,
+            "battle":{"is_open":true,"quest_id":100000101,"deck_no":1,"drops":[{"item_id":201001,"num":7000}]}}'))");
+    Store updated(file);
+    Records kept(updated);
+    const std::string secure = Engine::ToHex(Engine::Md5("cranecrane"), true);
+    const Form login("account=crane&uuid=phone&secure_id=" + secure);
+    Call start{login, world, kept, surroundings};
+    EXPECT_EQ(Calls::Find("Login.do")->start(start)["have_uncleard_quest"], true);
+
+    Player& former = kept.Get<Player>(1);
+    EXPECT_EQ(former.cards.front().limit_bonus.size(), 2u) << "which he may buy like everybody else";
+    const Form report("result=1&clear_turn=3&quest_id=" + std::to_string(kQuest));
+    PlayerCall won{{report, world, kept, surroundings}, former};
+    ASSERT_NO_THROW(Calls::Find("BattleResult.do")->answer(won));
+    EXPECT_GE(Goods::CountOf(former, kBells), 7000) << "which an enemy dropped";
+    const Form all("uniq_id=-1");
+    PlayerCall taken{{all, world, kept, surroundings}, former};
+    Calls::Find("PresentRecv.do")->answer(taken);
+    EXPECT_EQ(Goods::CountOf(former, 301001), 3);
 }
 
 // The first thing in a record that is missing from it, or differs, after this program has stored it again; empty when

@@ -98,6 +98,7 @@ Json Login(Call& call) {
     player.former_sid = std::exchange(player.sid, Secrets::Make(16));
     call.records.ForgetAnswers(id);  // their numbers begin anew
     Decks::Complete(player);
+    Cards::Complete(call.world, player);
 
     Http::LoginResponse answer;
     answer.sid = player.sid;
