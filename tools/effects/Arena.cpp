@@ -158,12 +158,14 @@ bool Arena::RunToInput(int32_t circumstance) {
 }
 
 // The next slot takes a card, whatever its letter: the one that was drawn last, or else the one that has waited
-// longest.
+// longest, with the element of its last letter.
 void Arena::PlaceCard(int32_t circumstance) {
     const std::vector<int32_t> slots = BattleTable::FreeSlots();
     const int32_t hand = circumstance % 2 == 0 ? 0 : static_cast<int32_t>(slots.size()) % CardManager::SingleHands;
     Common::CharaData& card = *Party().ActivePlayer()->Deck().GetHandCards(hand);
-    card.Change(Kana(RowThatStands(circumstance)[static_cast<size_t>(slots.front())], card.Kana.Element()));
+    const std::vector<Kana> letters = card.GetChangeKanaList();
+    const Kana& letter = circumstance % 2 == 0 || letters.empty() ? card.Kana : letters.back();
+    card.Change(Kana(RowThatStands(circumstance)[static_cast<size_t>(slots.front())], letter.Element()));
     BattleTable::Place(hand, slots.front());
     table_.RunUntil([] { return !GameManager::Instance() || !Game().IsInputTerm(); }, 3);
 }

@@ -99,6 +99,9 @@ def write():
     taps = ("letter_va", "letter_ta", "letter_to", "letter_te", "letter_ta", "letter_to", "letter_ti", "letter_te")
     sheets["se_minigame_hundred"] = [cue(i, f"se_hundred_hit_{i + 2:02}", file) for i,
                                      file in enumerate(taps)] + [cue(8, "se_hundred_end", "win")]
+    # in the hall of light the singing birds tell how many words there were
+    scale = ("do", "re", "mi", "hu", "so", "ra", "si")
+    sheets["voice_combo_birds"] = [cue(i, f"voice_combo_birds_{i + 1:02}", f"letter_{scale[i % 7]}") for i in range(21)]
     sheets["se_pelican"] = [cue(0, "se_mizumi", "attack_water")]
     sheets["se_morrow"] = [cue(0, "se_morrow", "capsule_rare")]
     for i, file in enumerate(STAMPS.split(), 1):
