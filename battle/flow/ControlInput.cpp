@@ -25,6 +25,7 @@
 #include "engine/input/Vibration.h"
 #include "framework/ui/text/Manager.h"
 #include "multiplay/battle_sync/ReplicationInfo.h"
+#include "widgets/BattlePlayerChangeView.h"
 #include "widgets/InfoScrollView.h"
 #include "words/logic/WordManager.h"
 #include "words/logic/WordPrediction.h"
@@ -347,6 +348,8 @@ void Control::ShowOthersTurn(const Battle::Player& player) {
         if (host != players.end()) named = *host;
     }
     timer->SetTurnPlayerName(named->Name);
+    if (ActiveCount == 0 && !game.BattleData->IsLive())
+        Common::BattlePlayerChangeView::Create(view_->foreView->transform)->Play();
     if (game.IsLocalPlayerActivatedCnt < Party().GetLocalPlayerActiveCount()) {
         timer->SetWaitTurnNumber(calcWaitTurn(ActivePlayerIdx));
         timer->SetTimerTextMode(TimerText::WaitTurn);
