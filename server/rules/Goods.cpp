@@ -23,13 +23,19 @@ int32_t& CountIn(Player& player, int32_t itemId) {
     return item == player.items.end() ? player.items.emplace_back(Http::User::Item{itemId, 0}).num : item->num;
 }
 
-// A card that the player has already only becomes luckier, and gains bonus points.
+// A card that the player has already only becomes luckier, and gains bonus points. One that comes in a later form
+// brings that to it, and takes nothing away.
 std::shared_ptr<Http::Card::CardInfo> GiveCard(Call& call, Player& player, int32_t baseId, int64_t num) {
     Cards::CardInfo* card = Cards::FindCharacter(call.world, player, baseId);
     const bool isNew = !card;
     if (isNew) {
         card = &Cards::Add(call, player, baseId);
         --num;
+    }
+    if (baseId != card->base_id && call.world.Card(card->base_id)->evolve_base_id == card->base_id) {
+        const int32_t level = card->lv;
+        Cards::TakeForm(call.world, *card, baseId);
+        Cards::Grow(call.world, *card, Cards::ExpOf(call.world, call.world.Card(baseId)->rarity, level));
     }
     card->luk = static_cast<int32_t>(std::min(card->luk + num, kMost));  // beyond its form's maximum, too
     card->bonus_pt =

@@ -70,6 +70,18 @@ const Lottery& OfGroup(PlayerCall& call, int64_t group) {
 
 int64_t EndOf(const Lottery& lottery) { return lottery.per_day > 0 ? Clock::EndOfPeriod(1) : 0; }
 
+std::shared_ptr<Http::Gacha::GachaTop> TopFor(PlayerCall& call, const Lottery& lottery) {
+    auto top = std::make_shared<Http::Gacha::GachaTop>(lottery);
+    const Tally* const tally = call.Mine<LotteryBook>().Find(lottery.gacha_group_id);
+    top->end_ts = EndOf(lottery);
+    top->is_new = lottery.is_new && !tally;  // to him
+    if (lottery.steps.empty()) return top;
+    const size_t step = tally ? static_cast<size_t>(tally->steps) % lottery.steps.size() : 0;
+    top->step_no = static_cast<int32_t>(step) + 1;
+    top->multi_item = std::make_shared<Http::Gacha::Resource>(lottery.steps[step]);
+    return top;
+}
+
 int32_t LeftToday(Call& call, const Player& player) {
     if (player.tutorial_step >= 0) return 0;
     auto* const book = call.records.Find<LotteryBook>(player.user_id);

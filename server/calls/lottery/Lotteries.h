@@ -35,8 +35,9 @@ struct Lottery : Ivra::Http::Gacha::GachaTop {
     std::vector<int32_t> preset;                                    // who is picked until he has
     std::vector<Ivra::Http::Result::RewardItem> multi_bonus;        // comes with several draws at once
     std::vector<Ivra::Http::MultiGacha::MultiGachaLineup> lineups;  // players draw together; one for each row of `odds`
+    std::vector<Ivra::Http::Gacha::Resource> steps;  // what his draws cost one after the other; then they begin anew
     DERIVED_RECORD(Lottery, Ivra::Http::Gacha::GachaTop, name, is_first, present_item, per_day, odds, candidates,
-                   preset, multi_bonus, lineups)
+                   preset, multi_bonus, lineups, steps)
 };
 
 // What a player has done with one of them.
@@ -45,7 +46,8 @@ struct Tally {
     int64_t day{};    // of his latest draw,
     int32_t today{};  // and how many he made on it
     std::vector<int32_t> picks;
-    RECORD(Tally, group, day, today, picks)
+    int32_t steps{};  // that he has taken, in a lottery that has some
+    RECORD(Tally, group, day, today, picks, steps)
 
     int32_t DrawsToday();  // `today`, or none if he has drawn on an earlier day
 };
@@ -67,6 +69,8 @@ bool IsOpen(PlayerCall& call, const Lottery& lottery);
 const Lottery& OfDraw(PlayerCall& call, int64_t id);
 const Lottery& OfGroup(PlayerCall& call, int64_t group);
 int64_t EndOf(const Lottery& lottery);
+// The lottery as the player finds it, with the price of his next step.
+std::shared_ptr<Ivra::Http::Gacha::GachaTop> TopFor(PlayerCall& call, const Lottery& lottery);
 // The draws of those that have some each day which he hasn't made yet today.
 int32_t LeftToday(Call& call, const Player& player);
 

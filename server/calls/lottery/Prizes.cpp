@@ -44,6 +44,10 @@ PrizePtr Give(PlayerCall& call, const Goods::Prize& prize, Goods::Receipt& recei
     if (!isCard) return given;
     const auto* const after = Cards::FindCharacter(call.world, call.player, prize.id);
     given->after_num = after ? after->luk : 0;
+    if (const int32_t first = call.world.Card(prize.id)->evolve_base_id; first != prize.id) {
+        given->play_type = Kind::GACHA_CHARAGET_ANIM_EVOLVE;
+        given->param = first;
+    }
     if (given->is_new) return given;
     const auto rarity = static_cast<size_t>(RarityOf(call.world, *given));
     given->duplication_item_base_id = ItemDef::GOLD_IVRA;
@@ -57,6 +61,7 @@ void Note(LotteryBook& book, const Lottery& lottery, const std::vector<PrizePtr>
     constexpr size_t kMost = 100;
     Tally& tally = book.Of(lottery.gacha_group_id);
     tally.today = tally.DrawsToday() + count;
+    if (!lottery.steps.empty()) ++tally.steps;
     for (const PrizePtr& prize : prizes) {
         Http::Gacha::GachaHistoryItem item;
         item.item_id = prize->item_id;
