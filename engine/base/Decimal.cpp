@@ -246,11 +246,6 @@ Decimal Decimal::Ceiling() const {
     return !isNegative_ && whole != *this ? whole + 1 : whole;
 }
 
-Decimal Decimal::Floor() const {
-    const Decimal whole = Truncate();
-    return isNegative_ && whole != *this ? whole - 1 : whole;
-}
-
 Decimal Decimal::Truncate(int places) const {
     if (places >= places_) return *this;
     return {GetMantissa() / kPowersOfTen[places_ - std::max(places, 0)], std::max(places, 0), isNegative_};

@@ -43,7 +43,6 @@ public:
     friend std::strong_ordering operator<=>(const Decimal& a, const Decimal& b) { return Compare(a, b) <=> 0; }
 
     Decimal Ceiling() const;                 // towards plus infinity
-    Decimal Floor() const;                   // towards minus infinity
     Decimal Truncate(int places = 0) const;  // towards zero, after so many places
     Decimal Round(int places = 0) const;     // ties to even
 

@@ -24,13 +24,6 @@ Graphic* Selectable::TargetGraphic() const {
     return targetGraphic_ ? targetGraphic_.Get() : gameObject->GetComponent<Graphic>();
 }
 
-void Selectable::SetTargetGraphic(Graphic* graphic) {
-    if (graphic == TargetGraphic()) return;
-    Show(Look::Normal);
-    targetGraphic_ = graphic;
-    Show();
-}
-
 void Selectable::OnPointerDown(PointerEvent& event) {
     isPressed_ = true;
     Show();

@@ -22,7 +22,6 @@ public:
 
     // What changes its look: at first the graphic on the own object.
     Graphic* TargetGraphic() const;
-    void SetTargetGraphic(Graphic* graphic);
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;

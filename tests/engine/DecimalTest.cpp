@@ -88,15 +88,13 @@ TEST(DecimalTest, ComparesByValue) {
 
 TEST(DecimalTest, RoundsTheWayItIsAsked) {
     struct Case {
-        const char *number, *ceiling, *floor, *truncated, *rounded;
+        const char *number, *ceiling, *truncated, *rounded;
     };
-    for (const Case& c :
-         {Case{"2.5", "3", "2", "2", "2"}, Case{"-2.5", "-2", "-3", "-2", "-2"}, Case{"3.50", "4", "3", "3", "4"},
-          Case{"-0.4", "0", "-1", "0", "0"}, Case{"7.00", "7", "7", "7", "7"},
-          Case{"0.0000000000000000000000000001", "1", "0", "0", "0"}}) {
+    for (const Case& c : {Case{"2.5", "3", "2", "2"}, Case{"-2.5", "-2", "-2", "-2"}, Case{"3.50", "4", "3", "4"},
+                          Case{"-0.4", "0", "0", "0"}, Case{"7.00", "7", "7", "7"},
+                          Case{"0.0000000000000000000000000001", "1", "0", "0"}}) {
         const Decimal number = D(c.number);
         EXPECT_EQ(number.Ceiling().ToString(), c.ceiling) << c.number;
-        EXPECT_EQ(number.Floor().ToString(), c.floor) << c.number;
         EXPECT_EQ(number.Truncate().ToString(), c.truncated) << c.number;
         EXPECT_EQ(number.Round().ToString(), c.rounded) << c.number;
     }
