@@ -52,6 +52,7 @@ WAITING = {
     3000043: ("shears_general", "fire"),
 }
 
+# Who has a gentle face, too.
 GENTLE = (3000026,)
 
 # Who is seen with all that belongs to him where others show head and shoulders.
@@ -136,7 +137,8 @@ def draw(press):
             design, *paper = CAST[family]
             add(id_, design, ELEMENTS[card["element"]], *paper or [None], id_ != family)
             if id_ in GENTLE:
-                press.add(f"chara/{id_}_gentle", figure(design, ELEMENTS[card["element"]], mood="gentle"), 420, colours=128)
+                p = figure(design, ELEMENTS[card["element"]], mood="gentle")
+                press.add(f"chara/{id_}_gentle", p, 420, colours=128)
         else:
             print(f"Nobody has drawn {id_} {card['name']}")
     for id_, (design, element) in WAITING.items():
