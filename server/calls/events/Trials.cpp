@@ -63,8 +63,12 @@ Json GetTrialLibraryList(PlayerCall& call) {
             std::make_shared<Http::Event::NotificationEvent>(Http::Event::NotificationEvent{id}));
         call.Mine<LibraryVisit>().known.push_back(id);
     }
-    for (const auto* event : Trials::Library(call.world))
-        answer.trial_library_list.push_back(Trials::Describe(call, *event));
+    for (const auto* event : Trials::Library(call.world)) {
+        const auto& trial = answer.trial_library_list.emplace_back(Trials::Describe(call, *event));
+        // Whoever comes in time needn't reopen it.
+        if (trial->is_open && !trial->is_library && trial->event_end_ts > 0)
+            answer.limited_event_ids.push_back(event->event_id);
+    }
     return ToAnswer(answer);
 }
 ANSWER("GetTrialLibraryList.do", GetTrialLibraryList)
