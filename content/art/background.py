@@ -365,22 +365,28 @@ def title(press):
 
 def homes(press):
     """The home screen's veranda, between the sky and the garden: wider than a screen, because it moves along when the
-    player turns to the next page. `home`, behind results, is as wide as one. Three more are for competitions."""
+    player turns to the next page. `home`, behind results, is as wide as one. Three more are for competitions, and the
+    last one for the evening."""
     floor = 780
     for name, width, colours, mat in (("veranda", 1008, ("#8CCBDD", "#CFE9E2", "#FBF1D6"), "#D9CF9A"),
                                       ("home", WIDTH, ("#8CCBDD", "#CFE9E2", "#FBF1D6"), "#D9CF9A"),
                                       ("bg_home_002", 1008, ("#6A74B8", "#B59AC8", "#F7D6C0"), "#CFC4A0"),
                                       ("bg_home_003", 1008, ("#C9503F", "#EDA06A", "#FBE3B0"), "#DCC08E"),
-                                      ("bg_home_004", 1008, ("#2F7FC1", "#8CC8E4", "#EAF6EE"), "#C9CFA6")):
+                                      ("bg_home_004", 1008, ("#2F7FC1", "#8CC8E4", "#EAF6EE"), "#C9CFA6"),
+                                      ("bg_home_005", 1008, ("#1E2658", "#4B4A8A", "#C58FA8"), "#8F8A94")):
         p = Picture(width, 1280)
+        is_evening = name == "bg_home_005"
+        wood, leaves, snow = (mix(colour, "#232A5E", 0.5 if is_evening else 0) for colour in ("#7DB57E", DONE, CREAM))
         sky(p, 760, colours, 21, 150)
+        if is_evening:
+            p.dot(240, 350, 84, "#FFF2C2", 0.16)
+            p.fold("#FFF2C2", regular(12, 56, 240, 350), [(228, 338, 7)], shadow=None, contrast=0.5)
         for x, y, w in ((180, 210, 120), (560, 150, 100), (470, 360, 130), (820, 240, 130), (900, 420, 90)):
-            cloud(p, x, y, w)
-        mountains(p, mix(colours[0], "#7DB57E", 0.5), ((130, 470, 260), (520, 430, 300), (850, 480, 260)), 780,
-                  snow=CREAM)
-        mountains(p, "#7DB57E", ((330, 620, 330), (700, 600, 240), (0, 640, 200), (980, 610, 300)), 800)
+            cloud(p, x, y, w, *([mix("#FFFFFF", colours[1], 0.6)] if is_evening else []))
+        mountains(p, mix(colours[0], wood, 0.5), ((130, 470, 260), (520, 430, 300), (850, 480, 260)), 780, snow=snow)
+        mountains(p, wood, ((330, 620, 330), (700, 600, 240), (0, 640, 200), (980, 610, 300)), 800)
         for x, s in ((90, 0.9), (170, 0.66), (600, 0.8), (668, 1.0), (900, 0.8), (830, 0.6)):
-            pine(p, x, 790, s, DONE)
+            pine(p, x, 790, s, leaves)
         ground_part = Picture(width, 1280 - floor)
         ground(ground_part, 1280 - floor, mat, 6)
         p.raw(f'<g transform="translate(0 {floor})" filter="{p.shadow(0, -4, 6, 0.25)}">{"".join(ground_part.body)}</g>')

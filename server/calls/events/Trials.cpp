@@ -5,6 +5,7 @@
 #include "api/event/EventCalls.h"
 #include "server/calls/home/Part.h"
 #include "server/rules/Boards.h"
+#include "server/rules/Campaigns.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Cycles.h"
 #include "server/rules/Missions.h"
@@ -88,19 +89,25 @@ void TellTrials(PlayerCall& call, HomeAnswer& answer) {
     constexpr int32_t kPointsADay = 10, kMostIcons = 3;
     int64_t& last = call.Mine<LibraryVisit>().last_points;
     const int32_t points = last == 0 ? Users::kLibraryPointMax / 2 : kPointsADay;
+    const Campaign::Sum campaigns = Campaign::Today(call.world);
+    answer.trial_library_point_campaign = campaigns.library_points > 0;
     if (Clock::IsNewDay(last)) {
-        Users::AddLibraryPoints(call.player, points);
+        Users::AddLibraryPoints(call.player, campaigns.LibraryPoints(points));
         answer.usr = Users::Describe(call, call.player);
     }
     answer.trial_library_point_badge = true;  // the client shows it once the points are at their limit
     answer.trial_library_update_badge = answer.library_badge_status = !NewInLibrary(call).empty();
+    std::vector<std::string> captions;
     for (const auto& trial : Trials::All(call)) {
         if (!trial->is_open || trial->type != 1) continue;
         NoteInHash(answer.trial_badge_hash, trial->event_id);
         const auto* const event = call.world.Find("events", &Trials::EventBase::event_id, trial->event_id);
         if (answer.trial_icon_card_id_list.size() < kMostIcons)
             answer.trial_icon_card_id_list.push_back(event->card_id);
+        captions.push_back(event->caption);
     }
+    if (!captions.empty())
+        TellAt(Entrance::Trials, captions[static_cast<size_t>(Clock::Today()) % captions.size()], answer);
 }
 HOME_PART(TellTrials)
 
