@@ -150,7 +150,7 @@ GameServer::GameServer(Settings settings) : settings_(std::move(settings)), lock
         else
             HangUp(response);
     });
-    server_->Get(R"(/web(?:view)?/([\w/]*?)(?:/|\.html)?)",
+    server_->Get(R"((?:/game)?/web(?:view)?/([\w/]*?)(?:/|\.html)?)",
                  [this](const httplib::Request& request, httplib::Response& response) {
                      const std::string place = request.matches[1];
                      const std::string page = Pages::Read(settings_.content, place.empty() ? "index" : place);

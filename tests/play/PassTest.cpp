@@ -125,7 +125,12 @@ TEST_F(PassTest, AnEventHasAPageOfItsOwn) {
             back
             scene Home.EventPortalList
             back
-            scene Home)");
+            scene Home
+            wait 0.5
+            tap btnAnniversaryEvent
+            scene Common.WebViewDialog
+            wait 1
+            picture anniversary.png)");
 }
 
 // Somebody else has brought the player here; both are thanked. His link opens the program while the game runs: that

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "api/anniversary/Anniversary.h"
 #include "api/base/Game.h"
 #include "api/master/Event.h"
 #include "api/quest/QuestInfo.h"
@@ -75,6 +76,23 @@ void TellPortals(PlayerCall& call, HomeAnswer& answer) {
     }
 }
 HOME_PART(TellPortals)
+
+// A celebration that comes again and again: its page, and what only the server knows. A row of the table
+// "anniversaries".
+struct Anniversary : Ivra::Http::Anniversary::AnniversaryEventInfo {
+    int32_t open_days{}, period_days{};
+    DERIVED_RECORD(Anniversary, Ivra::Http::Anniversary::AnniversaryEventInfo, open_days, period_days)
+};
+
+void TellAnniversary(PlayerCall& call, HomeAnswer& answer) {
+    for (const Anniversary& one : call.world.Table<Anniversary>("anniversaries")) {
+        const int64_t end = Clock::BeginOf(Clock::FirstDayOfPeriod(one.period_days) + one.open_days);
+        if (end <= Clock::Now()) continue;
+        answer.anniversary_event_info = std::make_shared<Ivra::Http::Anniversary::AnniversaryEventInfo>(one);
+        answer.anniversary_event_info->end_ts = end;
+    }
+}
+HOME_PART(TellAnniversary)
 
 // The day on which the player was last led to the draw that costs nothing.
 struct FreeLotteryNotice {
