@@ -116,7 +116,9 @@ PassState& BattlePasses::StateOf(Call& call, const Player& player, const Event& 
     auto& passes = call.records.Get<PassBook>(player.user_id).passes;
     const auto found = std::ranges::find(passes, event.event_id, &PassState::event_id);
     PassState& state = found == passes.end() ? passes.emplace_back(PassState{event.event_id}) : *found;
-    const int64_t season = Clock::FirstDayOfPeriod(RulesOf(call.world, event).season_days), former = state.season;
+    const int32_t days = RulesOf(call.world, event).season_days;
+    if (state.season == 0) state.season = state.day / days * days;  // an older server knew only his last day
+    const int64_t season = Clock::FirstDayOfPeriod(days), former = state.season;
     if (Clock::IsNew(state.season, season) && former != 0) {
         state = PassState{event.event_id};
         state.season = season;

@@ -58,6 +58,17 @@ TEST_F(PassRulesTest, EachRankRewardsOnceAndThePassBringsWhatWasMissed) {
     wait(today);
 }
 
+// An older server knew no seasons. Whoever comes back from there begins the present one like everybody else.
+TEST_F(PassRulesTest, PointsWithoutASeasonBelongToThatOfTheirDay) {
+    const auto& event = *BattlePasses::Open(world).at(0);
+    const auto pointsFrom = [&](int64_t day) {
+        records.Get<PassBook>(player.user_id).passes = {{.event_id = event.event_id, .points = 500, .day = day}};
+        return BattlePasses::StateOf(call, player, event).points;
+    };
+    EXPECT_EQ(pointsFrom(Clock::Today()), 500);
+    EXPECT_EQ(pointsFrom(Clock::Today() - 60), 0);
+}
+
 TEST_F(PassRulesTest, ABonusForACharacterCountsInWhicheverForm) {
     constexpr int32_t kEvolved = 2021531;
     EXPECT_EQ(Win(0), 0);
