@@ -401,10 +401,7 @@ def skills(press):
     def ability(key_, picture):
         press.add(f"icon/spr_icon_ability{key_:08}", picture, 56, colours=64)
 
-    p = field()
-    plate(p, "#E4DCCD")
-    p.ink([(24, 32), (40, 32)], 5, "#A79F92")
-    ability(0, p)  # no ability
+    ability(0, skill_plate(blank, "#CFC4B2", "#E4DCCD"))  # none, or one without a sign of its own
     for kind, sign in ABILITIES.items():
         base = kind * 10000
         ability(base, skill_plate(*sign))
