@@ -30,8 +30,12 @@ std::vector<std::string> FamilyAssets(int32_t family) {
 }  // namespace
 
 void CharaStage::Show(const Common::CardData& card, int32_t modelId, std::function<void()> shown) {
-    Hide();
     ShowPedestal(card.Rarity());
+    if (model_ && model_->ModelId() == modelId) {
+        if (shown) shown();
+        return;
+    }
+    Hide();
     const auto place = [self = Engine::Ref<CharaStage>(this), request = request_, modelId, shown] {
         if (!self || self->request_ != request) return;
         Common::Bone2DModel::ShowIn(*self, self->imgSelectChara, modelId, [self, request, shown](auto* model) {

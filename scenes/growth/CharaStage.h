@@ -22,6 +22,7 @@ public:
     RECORD(CharaStage, imgGrare, imgSelectChara)
 
     // `shown` comes in any case, with or without a picture, unless another character is asked for in the meantime.
+    // Whoever stands here already stays, and doesn't blink.
     void Show(const Common::CardData& card, int32_t modelId, std::function<void()> shown = {});
     void ShowPedestal(int32_t rarity);
     // Without its pedestal, too: nobody stands here.

@@ -57,7 +57,6 @@ void Control::StartControl() {
 void Control::StopControl() {
     Dialog::Control::StopControl();
     isReady_ = false;
-    if (view_) OwnView<View>()->DeleteCharaIllust();
 }
 
 std::shared_ptr<const Http::Card::EvolveBase> Control::Evolution() const {

@@ -66,7 +66,6 @@ public:
     void SetCharacterView(CardPtr card, const Http::Card::EvolveBase& evolution, std::function<void()> ready);
     void SetMaterial(const Http::Card::EvolveBase& evolution);
     bool GetItemUseToggleIsOn() const { return tglItemUse->IsOn(); }
-    void DeleteCharaIllust();
 
 private:
     void SetItem();

@@ -87,11 +87,6 @@ void View::SetCharacterView(CardPtr card, const Http::Card::EvolveBase& evolutio
     evolve->Show(next, shown);
 }
 
-void View::DeleteCharaIllust() {
-    select->stage->Hide();
-    evolve->stage->Hide();
-}
-
 void View::SetMaterial(const Http::Card::EvolveBase& evolution) {
     const auto at = [](const std::vector<int32_t>& list, size_t i, int32_t none) {
         return i < list.size() && list[i] >= 0 ? list[i] : none;

@@ -79,7 +79,8 @@ void Control::StartControl() {
     Dialog::Control::StartControl();
     const bool hasEvolved = repository->IsAppointmentScene("BringUp.EvolveEffect");
     repository->RemoveAppointmentScene("BringUp.EvolveEffect");
-    if (hasEvolved || !isOpenDialog) return;
+    if (hasEvolved) return OwnView<View>()->stage->Hide();  // the new form comes next
+    if (!isOpenDialog) return;
     OwnView<View>()->EndPresentation();
     StartViewCharacter();
     if (before_) StartRoutine(Present(std::exchange(before_, nullptr), isKoedamaAnim));
@@ -88,7 +89,6 @@ void Control::StartControl() {
 void Control::StopControl() {
     Dialog::Control::StopControl();
     isReady_ = false;
-    if (view_) OwnView<View>()->stage->Hide();
 }
 
 void Control::StartViewCharacter() {

@@ -179,10 +179,7 @@ void Control::StartControl() {
     UpdateCardinfo();
 }
 
-void Control::StopControl() {
-    SetButtonStatus(false);
-    if (view_) view_->stage->Hide();
-}
+void Control::StopControl() { SetButtonStatus(false); }
 
 void Control::OnOverrideDestroy() {
     DeckView::ReplaceParent(true);
