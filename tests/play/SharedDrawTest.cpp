@@ -21,7 +21,7 @@ class SharedDrawTest : public LotteryRoad {
 protected:
     void OpenLottery() {
         GoToLotteries();
-        Play("show lottery7\ntap lottery7\nwait 1\npicture shared_page.png");
+        Play("show lottery8\ntap lottery8\nwait 1\npicture shared_page.png");
     }
     void LeaveDraw(const std::string& next) {
         TapUntil(next, {"nextButton", "tapButton", "btnNext", "btnSkip", "closeBtn", "btnClose", "closeButton"});
@@ -123,8 +123,8 @@ protected:
             go GachaList
             scene GachaList
             wait 1
-            show lottery7
-            tap lottery7
+            show lottery8
+            tap lottery8
             wait 1
 )";
     }
