@@ -36,6 +36,7 @@
 #include "data/cards/CardData.h"
 #include "data/cards/QuestData.h"
 #include "data/context/Context.h"
+#include "data/context/ScreenServices.h"
 #include "data/store/IDataRepository.h"
 #include "data/store/model/DeckData.h"
 #include "data/util/Encrypter.h"
@@ -161,6 +162,10 @@ public:
         BattleTable::frameSeconds = 1 / kFrameRates[dice_() % std::size(kFrameRates)];
         BattleServices::current.seed = [seed = static_cast<int32_t>(plan.seed % 1'000'000'000)] {
             return seed + Game().TotalElapsedTurn;
+        };
+        // He reads at once what he is told.
+        Util::ScreenServices::current.openDialog = [](const Util::ScreenServices::Dialog& dialog) {
+            if (dialog.closed) dialog.closed(0);
         };
         if (plan.isLate) ZLKIT::Http::Transfer::lateness = [this] { return static_cast<float>(dice_() % 1000) / 1000; };
         if (!plan.isAny) return;
