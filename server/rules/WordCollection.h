@@ -19,5 +19,7 @@ const Ivra::Http::CollectWord::CollectWordBase* Running(const PlayerCall& call);
 std::vector<std::shared_ptr<Ivra::Http::CollectWord::CollectWordInfo>> Of(PlayerCall& call);
 // Counts what his battle has done for it, and tells its worth.
 void Earn(PlayerCall& call, int32_t questId, Ivra::Http::Battle::BattleResultResponse& answer);
+// Adds what the player earned while an older server counted it apart from all other scores.
+void TakeOverFormerPoints(PlayerCall& call);
 
 }  // namespace WordCollection

@@ -80,6 +80,17 @@ TEST_F(EventsTest, RankingsArePagesOfTen) {
     EXPECT_TRUE(page.front() <= own && own <= page.back());
 }
 
+// An older server counted it apart, and gave no rewards.
+TEST_F(EventsTest, FormerPointsOfTheWordCollectionCountOnce) {
+    store.Save({{"WordCollection", player.user_id, R"({"base_id":2001,"points":145})"}}, nullptr);
+    for (int visits = 0; visits < 2; ++visits) {
+        EXPECT_EQ(AnswerOf("Home.do")["collect_word_list"][0]["gold_ivra"], 145);
+        records.Save(nullptr);
+    }
+    const auto& presents = records.Get<PresentBox>(player.user_id).presents;
+    EXPECT_EQ(std::ranges::count(presents, "まつりの ごほうび", &Present::desc), 1);
+}
+
 TEST_F(EventsTest, ACourseOfTrialsIsRewardedOnce) {
     const auto status = [this] {
         return AnswerOf("GetTrialCycle.do")["trial_cycles"][0]["reward_obtain_status"].get<int32_t>();

@@ -15,6 +15,7 @@
 #include "server/rules/Ranks.h"
 #include "server/rules/Tutorials.h"
 #include "server/rules/Users.h"
+#include "server/rules/WordCollection.h"
 
 // The home screen.
 
@@ -88,6 +89,7 @@ constexpr int32_t kOpenFunctions[] = {1, 4, 6, 7, 8, 9};  // Mei, heaven, freezi
 Json Home(PlayerCall& call) {
     DeliverPresents(call);
     Ranks::MakeUp(call, call.player);
+    WordCollection::TakeOverFormerPoints(call);
     HomeAnswer answer;
     answer.bonuses = LoginBonus::Claim(call);
     answer.usr = Users::Describe(call, call.player);
