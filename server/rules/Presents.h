@@ -29,6 +29,8 @@ struct PresentBox {
 namespace Presents {
 
 inline bool IsWaiting(const Present& present) { return present.receive_ts == 0; }
+// Today's name, which may differ from the one that a present was sent with; empty for what there is no more.
+std::string NameOf(const World& world, const Goods::Prize& prize);
 // `desc` tells the player why he gets it.
 void Send(Call& call, const Player& player, const Goods::Prize& prize, const std::string& desc);
 // Gives him these rewards. Those for which he has no room wait here instead, each as a whole, and are answered.

@@ -21,10 +21,11 @@ constexpr int64_t kMostTaken = 30;  // presents that the history keeps
 
 bool IsTaken(const Present& present) { return !Presents::IsWaiting(present); }
 
-std::shared_ptr<Api::PresentReward> Show(const Present& present) {
+std::shared_ptr<Api::PresentReward> Show(const World& world, const Present& present) {
     auto shown = std::make_shared<Api::PresentReward>();
     shown->present_id = present.present_id;
-    shown->name = present.name;
+    shown->name = Presents::NameOf(world, {present.type, present.item_id, present.num});
+    if (shown->name.empty()) shown->name = present.name;
     shown->desc = present.desc;
     shown->regist_ts = present.regist_ts;
     shown->receive_ts = present.receive_ts;
@@ -42,7 +43,7 @@ std::shared_ptr<Api::PresentReward> Show(const Present& present) {
 std::vector<std::shared_ptr<Api::PresentReward>> List(PlayerCall& call, bool (*fits)(const Present&)) {
     std::vector<std::shared_ptr<Api::PresentReward>> list;
     for (const Present& present : call.Mine<PresentBox>().presents) {
-        if (fits(present)) list.insert(list.begin(), Show(present));
+        if (fits(present)) list.insert(list.begin(), Show(call.world, present));
     }
     return list;
 }
@@ -88,7 +89,7 @@ Json PresentRecv(PlayerCall& call) {
         present.receive_ts = Clock::Now();
         const size_t before = receipt.items.size();
         Goods::Give(call, call.player, prize, receipt);
-        answer.receive_list.push_back(Show(present));
+        answer.receive_list.push_back(Show(call.world, present));
         if (receipt.items.size() == before + 1)
             answer.receive_list.back()->items.front()->is_new = receipt.items.back()->is_new;
     }
