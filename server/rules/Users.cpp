@@ -64,7 +64,10 @@ std::shared_ptr<Http::User::UserInfo> Users::Describe(Call& call, Player& player
     user->tutorial = Tutorials::Describe(player);
     user->cp = player.bought_cp;
     user->cp_free = static_cast<int32_t>(Goods::CountOf(player, Goods::kCurrency)) - player.bought_cp;
-    for (const auto& item : player.items) user->items.push_back(std::make_shared<Http::User::Item>(item));
+    for (const auto& item : player.items) {
+        // Some sorts are no part of the game any more.
+        if (call.world.Item(item.item_id)) user->items.push_back(std::make_shared<Http::User::Item>(item));
+    }
     for (const auto& item : player.equip_items)
         user->equip_items.push_back(std::make_shared<Http::User::EquipItem>(item));
     user->max_luk_chara_num = static_cast<int32_t>(std::ranges::count_if(player.cards, [&](const auto& card) {

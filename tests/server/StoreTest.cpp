@@ -95,6 +95,7 @@ TEST_F(StoreTest, PlayersOfTheFirstServerGoOn) {
             "cards":[{"base_id":2011316,"card_id":1,"current_base_id":2011316,"lv":1,"luk":1}],
             "decks":[{"deck_no":1,"card_ids":[1],"selected_base_ids":[2011316]}],
             "presents":[{"present_id":1,"item_id":301001,"num":3}],"last_delivery":20000,
+            "items":[{"item_id":203001,"num":1}],
             "battle":{"is_open":true,"quest_id":100000101,"deck_no":1,"drops":[{"item_id":201001,"num":7000}]}}'))");
     Store updated(file);
     Records kept(updated);
@@ -113,6 +114,9 @@ TEST_F(StoreTest, PlayersOfTheFirstServerGoOn) {
     PlayerCall taken{{all, world, kept, surroundings}, former};
     Calls::Find("PresentRecv.do")->answer(taken);
     EXPECT_EQ(Goods::CountOf(former, 301001), 3);
+    const auto shown = Users::Describe(taken, former);
+    for (const auto& item : shown->items)
+        EXPECT_TRUE(world.Item(item->item_id)) << item->item_id << " is gone, and has no picture";
 }
 
 // The first thing in a record that is missing from it, or differs, after this program has stored it again; empty when
