@@ -5,11 +5,6 @@
 
 namespace Engine {
 
-Curve Curve::Linear(float startTime, float startValue, float endTime, float endValue) {
-    const float slope = endTime != startTime ? (endValue - startValue) / (endTime - startTime) : 0;
-    return {{startTime, startValue, slope, slope}, {endTime, endValue, slope, slope}};
-}
-
 Curve Curve::EaseInOut(float startTime, float startValue, float endTime, float endValue) {
     return {{startTime, startValue}, {endTime, endValue}};
 }

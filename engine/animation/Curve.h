@@ -21,7 +21,6 @@ class Curve {
 public:
     Curve() = default;
     Curve(std::initializer_list<CurveKey> keys) : keys(keys) {}
-    static Curve Linear(float startTime, float startValue, float endTime, float endValue);
     static Curve EaseInOut(float startTime, float startValue, float endTime, float endValue);
 
     // 0 for a curve without keys.

@@ -153,8 +153,6 @@ Decimal Decimal::Scaled(int64_t mantissa, int places) {
     return Fit<Mantissa>(whole.low_, places, whole.isNegative_);
 }
 
-Decimal Decimal::operator-() const { return {GetMantissa(), places_, !isNegative_}; }
-
 template <class Whole>
 Decimal Decimal::AddAligned(const Whole& a, bool isNegativeA, const Whole& b, bool isNegativeB, int places) {
     if (isNegativeA == isNegativeB) return Fit<Whole>(a + b, places, isNegativeA);
@@ -268,23 +266,6 @@ int32_t Decimal::ToInt32() const {
     using Limits = std::numeric_limits<int32_t>;
     return static_cast<int32_t>(std::clamp<int64_t>(ToInt64(), Limits::min(), Limits::max()));
 }
-
-template <class T>
-T Decimal::ToFloating() const {
-    // Two numbers that the type holds exactly give the nearest quotient.
-    constexpr int exactPowers = sizeof(T) == 4 ? 10 : 22;
-    if (GetMantissa() >> std::numeric_limits<T>::digits == 0 && places_ <= exactPowers) {
-        const T size = static_cast<T>(low_) / static_cast<T>(kPowersOfTen[places_]);
-        return isNegative_ ? -size : size;
-    }
-    const std::string text = ToString();
-    T value = 0;
-    std::from_chars(text.data(), text.data() + text.size(), value);
-    return value;
-}
-
-float Decimal::ToFloat() const { return ToFloating<float>(); }
-double Decimal::ToDouble() const { return ToFloating<double>(); }
 
 std::string Decimal::ToString() const {
     char text[40];

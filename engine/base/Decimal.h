@@ -30,7 +30,6 @@ public:
     // mantissa / 10^places: Decimal::Scaled(125, 2) is 1.25.
     static Decimal Scaled(int64_t mantissa, int places);
 
-    Decimal operator-() const;
     friend Decimal operator+(const Decimal& a, const Decimal& b) { return Sum(a, b, b.isNegative_); }
     friend Decimal operator-(const Decimal& a, const Decimal& b) { return Sum(a, b, !b.isNegative_); }
     friend Decimal operator*(const Decimal& a, const Decimal& b);
@@ -49,8 +48,6 @@ public:
     // Cut towards zero; a value out of range gives the nearest bound.
     int32_t ToInt32() const;
     int64_t ToInt64() const;
-    float ToFloat() const;
-    double ToDouble() const;
     std::string ToString() const;  // with all its places: "1.50"
 
 private:
@@ -74,8 +71,6 @@ private:
     Decimal WithoutZeros(int placesAtLeast) const;
     template <class T>
     static Decimal FromFloating(T value, int significantDigits);
-    template <class T>
-    T ToFloating() const;
 
     uint64_t low_ = 0;
     uint32_t high_ = 0;

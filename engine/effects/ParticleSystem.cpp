@@ -58,29 +58,20 @@ void ParticleSystem::Play(bool withChildren) {
 
 void ParticleSystem::Start() {
     if (!IsActive()) return;
-    if (!isPaused_ && !isEmitting_) {
+    if (!isEmitting_) {
         random_ = randomSeed != 0 ? randomSeed : std::random_device()() | 1;
         time_ = unsent_ = 0;
         delay_ = main.startDelay.Evaluate(0, Chance());
         isPlaying_ = isEmitting_ = true;
     }
-    isPaused_ = false;
 }
 
 void ParticleSystem::Stop(bool withChildren, bool clears) {
     Each(withChildren, [clears](ParticleSystem& system) {
-        system.isEmitting_ = system.isPaused_ = false;
+        system.isEmitting_ = false;
         if (clears) system.particles_.clear();
         system.isPlaying_ &= !system.particles_.empty();
     });
-}
-
-void ParticleSystem::Clear(bool withChildren) {
-    Each(withChildren, [](ParticleSystem& system) { system.particles_.clear(); });
-}
-
-void ParticleSystem::Pause(bool withChildren) {
-    Each(withChildren, [](ParticleSystem& system) { system.isPaused_ = system.isPlaying_; });
 }
 
 void ParticleSystem::OnEnable() {
@@ -97,7 +88,7 @@ void ParticleSystem::OnFieldsSet() {
 }
 
 void ParticleSystem::OnFrame() {
-    if (!isPlaying_ || isPaused_) return;
+    if (!isPlaying_) return;
     Advance((main.usesUnscaledTime ? Time::UnscaledDelta() : Time::Delta()) * main.simulationSpeed);
 }
 

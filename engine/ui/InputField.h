@@ -25,11 +25,8 @@ public:
     // Cut at the limit.
     void SetText(const std::string& text);
     // The longest text, in UTF-16 units; 0 is none.
-    int CharacterLimit() const { return characterLimit_; }
     void SetCharacterLimit(int limit) { characterLimit_ = limit; }
-    ContentType GetContentType() const { return contentType_; }
     void SetContentType(ContentType type);
-    Text* TextComponent() const { return textComponent_; }
 
     bool IsEditing() const { return isEditing_; }
     void BeginEdit();

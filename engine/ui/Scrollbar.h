@@ -17,7 +17,6 @@ public:
     // list.
     float HandleSize() const { return size_; }
     void SetHandleSize(float size);
-    Transform* HandleRect() const { return handleRect_; }
     void SetHandleRect(Transform* handle);
 
     void OnPointerDown(PointerEvent& event) override;

@@ -57,7 +57,6 @@ TEST(Curve, FollowsItsTangentsAndHoldsItsEnds) {
     EXPECT_EQ(curve(-1), 1);
     EXPECT_EQ(curve(2), 0);
     EXPECT_NEAR(curve(0.25f), 0.15625f + 0.84375f - 1.5f * 0.140625f + 1.5f * 0.046875f - 0.15625f, 1e-5f);
-    EXPECT_NEAR(Curve::Linear(1, 2, 3, 6)(2.5f), 5, 1e-5f);
     const float step = std::numeric_limits<float>::infinity();
     EXPECT_EQ((Curve{{0, 3, 0, step}, {1, 4, step, 0}}(0.99f)), 3);
     EXPECT_EQ(Curve()(1), 0);

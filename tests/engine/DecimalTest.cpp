@@ -109,8 +109,6 @@ TEST(DecimalTest, ConvertsWithoutWrapping) {
     EXPECT_EQ(D("-1.99").ToInt32(), -1);
     EXPECT_EQ(D(kLargest).ToInt32(), INT32_MAX);
     EXPECT_EQ(D("-9223372036854775809").ToInt64(), INT64_MIN);
-    EXPECT_EQ(D("0.1").ToFloat(), 0.1f);
-    EXPECT_EQ(D("0.3333333333333333333333333333").ToDouble(), 1.0 / 3);
 
     EXPECT_EQ(Decimal(0.1f).ToString(), "0.1");
     EXPECT_EQ(Decimal(1.1).ToString(), "1.1");
