@@ -91,9 +91,6 @@ void Control::StartControl() {
 void Control::StopControl() {
     Dialog::Control::StopControl();
     isReady_ = false;
-    if (!view_) return;
-    OwnView<View>()->baseCardInfo->stage->Hide();
-    OwnView<View>()->evolveCardInfo->stage->Hide();
 }
 
 void Control::OnNextClick() {

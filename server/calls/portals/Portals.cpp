@@ -85,6 +85,8 @@ struct Anniversary : Ivra::Http::Anniversary::AnniversaryEventInfo {
 };
 
 void TellAnniversary(PlayerCall& call, HomeAnswer& answer) {
+    constexpr int32_t kQuestsBefore = 3;
+    if (!Tutorials::IsReadyAfter(kQuestsBefore, call, call.player)) return;
     for (const Anniversary& one : call.world.Table<Anniversary>("anniversaries")) {
         const int64_t end = Clock::BeginOf(Clock::FirstDayOfPeriod(one.period_days) + one.open_days);
         if (end <= Clock::Now()) continue;
