@@ -157,6 +157,14 @@ TEST_F(TrialTest, AClosedTrialIsReleasedFromTheLibrary) {
             wait 1
             picture trial_list_released.png)");
     EXPECT_EQ(Context::data().user->library_point_info->library_point, before - 15);
+
+    // The mark of what is open only for now goes, also with the last trial that has one.
+    constexpr int32_t kAtNoon = 1004;
+    const auto& trials = Context::data().TrialEventRepository();
+    EXPECT_TRUE(trials.IsLimitedEventId(kAtNoon));
+    Clock::Pass(80 * 365 * Clock::kDay);
+    Play("tap btnLibrary\nscene Map.EventListDialog.TrialLibrary\nwait 0.5\ntap tabTrialLibrary\nwait 1");
+    EXPECT_FALSE(trials.IsLimitedEventId(kAtNoon));
 }
 
 // Also when the list has closed meanwhile, and only once.
