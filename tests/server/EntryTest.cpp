@@ -151,6 +151,15 @@ TEST_F(EntryTest, ABattleThatThePlayerKnowsNothingOfCostsNothing) {
     EXPECT_LT(Stamina::Of(player)->ap, stamina);
 }
 
+TEST_F(EntryTest, NobodyIsSentToAnIntruderWhomHeCannotFight) {
+    constexpr int32_t kFirst = 100000101, kIntruder = 200000311;
+    WaitUntilHour(18);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(Enter(kIntruder), 0);
+    EXPECT_EQ(Enter(kIntruder), Quests::kUsedUp);
+    EXPECT_EQ(Enter(kFirst), 0);
+    EXPECT_FALSE(answer.contains("intrution_id"));
+}
+
 // Whether he wins, loses or gives up.
 TEST_F(EntryTest, AWeakPointOnceFoundStaysKnown) {
     constexpr int32_t kFirst = 100000101;
