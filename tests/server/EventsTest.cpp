@@ -1,3 +1,4 @@
+#include <fstream>
 #include <set>
 
 #include "framework/net/http/ResCode.h"
@@ -7,6 +8,7 @@
 #include "server/rules/Decks.h"
 #include "server/rules/Presents.h"
 #include "server/rules/Scores.h"
+#include "server/rules/Trials.h"
 #include "server/rules/Users.h"
 #include "tests/server/CallTest.h"
 
@@ -101,6 +103,26 @@ TEST_F(EventsTest, ACourseOfTrialsIsRewardedOnce) {
     EXPECT_EQ(status(), 1);
     EXPECT_EQ(status(), 2);
     EXPECT_EQ(records.Get<PresentBox>(player.user_id).presents.size(), 1u);
+}
+
+// Its map closes then, too, whatever the list of events says.
+TEST_F(EventsTest, AnAdventureEndsWithItsOwnRow) {
+    const std::filesystem::path content = folder / "content", row = content / "master/adventures.json";
+    std::filesystem::create_directory(content);
+    std::filesystem::copy(SOURCE_DIR "/content/master", content / "master");
+    std::filesystem::create_directory_symlink(std::filesystem::absolute(SOURCE_DIR "/content/server"),
+                                              content / "server");
+    Json adventures = Json::parse(std::ifstream(row));
+    adventures[0]["end_ts"] = Clock::Now() + Clock::kHour;
+    std::ofstream(row) << adventures;
+
+    const World ending(content, "");
+    PlayerCall asked{{nothing, ending, records, surroundings}, player};
+    const auto& beach = *ending.Quest(300100101);
+    EXPECT_NO_THROW(Trials::CheckEntry(asked, beach));
+    Clock::Pass(Clock::kHour);
+    EXPECT_THROW(Trials::CheckEntry(asked, beach), Refusal);
+    EXPECT_TRUE(Adventures::Of(asked).empty());
 }
 
 // He shows himself only to a party that draws him near, also when the island is cleared; in his hours, to everybody.

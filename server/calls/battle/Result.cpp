@@ -15,6 +15,7 @@
 #include "server/rules/Cards.h"
 #include "server/rules/Chapters.h"
 #include "server/rules/ClearedDecks.h"
+#include "server/rules/Clock.h"
 #include "server/rules/Competitions.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Dictionary.h"
@@ -26,6 +27,7 @@
 #include "server/rules/Scores.h"
 #include "server/rules/Stamina.h"
 #include "server/rules/Towers.h"
+#include "server/rules/Trials.h"
 #include "server/rules/Tutorials.h"
 #include "server/rules/Users.h"
 #include "server/rules/WordCollection.h"
@@ -142,6 +144,7 @@ Json BattleResult(PlayerCall& call) {
             answer.release_quest_ids = Quests::UnlockedBy(call.world, quest->quest_id);
             Chapters::TellProgress(call, quest->quest_id, answer);
         }
+        if (Clock::Now() < battle.intruder_end_ts) Trials::NoteIntruder(call);
         Tutorials::WinBattle(player, quest->quest_id);
         ClearedDecks::Note(call, quest->quest_id, battle.deck_no, call.form.IsTrue("is_multi"));
         for (const int32_t id : quest->next_open_quest_ids) {

@@ -23,8 +23,10 @@ struct BattleTicket {
     bool has_boss{};               // an adventure's boss awaits him
     int32_t price{};               // what the entry cost him, in the quest's item or in stamina
     std::vector<int32_t> stories;  // the scenes that are told in it
+    std::vector<int64_t> guests;   // whom he has taken along from his room
+    int64_t intruder_end_ts{};     // until then, somebody breaks in once it is won; 0: nobody does
     RECORD(BattleTicket, is_open, quest_id, deck_no, enc_key, drops, report, answer, is_answered, room_id, is_host,
-           is_continued, has_boss, price, stories)
+           is_continued, has_boss, price, stories, guests, intruder_end_ts)
 
     // That of the call's quest; refuses the call when that battle is over.
     static BattleTicket& Open(PlayerCall& call);
