@@ -109,9 +109,8 @@ TEST_F(EventsTest, ACourseOfTrialsIsRewardedOnce) {
 TEST_F(EventsTest, AnAdventureEndsWithItsOwnRow) {
     const std::filesystem::path content = folder / "content", row = content / "master/adventures.json";
     std::filesystem::create_directory(content);
-    std::filesystem::copy(SOURCE_DIR "/content/master", content / "master");
-    std::filesystem::create_directory_symlink(std::filesystem::absolute(SOURCE_DIR "/content/server"),
-                                              content / "server");
+    for (const std::string tables : {"/master", "/server"})
+        std::filesystem::copy(SOURCE_DIR "/content" + tables, content.string() + tables);
     Json adventures = Json::parse(std::ifstream(row));
     adventures[0]["end_ts"] = Clock::Now() + Clock::kHour;
     std::ofstream(row) << adventures;
