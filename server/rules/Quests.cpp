@@ -8,6 +8,7 @@
 #include "data/cards/MapElement.h"
 #include "data/cards/QuestData.h"
 #include "server/rules/Portals.h"
+#include "server/rules/Stories.h"
 
 using namespace Ivra;
 using Http::Quest::StageBase;
@@ -94,9 +95,10 @@ int32_t Quests::PriceOf(const World& world, const Player& player, const QuestBas
     return discount ? std::min(price, isMulti ? discount->multi_ap : discount->ap) : price;
 }
 
-std::shared_ptr<Http::Quest::QuestInfo> Quests::Describe(const World& world, const Player& player,
-                                                         const QuestBase& quest) {
+std::shared_ptr<Http::Quest::QuestInfo> Quests::Describe(PlayerCall& call, const QuestBase& quest) {
     using Badge = Scenes::Common::QuestData::BADGE_TYPE;
+    const World& world = call.world;
+    const Player& player = call.player;
     auto info = std::make_shared<Http::Quest::QuestInfo>();
     info->quest_id = quest.quest_id;
     info->ap_item_id = quest.ap_item_id;
@@ -111,6 +113,11 @@ std::shared_ptr<Http::Quest::QuestInfo> Quests::Describe(const World& world, con
         info->notice_list.push_back(std::make_shared<Http::Event::NoticeText>(discount->notice));
     info->is_clear = info->is_clear_solo = HasCleared(player, quest.quest_id);
     info->is_first = !info->is_clear;
+    if (info->is_clear && Stories::IsUnread(call, quest.quest_id)) {
+        constexpr const char* kAlone = "ひとりで行くと、お話が 読めます。";
+        info->notice_list.push_back(std::make_shared<Http::Event::NoticeText>(
+            Http::Event::NoticeText{.solo_text = kAlone, .multi_text = kAlone}));
+    }
     info->is_display_event_badge = quest.event_id > 0 && IsOfFestival(world, quest.event_id);
     info->release_condition = std::make_shared<Http::Quest::ReleaseCondition>();
     info->release_condition->condition_info = LockOf(world, player, quest);

@@ -33,8 +33,7 @@ int32_t CountLuckyCards(const World& world, const Player& player);
 
 // What a battle costs this player, alone or with others, in the quest's item or in stamina.
 int32_t PriceOf(const World& world, const Player& player, const QuestBase& quest, bool isMulti);
-std::shared_ptr<Ivra::Http::Quest::QuestInfo> Describe(const World& world, const Player& player,
-                                                       const QuestBase& quest);
+std::shared_ptr<Ivra::Http::Quest::QuestInfo> Describe(PlayerCall& call, const QuestBase& quest);
 // Whether a victory, a fallen enemy or a fulfilled task can bring some form of the character.
 bool CanBring(const World& world, const QuestBase& quest, const Ivra::Http::Card::CardBase& character);
 

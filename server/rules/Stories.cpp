@@ -30,6 +30,13 @@ const bool isStoryNoted = Calls::AddNote(&NoteStoryIsRead);
 
 }  // namespace
 
+bool Stories::IsUnread(PlayerCall& call, int32_t questId) {
+    const auto& read = call.Mine<StoryBook>().read;
+    return std::ranges::any_of(AllPlaces(call.world), [&](const StoryPlace& place) {
+        return place.quest_id == questId && std::ranges::find(read, place.id) == read.end();
+    });
+}
+
 void Stories::Tell(PlayerCall& call, int32_t questId, Http::Battle::BattleEntryResponse& answer) {
     if (call.form.IsTrue("is_multi") || call.form.IsTrue("disconnect")) return;
     auto& told = call.Mine<BattleTicket>().stories;

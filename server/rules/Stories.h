@@ -16,5 +16,7 @@ namespace Stories {
 // Whoever has read a scene sees it again only if he wants that. Battles that begin with others go without, and leave
 // them for one that he fights alone.
 void Tell(PlayerCall& call, int32_t questId, Ivra::Http::Battle::BattleEntryResponse& answer);
+// Whether a scene of the quest still waits for him.
+bool IsUnread(PlayerCall& call, int32_t questId);
 
 }  // namespace Stories

@@ -86,7 +86,7 @@ std::shared_ptr<TowerInfo> Towers::ClimbOf(PlayerCall& call) {
     info->past_max_floor = climb.best;
     for (const auto& quest : call.world.Table<QuestBase>("quests")) {
         if (FloorAfter(plan, climb.floor, quest.quest_id) > 0)
-            info->quest_list.push_back(Quests::Describe(call.world, call.player, quest));
+            info->quest_list.push_back(Quests::Describe(call, quest));
     }
     return info;
 }

@@ -133,7 +133,7 @@ std::shared_ptr<Trials::EventInfo> Trials::Describe(PlayerCall& call, const Even
     for (const QuestBase& quest : call.world.Table<QuestBase>("quests")) {
         if (quest.event_id != event.event_id) continue;
         info->stage_id = quest.stage_id;
-        info->quest_list.push_back(Quests::Describe(call.world, call.player, quest));
+        info->quest_list.push_back(Quests::Describe(call, quest));
     }
     if (const int64_t end = info->is_open ? 0 : ReleasedUntil(call, event.event_id); end > 0) {
         info->is_open = info->is_library = true;
@@ -166,8 +166,7 @@ std::shared_ptr<Http::Quest::Stage> Trials::Describe(PlayerCall& call, const Htt
     stage->is_open = Quests::IsOpen(call.world, call.player, row);
     if (!stage->is_open) return stage;
     for (const int32_t id : row.quest_list) {
-        if (const auto* const quest = call.world.Quest(id))
-            stage->quest_list.push_back(Quests::Describe(call.world, call.player, *quest));
+        if (const auto* const quest = call.world.Quest(id)) stage->quest_list.push_back(Quests::Describe(call, *quest));
     }
     stage->event_list = OfStage(call, row);
     return stage;

@@ -309,6 +309,26 @@ TEST_F(BattleTest, ScenesWaitForABattleAlone) {
     EXPECT_FALSE(isTold("")) << "it was read";
 }
 
+// Who has won the story's last battle with others is led back to it until he has read its end.
+TEST_F(BattleTest, TheStoryIsOverOnceItsEndWasRead) {
+    for (const auto& quest : world.Table<Ivra::Http::Quest::QuestBase>("quests"))
+        player.cleared_quests.push_back(quest.quest_id);
+    auto& read = records.Get<StoryBook>(player.user_id).read;
+    read = {15, 16, 17, 18, 19, 20};
+    const auto lookAround = [this] {
+        const Json maps = AnswerOf("GetStoryMapList.do"), home = AnswerOf("Home.do");
+        const Json stages = AnswerOf("GetStoryStageList.do", "story_area_id=203");
+        const auto isOfStory = [](const Json& line) { return line["type"] == 1; };
+        const auto line = std::ranges::find_if(home["ticker_list"], isOfStory);
+        return std::tuple(maps["story_map_list"].back()["is_clear"].get<bool>(),
+                          stages["story_stage_list"].back()["quest"]["notice_list"].size(),
+                          line == home["ticker_list"].end() ? "" : (*line)["comment"].get<std::string>());
+    };
+    EXPECT_EQ(lookAround(), std::tuple(false, 1u, "つぎは「名なしの神さま」"));
+    read.insert(read.end(), {21, 22});
+    EXPECT_EQ(lookAround(), std::tuple(true, 0u, ""));
+}
+
 TEST_F(BattleTest, EndsForAPartyWhoseCharacterIsGoneFromTheGame) {
     player.cards[1].base_id = 1;
     EXPECT_EQ(Win(kFirst), 0);

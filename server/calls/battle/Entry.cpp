@@ -290,7 +290,7 @@ Json BattleRetire(PlayerCall& call) {
     answer.ap_recover_sec = stamina->ap_recover_sec;
     answer.ap_next_recover_ts = stamina->ap_next_recover_ts;
     answer.ap_full_recover_ts = stamina->ap_full_recover_ts;
-    if (quest) answer.retire_quest = Quests::Describe(call.world, call.player, *quest);
+    if (quest) answer.retire_quest = Quests::Describe(call, *quest);
     return ToAnswer(answer);
 }
 ANSWER("BattleRetire.do", BattleRetire)

@@ -16,7 +16,7 @@ ANSWER("GetStoryAreaList.do", GetStoryAreaList)
 
 Json GetStoryStageList(PlayerCall& call) {
     Http::StoryMap::GetStoryStageListResponse answer;
-    answer.story_stage_list = Chapters::Stages(call.world, call.player, call.form.Number("story_area_id"));
+    answer.story_stage_list = Chapters::Stages(call, call.form.Number("story_area_id"));
     return ToAnswer(answer);
 }
 ANSWER("GetStoryStageList.do", GetStoryStageList)
