@@ -37,6 +37,12 @@ bool CompetitionUtil::ShowCompetitionEventPortal() {
     return true;
 }
 
+void CompetitionUtil::GoToPortal() {
+    const auto running = Repository().GetAvailableCompetitionData();
+    const bool isKnown = running && running->CompetitionId == Repository().GetHomeCompetitionData()->CompetitionId;
+    if (!isKnown || !ShowCompetitionEventPortal()) GoHome();
+}
+
 void CompetitionUtil::ShowCompetitionIntroduction(Callback callback) {
     SceneManager::AddScene("Competition.Introduction", std::make_shared<Introduction::Argument>(std::move(callback)));
 }
@@ -119,10 +125,7 @@ void Start() {
     services.showTeamDraw = [tell](int32_t round, const Done& closed) {
         CompetitionUtil::ShowCompetitionLotteryTeam(round, tell(closed));
     };
-    // It may have ended during the draw, whose screen waits for another one.
-    services.openPortal = [] {
-        if (!CompetitionUtil::ShowCompetitionEventPortal()) CompetitionUtil::GoHome();
-    };
+    services.openPortal = &CompetitionUtil::GoToPortal;
 }
 
 }  // namespace Ivra::Scenes::Competition

@@ -21,6 +21,9 @@ public:
     static bool IsOpenCompetition();
     // False when none runs.
     static bool ShowCompetitionEventPortal();
+    // The same for a player who comes from home. When the one that he was told of has ended meanwhile, he gets home
+    // anew, where he hears of the next one.
+    static void GoToPortal();
     static void ShowCompetitionIntroduction(Callback callback);
     static void ShowCompetitionLotteryTeam(int32_t round, Callback callback);
     static void ShowCompetitionResult(std::shared_ptr<CompetitionRoundInfoData> round, Callback callback);

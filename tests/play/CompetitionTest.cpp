@@ -5,6 +5,7 @@
 #include "data/store/IDataRepository.h"
 #include "data/store/model/CompetitionData.h"
 #include "server/rules/Clock.h"
+#include "server/rules/Competitions.h"
 #include "tests/play/Road.h"
 
 using Ivra::Util::Context;
@@ -123,6 +124,26 @@ TEST_F(CompetitionTest, APlayerIsDrawnIntoATeamAndSeesHowItFares) {
             scene Home
             wait 2)");
     EXPECT_EQ(SceneName(), "Home") << "the draw isn't offered again";
+}
+
+// Home stays open over the end of the week. Its button leads to the draw of the next one.
+TEST_F(CompetitionTest, SundayTellsHowItEndedAndMondayBeginsAnew) {
+    ArriveAtHome();
+    Clock::Pass(5 * Clock::kDay + 8 * Clock::kHour);
+    ChangePlayer([](Call& call, Player& player) {
+        const int32_t present = Competitions::Calendar(call.world).front().competition_id;
+        call.records.Get<CompetitionSeat>(player.user_id) = {present, {1, 1, 1}};
+    });
+    Return();
+    TapUntil("Competition.Result", {"nextButton", "endButton", "btnSkip", "btnClose", "closeBtn"});
+    Play(R"(wait 1
+            see nextText おわり
+            tap closeBtn
+            scene Home
+            wait 1)");
+    SleepUntilMorning();
+    Play("tap btnCompetition");
+    TapUntil("Competition.LotteryTeam", {"btnSkip", "btnClose", "closeBtn"});
 }
 
 // The draw finds his session over. He is led to the title, and nowhere else on the way.
