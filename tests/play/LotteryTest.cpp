@@ -4,6 +4,7 @@
 #include "data/cards/GachaData.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Text.h"
+#include "scenes/lottery/choice/ChoiceIcon.h"
 #include "scenes/lottery/summon/Argument.h"
 #include "tests/play/LotteryRoad.h"
 
@@ -98,10 +99,20 @@ TEST_F(LotteryTest, TenDrawsShowEverythingTheyBring) {
 TEST_F(LotteryTest, APlayerPicksWhomHeWants) {
     GoToLotteries();
     const int32_t paper = Owned(kSparkling);
-    Play(R"(show lottery5
-            tap lottery5
-            wait 1
-            picture lottery_wish.png
+    Play("show lottery5\ntap lottery5\nwait 1\npicture lottery_wish.png");
+    // Whoever is the only pick stands where he was put: the first place is for others.
+    constexpr int32_t kWish = 2400001, kSecond = 2010143;
+    auto& picks = Context::data().GachaRepository();
+    picks.UpdatePickGachaCharas(kWish, {Context::data().GetCardDataByBaseId(kSecond)});
+    Play("tap btnGachaChoice\nscene GachaList.Choice\nwait 0.5");
+    const auto* const places =
+        EventSystem::Find("pickIcons")->GetComponent<Ivra::Scenes::GachaList::Choice::ChoiceIcons>();
+    EXPECT_FALSE(places->Icons()[0]->Card());
+    EXPECT_TRUE(places->Icons()[1]->Card());
+    picks.UpdatePickGachaCharas(kWish, {});
+    Play(R"(back
+            scene GachaList
+            wait 0.5
             tap btnGachaChoice
             scene GachaList.Choice
             wait 0.5

@@ -90,14 +90,25 @@ void ChoiceIcons::Setup(int32_t count, bool hasOthers) {
 }
 
 void ChoiceIcons::SetLineups(const std::vector<std::shared_ptr<Http::Gacha::CandidateLineup>>& lineups) {
-    size_t place = 0;
-    for (const auto& lineup : lineups) {
-        for (int32_t i = 0; i < lineup->num_of_selection; ++i) icons_[place++]->SetLineup(*lineup);
-    }
+    for (const auto& lineup : lineups)
+        lineups_.insert(lineups_.end(), static_cast<size_t>(lineup->num_of_selection), lineup);
+    for (size_t i = 0; i < lineups_.size(); ++i) icons_[i]->SetLineup(*lineups_[i]);
+}
+
+bool ChoiceIcons::IsFor(size_t place, const CardPtr& card) const {
+    if (lineups_.empty()) return true;
+    const auto& offered = lineups_[place]->lineup;
+    return std::ranges::find(offered, FamilyOf(card)) != offered.end();
 }
 
 void ChoiceIcons::SetCards(const std::vector<CardPtr>& cards) {
-    for (size_t i = 0; i < icons_.size(); ++i) icons_[i]->SetCard(i < cards.size() ? cards[i] : nullptr);
+    std::vector<CardPtr> placed(icons_.size());
+    for (const CardPtr& card : cards) {
+        size_t place = 0;
+        while (place < placed.size() && (placed[place] || !IsFor(place, card))) ++place;
+        if (place < placed.size()) placed[place] = card;
+    }
+    for (size_t i = 0; i < icons_.size(); ++i) icons_[i]->SetCard(placed[i]);
 }
 
 std::vector<CardPtr> ChoiceIcons::Cards() const {

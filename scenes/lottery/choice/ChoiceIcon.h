@@ -64,7 +64,7 @@ public:
     void Setup(int32_t count, bool hasOthers);
     // Each group of candidates has its own places, one group behind the other.
     void SetLineups(const std::vector<std::shared_ptr<Http::Gacha::CandidateLineup>>& lineups);
-    // The first places get these, the rest become free.
+    // Each gets the first free place that is for him. The others become free.
     void SetCards(const std::vector<CardPtr>& cards);
 
     const std::vector<Engine::Ref<ChoiceIcon>>& Icons() const { return icons_; }
@@ -73,7 +73,10 @@ public:
     bool IsFull() const { return Cards().size() == icons_.size(); }
 
 private:
+    bool IsFor(size_t place, const CardPtr& card) const;
+
     std::vector<Engine::Ref<ChoiceIcon>> icons_;
+    std::vector<std::shared_ptr<Http::Gacha::CandidateLineup>> lineups_;  // by place; none where all are for anybody
     Engine::Ref<ChoiceIcon> others_;
 };
 
