@@ -30,3 +30,22 @@ TEST_F(CallTest, EachMaterialTellsWhatIsLeftToDo) {
     EXPECT_EQ(states(), (std::vector{kTry, Kind::EVOLVE_MATERIAL_STATE_TYPE_ENOUGH}));
     EXPECT_NE(Ask("EvolveMaterialList.do", "base_id=2010004"), 0);  // not his
 }
+
+// Some are asked for in a later form. Luck is found in any form, and evolving alone doesn't bring it.
+TEST_F(CallTest, WhoHasTheLuckIsAskedToEvolve) {
+    constexpr int32_t kSunset = 2011533, kTengu = 2010018, kBestTengu = 2020018;
+    Cards::Add(call, player, kSunset);
+    Cards::Add(call, player, kTengu);
+    const std::tuple<int32_t, int32_t, int32_t> cases[] = {
+        {kTengu, 19, Kind::EVOLVE_MATERIAL_STATE_TYPE_TRY},
+        {kTengu, 20, Kind::EVOLVE_MATERIAL_STATE_TYPE_EVOLVE},
+        {kBestTengu, 19, Kind::EVOLVE_MATERIAL_STATE_TYPE_TRY},
+        {kBestTengu, 20, Kind::EVOLVE_MATERIAL_STATE_TYPE_ENOUGH},
+    };
+    for (const auto& [form, luck, state] : cases) {
+        player.cards.back().base_id = form;
+        player.cards.back().luk = luck;
+        const Json answer = AnswerOf("EvolveMaterialList.do", "base_id=" + std::to_string(kSunset));
+        EXPECT_EQ(answer.at("materials").at(1).value("type", 0), state) << form << ", " << luck;
+    }
+}

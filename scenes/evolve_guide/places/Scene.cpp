@@ -129,11 +129,12 @@ void View::SetMaterialCardData(const Model& model) {
     txtName->SetText(model.card->master()->name);
 }
 
-void View::SetHowGetMaterialList(const Common::CardData& material, const std::vector<PlacePtr>& places) {
+void View::SetHowGetMaterialList(const Model& model, const std::vector<PlacePtr>& places) {
     for (const auto* old : panel->Children()) Engine::SceneObject::Destroy(old->gameObject);
     txtNoList->gameObject->SetActive(false);
-    const auto owned = Context::data().GetCardDataByEvolveId(material.Family());
-    if (owned && owned->baseId() < material.baseId()) return cell.Instantiate(panel)->SetEarlierForm(owned);
+    const auto owned = Context::data().GetCardDataByEvolveId(model.card->Family());
+    const bool hasOnlyToEvolve = owned && owned->baseId() < model.card->baseId() && owned->Luck() >= model.needLuk;
+    if (hasOnlyToEvolve) return cell.Instantiate(panel)->SetEarlierForm(owned);
     for (const PlacePtr& place : places) {
         cell.Instantiate(panel)->SetMaterialPlace(*place, [this, place] {
             if (const auto callback = onClickPlace) callback(place);
@@ -162,7 +163,7 @@ void Control::StartControl() {
             Dialog::LetGo(*self->view_);
             if (!answer) return;
             self->places_ = answer;
-            self->OwnView<View>()->SetHowGetMaterialList(*self->Own<Model>().card, answer->em_place_list);
+            self->OwnView<View>()->SetHowGetMaterialList(self->Own<Model>(), answer->em_place_list);
         });
 }
 

@@ -65,7 +65,7 @@ public:
 
     static View* Create();
     void SetMaterialCardData(const Model& model);
-    void SetHowGetMaterialList(const Common::CardData& material, const std::vector<PlacePtr>& places);
+    void SetHowGetMaterialList(const Model& model, const std::vector<PlacePtr>& places);
 };
 
 class Control : public Dialog::Control {

@@ -61,11 +61,11 @@ bool HasOpenQuest(PlayerCall& call, int32_t material) {
 std::shared_ptr<EvolveMaterial> Describe(PlayerCall& call, int32_t material, int32_t luck) {
     const CardInfo* const own = Cards::FindCharacter(call.world, call.player, material);
     auto state = std::make_shared<EvolveMaterial>(EvolveMaterial{material, 0, own ? own->luk : 0, luck});
-    if (own && own->base_id < material) {
-        state->type = Kind::EVOLVE_MATERIAL_STATE_TYPE_EVOLVE;
-    } else if (!own || own->luk < luck) {
+    if (!own || own->luk < luck) {
         state->type = HasOpenQuest(call, material) ? Kind::EVOLVE_MATERIAL_STATE_TYPE_TRY
                                                    : Kind::EVOLVE_MATERIAL_STATE_TYPE_GUIDE;
+    } else if (own->base_id < material) {
+        state->type = Kind::EVOLVE_MATERIAL_STATE_TYPE_EVOLVE;
     }
     return state;
 }
