@@ -1,5 +1,6 @@
 #include "api/tutorial/TutorialDef.h"
 #include "server/rules/Clock.h"
+#include "server/rules/Competitions.h"
 #include "tests/server/CallTest.h"
 
 // Home greets a new player with one thing at a time.
@@ -31,4 +32,15 @@ TEST_F(NewcomerTest, HomeIntroducesItselfBetweenTheFirstQuests) {
     Clock::Pass(Clock::kDay);
     EXPECT_EQ(Greeting(6), stamps + contest + notebook + "free_gacha_id ");
     Clock::Pass(-Clock::kDay);
+}
+
+// On a Sunday nobody can join the contest any more. Only those who have had a part in it are told how it ended.
+TEST_F(NewcomerTest, NoContestIsIntroducedThatIsOver) {
+    player.tutorial_step = -1;
+    Clock::Pass(5 * Clock::kDay);
+    const auto isTold = [this] { return Greeting(6).find("competition_event_info") != std::string::npos; };
+    EXPECT_FALSE(isTold());
+    PlayerCall asked{{nothing, world, records, surroundings}, player};
+    Competitions::SetTeam(asked, Competitions::Calendar(world).front().competition_id, 1, 2);
+    EXPECT_TRUE(isTold());
 }
