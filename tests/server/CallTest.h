@@ -4,6 +4,8 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <fstream>
+#include <functional>
 #include <string>
 
 #include "server/Call.h"
@@ -35,6 +37,17 @@ protected:
             message = refusal.message;
             return refusal.code;
         }
+    }
+    // The same world, but for what `change` does to one of its tables.
+    World WorldWith(const std::string& table, const std::function<void(Json&)>& change) const {
+        const std::filesystem::path content = folder / "content", rows = content / "master" / (table + ".json");
+        std::filesystem::create_directory(content);
+        for (const char* tables : {"master", "server"})
+            std::filesystem::copy(std::filesystem::path(SOURCE_DIR "/content") / tables, content / tables);
+        Json changed = Json::parse(std::ifstream(rows));
+        change(changed);
+        std::ofstream(rows) << changed;
+        return World(content, "");
     }
 
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("calls-" + std::to_string(getpid()));

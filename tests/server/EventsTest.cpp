@@ -1,4 +1,3 @@
-#include <fstream>
 #include <set>
 
 #include "framework/net/http/ResCode.h"
@@ -107,15 +106,7 @@ TEST_F(EventsTest, ACourseOfTrialsIsRewardedOnce) {
 
 // Its map closes then, too, whatever the list of events says.
 TEST_F(EventsTest, AnAdventureEndsWithItsOwnRow) {
-    const std::filesystem::path content = folder / "content", row = content / "master/adventures.json";
-    std::filesystem::create_directory(content);
-    for (const std::string tables : {"/master", "/server"})
-        std::filesystem::copy(SOURCE_DIR "/content" + tables, content.string() + tables);
-    Json adventures = Json::parse(std::ifstream(row));
-    adventures[0]["end_ts"] = Clock::Now() + Clock::kHour;
-    std::ofstream(row) << adventures;
-
-    const World ending(content, "");
+    const World ending = WorldWith("adventures", [](Json& rows) { rows[0]["end_ts"] = Clock::Now() + Clock::kHour; });
     PlayerCall asked{{nothing, ending, records, surroundings}, player};
     const auto& beach = *ending.Quest(300100101);
     EXPECT_NO_THROW(Trials::CheckEntry(asked, beach));

@@ -31,9 +31,14 @@ TEST_F(CallTest, EachMaterialTellsWhatIsLeftToDo) {
     EXPECT_NE(Ask("EvolveMaterialList.do", "base_id=2010004"), 0);  // not his
 }
 
-// Some are asked for in a later form. Luck is found in any form, and evolving alone doesn't bring it.
+// One may be asked for in a later form. Luck is found in any form, and evolving alone doesn't bring it.
 TEST_F(CallTest, WhoHasTheLuckIsAskedToEvolve) {
     constexpr int32_t kSunset = 2011533, kTengu = 2010018, kBestTengu = 2020018;
+    const World strict = WorldWith("evolves", [=](Json& rows) {
+        for (Json& row : rows) {
+            if (row["before_id"] == kSunset) row["material_ids"] = {kBestTengu}, row["material_luks"] = {20};
+        }
+    });
     Cards::Add(call, player, kSunset);
     Cards::Add(call, player, kTengu);
     const std::tuple<int32_t, int32_t, int32_t> cases[] = {
@@ -42,10 +47,12 @@ TEST_F(CallTest, WhoHasTheLuckIsAskedToEvolve) {
         {kBestTengu, 19, Kind::EVOLVE_MATERIAL_STATE_TYPE_TRY},
         {kBestTengu, 20, Kind::EVOLVE_MATERIAL_STATE_TYPE_ENOUGH},
     };
+    const Form form("base_id=" + std::to_string(kSunset));
+    PlayerCall asked{{form, strict, records, surroundings}, player};
     for (const auto& [form, luck, state] : cases) {
         player.cards.back().base_id = form;
         player.cards.back().luk = luck;
-        const Json answer = AnswerOf("EvolveMaterialList.do", "base_id=" + std::to_string(kSunset));
-        EXPECT_EQ(answer.at("materials").at(1).value("type", 0), state) << form << ", " << luck;
+        const Json answer = Calls::Find("EvolveMaterialList.do")->answer(asked);
+        EXPECT_EQ(answer.at("materials").at(0).value("type", 0), state) << form << ", " << luck;
     }
 }
