@@ -215,6 +215,33 @@ TEST_F(RoadTest, ABattleGoesOnOnceItsWordsCanBeHad) {
     EXPECT_TRUE(Until(IsOwnMove, 60));
 }
 
+// Half of their file is gone: the player reads so, and they are fetched anew.
+TEST_F(RoadTest, ABattleGoesOnOnceItsDamagedWordsAreFetched) {
+    ArriveAtHome();
+    EnterFirstBattle();
+    ASSERT_TRUE(Until(IsOwnMove, 60));
+    const std::filesystem::path folder = Engine::Files::DataFolder() / "WordMaster";
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        if (file.path().extension() != ".txt") std::filesystem::resize_file(file, file.file_size() / 2);
+    }
+    ExpectErrors([](std::string_view error) { return error.find("WordMaster") != error.npos; });
+    Return();
+    Play(R"(scene Common.Dialog
+            wait 0.5
+            tap btn_m_blue
+            scene Common.DialogError
+            wait 1
+            picture words_damaged.png
+            tap btn_m_brown
+            scene TitleSafety)");
+    PassTitle();
+    Play(R"(scene Common.Dialog
+            wait 0.5
+            tap btn_m_blue
+            scene Battle)");
+    EXPECT_TRUE(Until(IsOwnMove, 60));
+}
+
 // Whatever call fails on the way, the player reads about it, and the game goes on from there.
 TEST_F(RoadTest, EveryFailureLeadsOn) {
     StartClient();

@@ -133,14 +133,16 @@ protected:
             else
                 answer({.error = "404", .isRefused = true});
         };
-        services.showErrorDialog = [this](const std::string& title, const std::string&, int32_t, auto closed) {
-            EXPECT_EQ(title, "No connection");
+        services.showErrorDialog = [this](const std::string& title, const std::string& message, int32_t, auto closed) {
+            EXPECT_EQ(title, "It failed");
+            told = message;
             ++dialogs;
             closeDialog = closed;
         };
         services.forgetSession = [this] { isSessionForgotten = true; };
         ZLKIT::Text::Manager::Initialize("");
-        ZLKIT::Text::Manager::SetJson(R"({"error_connect_title": "No connection", "error_connect_msg": "Again?"})");
+        ZLKIT::Text::Manager::SetJson(R"({"error_connect_title": "It failed", "error_connect_msg": "No connection",
+            "dictionary_damaged_msg": "Damage"})");
         Offer(1, Pack({{.id = 20000001, .text = "いぬ"}, {.id = 20000002, .text = "ねこ"}}));
         Offer(2, Pack({{.id = 30000001, .text = "こいぬ"}}));
     }
@@ -194,6 +196,7 @@ protected:
     std::map<std::string, std::string> files;
     std::string requests, log;
     int dialogs = 0;
+    std::string told;
     std::function<void()> closeDialog;
     bool isSessionForgotten = false;
 };
@@ -252,6 +255,11 @@ TEST_F(DictionaryManagerTest, ADamagedFileIsFetchedAgain) {
         std::ofstream(PathOf("1.bin"), std::ios::binary) << damaged;
         manager.Reload(now);
         EXPECT_EQ(Finish(), -1);
+        EXPECT_EQ(told, "Damage");
+        isOnline = false;
+        EXPECT_EQ(Run(), -1);
+        EXPECT_EQ(told, "No connection");
+        isOnline = true;
         EXPECT_EQ(Run(), 3);
         EXPECT_EQ(requests, "1.bin ");
     }

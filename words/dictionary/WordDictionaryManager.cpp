@@ -145,7 +145,7 @@ Engine::Routine WordDictionaryManager::FileLoadRoutine(WordDictionaryManager* ma
     manager->_msgpackControl.Dispose();
     if (!errors.empty()) {
         for (const std::string& error : errors) HandleLog(error);
-        co_return manager->ShowForceErrorDialog();
+        co_return manager->ShowForceErrorDialog("dictionary_damaged_msg");
     }
     Engine::Background<std::shared_ptr<WordMaster>> sorting(
         [words] { return std::make_shared<WordMaster>(std::move(*words)); });
@@ -160,13 +160,13 @@ void WordDictionaryManager::Finish() {
     if (const Finished finished = std::exchange(_finishCallback, nullptr)) finished();
 }
 
-void WordDictionaryManager::ShowForceErrorDialog() {
+void WordDictionaryManager::ShowForceErrorDialog(const char* message) {
     _isExecute = false;
     _isErrorDialog = true;
     _finishCallback = nullptr;
     using ZLKIT::Text::Manager;
     WordDictionaryServices::current.showErrorDialog(
-        Manager::GetText("error_connect_title"), Manager::GetText("error_connect_msg"), kDialogResultCode,
+        Manager::GetText("error_connect_title"), Manager::GetText(message), kDialogResultCode,
         [] { WordDictionaryServices::current.routineHost()->StartRoutine(Restart()); });
 }
 

@@ -48,7 +48,8 @@ public:
     bool IsUpdate() const { return _isUpdate; }
     // The last run ended in the restart dialog.
     bool IsErrorDialog() const { return _isErrorDialog; }
-    void ShowForceErrorDialog();
+    // Its message is a key of the text table.
+    void ShowForceErrorDialog(const char* message = "error_connect_msg");
 
     // The time of the dictionaries that count, in milliseconds since 1970; a resumed battle sets that of its beginning,
     // together with IsSuspendResume, and the next check of the word logic reloads accordingly.
