@@ -25,6 +25,7 @@ namespace {
 
 constexpr Engine::Color kGrey{0.5f, 0.5f, 0.5f, 1};
 constexpr float kLongestLoad = 1;  // seconds
+constexpr float kFaceAgain = 3;    // seconds until a face that could not be had is asked for again
 
 void SetShown(const Engine::OptionalRef<Engine::SceneObject>& object, bool isShown) {
     if (object) object->SetActive(isShown);
@@ -90,6 +91,7 @@ void CharaIconView::Reset() {
 
     iconChara->gameObject->SetActive(true);
     RefreshPicture();
+    RefreshTouch();
     if (displayType_ != DISPLAY_TYPE_A) {
         const Http::Card::CardBase& row = *cardData_->master();
         UpdateKana(row.rarity, row.element, charaData_->Kana.String());
@@ -109,6 +111,7 @@ void CharaIconView::Reset() {
 void CharaIconView::AllElementsOff() {
     for (const auto& image : {iconChara, iconFront, imgKanaBg, imgSkill, imgRace, rarityImage}) Hide(image);
     dispModelId = 0;
+    RefreshTouch();
     SetParamType(ParamType::ALL_OFF);
     if (txtKana) txtKana->SetText("");
     SetAbilityIconActive(false);
@@ -124,13 +127,19 @@ void CharaIconView::RefreshPicture() {
     Load(ItemUtil::GetCharaIconPath(dispModelId), iconChara);
 }
 
+// A face that can't be had takes no touches: then the slot does.
+void CharaIconView::RefreshTouch() {
+    if (slot) slot->isTouchTarget = dispModelId != 0 && iconChara->isTouchTarget;
+}
+
 void CharaIconView::OnFrame() {
     RefreshPicture();  // the player may have chosen another one
-    if (!isLoading) return;
     loadingTimeOut -= Engine::Time::Delta();
     if (loadingTimeOut >= 0) return;
     isLoading = false;
-    loadingCount = 0;
+    if (loadingCount > 0 || dispModelId == 0 || iconChara->IsEnabled()) return;
+    loadingTimeOut = kFaceAgain;
+    Load(ItemUtil::GetCharaIconPath(dispModelId), iconChara);
 }
 
 void CharaIconView::clearLoadingCount() {
@@ -252,6 +261,7 @@ void CharaIconView::PlayAnimSetChara(bool playAnim) {
 
 void CharaIconView::SetIconCharaRaycastTarget(bool flg) {
     if (iconChara) iconChara->isTouchTarget = flg;
+    RefreshTouch();
 }
 
 // The panel.

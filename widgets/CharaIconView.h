@@ -87,6 +87,7 @@ protected:
 
     Engine::Ref<IVKT::Scene::UI::LongPressEvent> btnEvent;
     Engine::OptionalRef<Engine::Image> iconChara, iconFront;
+    Engine::OptionalRef<Engine::Image> slot;  // what the face lies on
     Engine::OptionalRef<Engine::Image> imgKanaBg;
     Engine::OptionalRef<Engine::Text> txtKana;
     Engine::OptionalRef<Engine::Image> imgRace, imgSkill;
@@ -99,7 +100,7 @@ protected:
     DisplayType displayType_ = DisplayType::DISPLAY_TYPE_F;
 
 public:
-    RECORD(CharaIconView, btnEvent, iconChara, iconFront, imgKanaBg, txtKana, imgRace, imgSkill, imgAbilities,
+    RECORD(CharaIconView, btnEvent, iconChara, iconFront, slot, imgKanaBg, txtKana, imgRace, imgSkill, imgAbilities,
            rarityImage, imgGachaBadge, imgStageBadge, objEventOpenBadge, imgCheck, animSetChara, objRoot,
            leaderAbilityActiveEffect, displayType_)
 
@@ -108,6 +109,7 @@ private:
     void OnLongClick();
     bool CanBeClicked() const { return !isLoading && !isClickDisabled; }
     void RefreshPicture();
+    void RefreshTouch();
     void ShowRarity();
     void DropPanel();
     void Load(const std::string& file, Engine::Image* image);

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "api/result/Result.h"
+#include "assets/bundles/Manager.h"
 #include "data/cards/CharaData.h"
 #include "data/context/Context.h"
 #include "devtools/gallery/game/Cast.h"
@@ -127,6 +128,36 @@ TEST_F(CardWidgetsTest, IconTakesTapsOnceItShowsItsCard) {
     tap();
     CharaIconView::isClickDisabled = false;
     EXPECT_EQ(taps, 2);
+}
+
+// It isn't on the device, and the server is gone for a while.
+TEST_F(CardWidgetsTest, IconWithoutAFaceTakesTapsAndGetsItLater) {
+    auto* icon = CharaIconView::Create(canvas->transform);
+    int taps = 0;
+    icon->onClick = [&taps](CharaIconView&) { ++taps; };
+    const auto tap = [&] {
+        Press(PointOf(*icon));
+        Release(PointOf(*icon));
+    };
+    const auto face = ZLKIT::Ab::Manager::GetData("icon_s_2010005.png");
+    face->state = ZLKIT::Ab::Data::State::NotExists;
+    icon->SetCardData(Cast::Make(2010005, 10, 3));
+    WaitForPictures();
+    EXPECT_THAT(Shown(*icon->gameObject, "icon_s_"), testing::IsEmpty());
+    tap();
+    EXPECT_EQ(taps, 1);
+    icon->SetIconCharaRaycastTarget(false);
+    tap();
+    EXPECT_EQ(taps, 1);
+
+    face->state = ZLKIT::Ab::Data::State::Exists;
+    Wait(4);
+    WaitForPictures();
+    EXPECT_THAT(Shown(*icon->gameObject, "icon_s_"), testing::ElementsAre("icon_s_2010005"));
+    icon->SetIconCharaRaycastTarget(true);
+    icon->SetCardData(nullptr);
+    tap();
+    EXPECT_EQ(taps, 1);
 }
 
 // A scrolling list gives its icons new cards faster than pictures come.
