@@ -57,13 +57,11 @@ void ParticleSystem::Play(bool withChildren) {
 }
 
 void ParticleSystem::Start() {
-    if (!IsActive()) return;
-    if (!isEmitting_) {
-        random_ = randomSeed != 0 ? randomSeed : std::random_device()() | 1;
-        time_ = unsent_ = 0;
-        delay_ = main.startDelay.Evaluate(0, Chance());
-        isPlaying_ = isEmitting_ = true;
-    }
+    if (!IsActive() || isEmitting_) return;
+    random_ = randomSeed != 0 ? randomSeed : std::random_device()() | 1;
+    time_ = unsent_ = 0;
+    delay_ = main.startDelay.Evaluate(0, Chance());
+    isPlaying_ = isEmitting_ = true;
 }
 
 void ParticleSystem::Stop(bool withChildren, bool clears) {

@@ -1,7 +1,7 @@
 #include "engine/ui/Image.h"
 
-#include <array>
-#include <cmath>
+#include <algorithm>
+#include <vector>
 
 #include "engine/object/ClassRegistry.h"
 
