@@ -309,8 +309,9 @@ void Control::OnBundle(const DataPtr& entry) {
 }
 
 void Control::OnError(const DataPtr& entry, const ZLKIT::Ab::Exception& error) {
+    if (std::ranges::find(dl_exec_list, entry) == dl_exec_list.end()) return;  // of the screen below
     is_error = true;
-    if (entry && error.code != ZLKIT::Ab::Exception::Code::Timeout) error_file_list.insert(entry->name);
+    if (error.code != ZLKIT::Ab::Exception::Code::Timeout) error_file_list.insert(entry->name);
 }
 
 void Control::OnBatchFinished() {

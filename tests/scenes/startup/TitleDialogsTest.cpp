@@ -333,6 +333,25 @@ TEST_F(TitleDialogsTest, ADownloadEndsBeneathADialog) {
     EXPECT_EQ(Current(), "Empty");
 }
 
+// The screen below may still ask for its pictures.
+TEST_F(TitleDialogsTest, ADownloadMindsOnlyItsOwnFailures) {
+    Prefs::SetInt(Prefs::Title::FLG_VOICE_DOWNLOADED, 0);
+    using ZLKIT::Ab::Manager;
+    Manager::Initialize(server.Address(), "1", ZLKIT::Ab::Define::Language::ja);
+    const auto file = std::make_shared<ZLKIT::Ab::Data>();
+    file->name = "file.txt";
+    file->save = true;
+    answer = "file";
+    using AssetBundle::Downloader::Argument;
+    Scenes::AddScene("AssetBundle.Downloader",
+                     std::make_shared<Argument>(std::vector{file}, true, false, nullptr, nullptr));
+    ASSERT_TRUE(StepUntil([&] { return file->IsDownloading(); }));
+    Manager::onLoadError.Invoke("", std::make_shared<ZLKIT::Ab::Data>(),
+                                ZLKIT::Ab::Exception("", ZLKIT::Ab::Exception::Code::Timeout));
+    EXPECT_TRUE(StepUntil([] { return Current() == "Empty"; }));
+    EXPECT_TRUE(Manager::Exists(file));
+}
+
 // Two screens may miss something in the same moment.
 TEST_F(TitleDialogsTest, TwoDownloadsEndOneAfterTheOther) {
     using AssetBundle::Downloader::Argument;
