@@ -25,7 +25,6 @@ namespace {
 
 constexpr Engine::Color kGrey{0.5f, 0.5f, 0.5f, 1};
 constexpr float kLongestLoad = 1;  // seconds
-constexpr float kFaceAgain = 3;    // seconds until a face that could not be had is asked for again
 
 void SetShown(const Engine::OptionalRef<Engine::SceneObject>& object, bool isShown) {
     if (object) object->SetActive(isShown);
@@ -134,12 +133,11 @@ void CharaIconView::RefreshTouch() {
 
 void CharaIconView::OnFrame() {
     RefreshPicture();  // the player may have chosen another one
+    if (!isLoading) return;
     loadingTimeOut -= Engine::Time::Delta();
     if (loadingTimeOut >= 0) return;
     isLoading = false;
-    if (loadingCount > 0 || dispModelId == 0 || iconChara->IsEnabled()) return;
-    loadingTimeOut = kFaceAgain;
-    Load(ItemUtil::GetCharaIconPath(dispModelId), iconChara);
+    loadingCount = 0;
 }
 
 void CharaIconView::clearLoadingCount() {

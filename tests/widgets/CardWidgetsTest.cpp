@@ -130,8 +130,8 @@ TEST_F(CardWidgetsTest, IconTakesTapsOnceItShowsItsCard) {
     EXPECT_EQ(taps, 2);
 }
 
-// It isn't on the device, and the server is gone for a while.
-TEST_F(CardWidgetsTest, IconWithoutAFaceTakesTapsAndGetsItLater) {
+// It isn't on the device, and the server is gone.
+TEST_F(CardWidgetsTest, IconWithoutAFaceTakesTaps) {
     auto* icon = CharaIconView::Create(canvas->transform);
     int taps = 0;
     icon->onClick = [&taps](CharaIconView&) { ++taps; };
@@ -150,10 +150,6 @@ TEST_F(CardWidgetsTest, IconWithoutAFaceTakesTapsAndGetsItLater) {
     tap();
     EXPECT_EQ(taps, 1);
 
-    face->state = ZLKIT::Ab::Data::State::Exists;
-    Wait(4);
-    WaitForPictures();
-    EXPECT_THAT(Shown(*icon->gameObject, "icon_s_"), testing::ElementsAre("icon_s_2010005"));
     icon->SetIconCharaRaycastTarget(true);
     icon->SetCardData(nullptr);
     tap();
