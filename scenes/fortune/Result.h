@@ -62,7 +62,6 @@ public:
     void StartControl() override;
     void StopControl() override;
     void OnClickClose() override;
-    void OnBack() override { OnClickClose(); }
 
 private:
     bool hasLeft_ = false;

@@ -86,7 +86,6 @@ private:
 class Control : public Dialog::Control {
 public:
     void OnStart() override;
-    void OnBack() override { OnClickClose(); }
     void OnClickClose() override;
 
 private:

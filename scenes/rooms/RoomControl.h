@@ -11,7 +11,6 @@ class CardData;
 // room, and the ways out of it. Whoever is put out reads why, and then sees the screen below again.
 class RoomControl : public Dialog::Control, public IVKT::Reflector::Receiver {
 public:
-    void OnBack() override { OnClickClose(); }
     // The menu's news of the guild rest while the player is in a room, or making one.
     static void SetAutoUpdateChat(bool isOn);
     // A member's card, as it is.

@@ -40,7 +40,6 @@ class Control : public Common::Dialog::Control {
 public:
     void OnStart() override;
     void OnClickClose() override;
-    void OnBack() override { OnClickClose(); }
 
 private:
     void FetchVoices();

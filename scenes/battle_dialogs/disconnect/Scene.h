@@ -83,7 +83,6 @@ public:
     void OnStart() override;
     void StartControl() override;
     void StopControl() override;
-    void OnBack() override {}
     void OnClickClose() override {}
 
 protected:

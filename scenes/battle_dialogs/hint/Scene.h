@@ -38,7 +38,6 @@ public:
     void OnStart() override;
     void StartControl() override;
     // The battle below is over: there is only the way on.
-    void OnBack() override { OnClickCancel(); }
     void OnClickClose() override { OnClickCancel(); }
 
     // What the player still lacks. `recommended` is the best form of the character with this id, `owned` the player's

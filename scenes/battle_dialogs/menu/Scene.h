@@ -56,6 +56,7 @@ public:
     void Setup() override;
     void StartControl() override;
     void StopControl() override;
+    void OnBack() override { view_->Close(-1); }
     void OnClickClose() override;
 
 private:

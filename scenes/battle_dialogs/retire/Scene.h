@@ -26,6 +26,7 @@ public:
     void OnStart() override;
     void StartControl() override;
     void StopControl() override;
+    void OnBack() override { view_->Close(-1); }
     void OnClickClose() override;
 
 private:

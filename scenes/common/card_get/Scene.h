@@ -89,7 +89,6 @@ public:
 
     void OnStart() override;
     void StartControl() override;
-    void OnBack() override { OnClickClose(); }
     void OnClickClose() override;
     void OnEnd() override;
     void OnOverrideDestroy() override;

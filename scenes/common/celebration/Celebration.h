@@ -54,7 +54,6 @@ public:
 class Control : public Dialog::Control {
 public:
     void OnStart() override;
-    void OnBack() override { OnClickClose(); }
     void OnClickClose() override;
     void OnOverrideDestroy() override;
 

@@ -47,10 +47,6 @@ void Control::SetupButtons(bool on) {
     }
 }
 
-void Control::OnBack() {
-    if (view_) view_->Close(-1);
-}
-
 void Control::OnClickClose() {
     if (view_) view_->Close(-1);
 }

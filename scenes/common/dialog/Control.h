@@ -35,8 +35,10 @@ public:
     virtual void StartControl() { SetupButtons(true); }
     virtual void StopControl() { SetupButtons(false); }
     virtual void OnEnd() {}
-    virtual void OnBack();
+    // The back key loses no more than the close button does.
+    virtual void OnBack() { OnClickClose(); }
     virtual void OnOverrideDestroy();
+    // The close button, or a tap beside the panel.
     virtual void OnClickClose();
     // The view has gone out: back to the scene below.
     virtual void OnClosed(int32_t index);

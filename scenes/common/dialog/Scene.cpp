@@ -18,7 +18,12 @@ void Scene::OnStopControl() {
 }
 
 void Scene::OnEndScene() { control_->OnEnd(); }
-void Scene::OnBackScene() { control_->OnBack(); }
+
+// As with its buttons, nothing more happens once the panel goes out.
+void Scene::OnBackScene() {
+    if (!control_->view_ || control_->view_->IsOpen()) control_->OnBack();
+}
+
 void Scene::OnOverrideDestroyScene() { control_->OnOverrideDestroy(); }
 void Scene::CloseScene() { control_->OnClickClose(); }
 

@@ -136,10 +136,6 @@ void Control::OnClickMetamorphose() {
     SetTab(*card);
 }
 
-void Control::OnBack() {
-    if (view_) OnClickClose();
-}
-
 void Control::OnClickClose() {
     SetupUIEvent(false);
     if (!isUserCard || chosenId_ == defaultId) return Dialog::Control::OnClickClose();

@@ -26,7 +26,6 @@ public:
     void OnStart() override;
     void StartControl() override;
     void StopControl() override;
-    void OnBack() override;
     void OnClickClose() override;
     void OnOverrideDestroy() override;
     void Setup() override;

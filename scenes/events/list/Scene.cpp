@@ -280,11 +280,6 @@ void Control::OnClickClose() {
     Dialog::Control::OnClickClose();
 }
 
-void Control::OnBack() {
-    ResetSaveStatus();
-    Dialog::Control::OnBack();
-}
-
 void Control::OnOverrideDestroy() {
     Util::ImageResourceManager::FlushRemoveLoadedIcon();
     Dialog::Control::OnOverrideDestroy();

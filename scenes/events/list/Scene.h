@@ -54,7 +54,6 @@ public:
     void OnStart() override;
     void StartControl() override;
     void OnClickClose() override;
-    void OnBack() override;
     void OnOverrideDestroy() override;
     void Setup() override;
 

@@ -52,7 +52,6 @@ public:
 class Control : public Dialog::Control {
 public:
     void OnStart() override;
-    void OnBack() override {}
     void OnClickClose() override {}
     void OnEnd() override;
 

@@ -85,7 +85,6 @@ public:
     STATES(State, None, OpenAnime, BonusItem, Wait, Term)
 
     void OnStart() override;
-    void OnBack() override { OnClickClose(); }
     void OnClickClose() override;
     void OnOverrideDestroy() override;
 

@@ -184,9 +184,7 @@ void Control::OnClickClose() {
 }
 
 void Control::OnBack() {
-    if (!Tutorial::TutorialManager::IsTutorialMainComplete()) return;
-    ResetMapStatus();
-    Common::Dialog::Control::OnBack();
+    if (Tutorial::TutorialManager::IsTutorialMainComplete()) Common::Dialog::Control::OnBack();
 }
 
 void Scene::ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument) {

@@ -37,7 +37,6 @@ public:
     void OnStart() override;
     void StartControl() override;
     void StopControl() override;
-    void OnBack() override { OnClickClose(); }
     void OnClickClose() override;
 
 protected:

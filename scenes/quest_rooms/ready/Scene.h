@@ -36,7 +36,6 @@ class Control : public Common::Dialog::Control {
 public:
     void OnStart() override;
     void StartControl() override;
-    void OnBack() override { OnClickClose(); }
     void OnClickClose() override { Answer(0); }
 
 protected:

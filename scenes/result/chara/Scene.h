@@ -43,6 +43,8 @@ public:
 class Control : public Common::Dialog::Control {
 public:
     void OnStart() override;
+    void OnBack() override { view_->Close(-1); }
+    // First to the character's own page.
     void OnClickClose() override;
     void OnOverrideDestroy() override;
 

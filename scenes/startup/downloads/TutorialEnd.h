@@ -19,7 +19,6 @@ public:
     STATES(State, None, AssetBundle, Wait)
 
     void OnStart() override;
-    void OnBack() override {}  // the download has to come to its end
 
 protected:
     void OnCreate() override;

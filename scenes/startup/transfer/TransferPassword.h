@@ -50,7 +50,6 @@ public:
     void Setup() override;
     // Asks first when the password was changed and not set.
     void OnClickClose() override;
-    void OnBack() override { OnClickClose(); }
 
 private:
     static void OnClickCopyTransferId();

@@ -103,7 +103,7 @@ void Control::OnClickClose() {
 }
 
 void Control::OnBack() {
-    if (isCloseDialog) Common::Dialog::Control::OnBack();
+    if (isCloseDialog) view_->Close(-1);
 }
 
 void Control::OnOverrideDestroy() {

@@ -147,10 +147,13 @@ TEST_F(TitleDialogsTest, APasswordIsTypedTwiceAndKeptOnceTheServerHasIt) {
         EXPECT_EQ(Widget<Engine::Text>("txtContents").GetText(), ZLKIT::Text::Manager::GetText(step.note)) << step.text;
     }
 
-    Tap("btnCancel");
-    EXPECT_EQ(Current(), "Common.Dialog");
-    TapButton("common_cancel");
-    ASSERT_EQ(Current(), "Title.AccountTransfer.Setting");
+    // He may believe it set.
+    for (void (*leave)() : {+[] { Tap("btnCancel"); }, +[] { PressBack(); }}) {
+        leave();
+        ASSERT_EQ(Current(), "Common.Dialog");
+        TapButton("common_cancel");
+        ASSERT_EQ(Current(), "Title.AccountTransfer.Setting");
+    }
 
     answer = R"({"res_code":301,"message":"no"})";
     TapButton("transfer_set_pass_btn");

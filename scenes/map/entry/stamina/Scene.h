@@ -50,7 +50,6 @@ public:
     void Setup() override;
     void StartControl() override;
     void StopControl() override;
-    void OnBack() override { OnClickClose(); }
     void OnClickClose() override;
 
 private:

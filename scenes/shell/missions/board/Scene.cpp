@@ -212,10 +212,6 @@ void Control::OnClickClose() {
     if (mode_->isState(State::Wait)) Mission::Control::OnClickClose();
 }
 
-void Control::OnBack() {
-    if (mode_->isState(State::Wait)) Mission::Control::OnBack();
-}
-
 void Control::OnClickRewardList() {
     SePlayer::Play(Sound::COMMON::SE_DECISION);
     Manager::AddScene("Map.Mission.Panel.RewardList", std::make_shared<Panel::RewardList::Argument>(panelInfoList));

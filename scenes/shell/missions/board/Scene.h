@@ -74,7 +74,6 @@ public:
     STATES(State, None, MissionClear, PanelComplete, ViewReward, TargetChange, Wait, Term)
 
     void OnStart() override;
-    void OnBack() override;
     void OnClickClose() override;
     void Setup() override;
 
