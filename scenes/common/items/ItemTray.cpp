@@ -22,6 +22,7 @@ void Shorten(const Dialog::View& dialog, float spare) {
 void FitTray(const Dialog::View& dialog, Engine::Transform& grid) {
     constexpr int kFew = 4;
     constexpr float kLarge = 160.f / 112;  // the width of a picture, by what it has among many
+    constexpr float kAir = 16;             // beside the names of the outer ones
     auto* const layout = grid.gameObject->GetComponent<Engine::GridLayout>();
     if (!layout) return;
     const Engine::Vector2 window = grid.Parent()->Size();
@@ -30,7 +31,7 @@ void FitTray(const Dialog::View& dialog, Engine::Transform& grid) {
     if (count >= 1 && count <= kFew) {
         layout->columns = count == kFew ? 2 : count;
         const Engine::Vector2 block = layout->PreferredSize();
-        scale = std::min({kLarge, window.x / block.x, window.y / block.y});
+        scale = std::min({kLarge, (window.x - 2 * kAir) / block.x, window.y / block.y});
         grid.SetLocalScale({scale, scale, 1});
     }
     Shorten(dialog, window.y - layout->PreferredSize().y * scale);
