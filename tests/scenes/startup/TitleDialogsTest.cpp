@@ -172,6 +172,13 @@ TEST_F(TitleDialogsTest, APasswordIsTypedTwiceAndKeptOnceTheServerHasIt) {
     Open("Title.AccountTransfer.Setting", nullptr);
     Tap("btnCancel");
     EXPECT_EQ(Current(), "Empty");
+
+    // Nobody is asked about a dialog that goes out already.
+    Open("Title.AccountTransfer.Setting", nullptr);
+    Enter("iFieldPass", "another");
+    Engine::SceneObject::Find("iFieldPass")->GetComponentInParent<Common::Dialog::View>()->Close(-1);
+    PressBack();
+    EXPECT_EQ(Current(), "Empty");
 }
 
 TEST_F(TitleDialogsTest, ABoundAccountNeedsNoPassword) {
