@@ -43,7 +43,7 @@ public:
 class Control : public Common::Dialog::Control {
 public:
     void OnStart() override;
-    void OnBack() override { view_->Close(-1); }
+    void OnBack() override { view_->Close(-1); }  // for whoever has seen enough
     // First to the character's own page.
     void OnClickClose() override;
     void OnOverrideDestroy() override;
