@@ -21,7 +21,7 @@ void Scene::OnEndScene() { control_->OnEnd(); }
 
 // As with its buttons, nothing more happens once the panel goes out.
 void Scene::OnBackScene() {
-    if (!control_->view_ || control_->view_->IsOpen()) control_->OnBack();
+    if (control_->view_ && control_->view_->IsOpen()) control_->OnBack();
 }
 
 void Scene::OnOverrideDestroyScene() { control_->OnOverrideDestroy(); }
