@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -34,6 +35,7 @@ struct Argument : Engine::Boxed {
 }  // namespace Hint
 namespace Disconnect {
 struct Argument : Engine::Boxed {
+    std::string reason;             // for which the player is alone, as he reads it
     std::function<void()> execute;  // the battle goes on alone
 };
 }  // namespace Disconnect

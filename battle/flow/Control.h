@@ -311,6 +311,8 @@ private:
     void LeftAlonePenalty(int32_t leftAloneCount);
     void ResetLeftAloneCount() { _localPlayerLeftAloneCount = 0; }
     void OpenAfkPopup();
+    // The others needn't wait for whoever doesn't move.
+    void PutOut();
     void TutorialPlayer();
     void TutorialPlayerFingerDisp();
     // The routine of the present input round; the one before it, if it still runs, ends.
@@ -507,6 +509,7 @@ private:
     bool isFieldCheck = false;               // the next turn brings the shown field in line with the real one
     int32_t _localPlayerLeftAloneCount = 0;  // turns in a row in which the player let the time run out
     bool isAfkPopupOpened = false;
+    bool isPutOut_ = false;  // he has lost the room by it
     Engine::RoutineHandle inputRoutine_;
     bool isWaitingForMembers_ = false;  // in a shared quiz: this one has answered, others haven't
     bool haveMembersMet_ = false;       // after all have answered

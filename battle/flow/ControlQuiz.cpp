@@ -73,7 +73,7 @@ Engine::Routine Control::ProcTurnStart_Quiz() {
     ++waveQuizIndex;
     ++quizIndex;
     if (Enemies().AliveEnemyNum() > 0) {
-        if (isAfkPopupOpened && Party().ActivePlayer()->IsLocalPlayer) LeaveRoom();
+        if (isAfkPopupOpened && Party().ActivePlayer()->IsLocalPlayer) PutOut();
         co_await StartSyncTurn_Quiz();
         if (game.isMultiplay && !game.isMasterClient) co_await Engine::Seconds{0.5f};
         CheckDisconnectAction();

@@ -155,6 +155,11 @@ void Control::LeaveRoom() {
     if (HasParty()) Room::Disconnect();  // before, the party is still to be made of the room's members
 }
 
+void Control::PutOut() {
+    if (!IsRoomGone()) isPutOut_ = true;
+    LeaveRoom();
+}
+
 // The host, who was to decide about going on, is gone.
 void Control::GiveUpWithHost() {
     Game().LeaveActions.clear();
@@ -207,6 +212,7 @@ void Control::DisconnectEvent() {
     }
     using TextTable = ZLKIT::Text::Manager;
     Announce(isLeft && lastToLeave ? TextTable::GetText("battle_multi_left_alone", {lastToLeave->Name})
+             : isPutOut_           ? TextTable::GetText("battle_multi_put_out")
                                    : TextTable::GetText("battle_multi_disconnect"));
     StartRoutine(TakeLastNoticeAway());
     for (int32_t i = 0; i < PlayerManager::PlayerMax; ++i) {
@@ -233,6 +239,8 @@ void Control::AskToGoOnAlone() {
     view_->foreView->DeckView->CloseWindow();
     CloseAllDialogs();
     auto argument = std::make_shared<Continue::Disconnect::Argument>();
+    argument->reason =
+        ZLKIT::Text::Manager::GetText(isPutOut_ ? "battle_multi_put_out" : "battle_popup_disconnect_lost_host");
     argument->execute = [self = Engine::Ref<Control>(this)] {
         if (self) self->GoOnAlone();
     };

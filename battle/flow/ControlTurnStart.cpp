@@ -88,7 +88,7 @@ Engine::Routine Control::BeginPlayersTurn() {
     game.battleUIManager->ActivePlayer = &player;
     if (game.isMultiplay) player.Deck().ResetAssistUsedFlg();
     UiView().ActiveThinking(ActivePlayerIdx);
-    if (isAfkPopupOpened && player.IsLocalPlayer) LeaveRoom();
+    if (isAfkPopupOpened && player.IsLocalPlayer) PutOut();
 
     game.SetDungeon(false);
     co_await StartSyncTurn();

@@ -19,6 +19,7 @@ namespace Dialog = Scenes::Common::Dialog;
 
 class Model : public Dialog::Model {
 public:
+    std::string reason;
     std::function<void()> execute;
 
     const Http::Quest::QuestBase& Quest() const;
