@@ -39,6 +39,7 @@ namespace Ivra::Scenes::Battle {
 namespace Model {
 class WaveScenarioFacade;
 }
+class AfkWarningPopup;
 class CardView;
 class ContinueThinkingPopup;
 class GameMultiplay;
@@ -509,6 +510,7 @@ private:
     bool isFieldCheck = false;               // the next turn brings the shown field in line with the real one
     int32_t _localPlayerLeftAloneCount = 0;  // turns in a row in which the player let the time run out
     bool isAfkPopupOpened = false;
+    Engine::Ref<AfkWarningPopup> afkPopup_;
     bool isPutOut_ = false;  // he has lost the room by it
     Engine::RoutineHandle inputRoutine_;
     bool isWaitingForMembers_ = false;  // in a shared quiz: this one has answered, others haven't

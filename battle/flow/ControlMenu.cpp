@@ -109,7 +109,7 @@ void Control::RetireAfter(const Engine::Ref<ContinueThinkingPopup>& popup) {
 
 void Control::OpenAfkPopup() {
     isAfkPopupOpened = true;
-    AfkWarningPopup::Create(view_->transform, [this] { isAfkPopupOpened = false; });
+    afkPopup_ = AfkWarningPopup::Create(view_->transform, [this] { isAfkPopupOpened = false; });
     view_->foreView->CloseDetailWindow();
     view_->foreView->DeckView->CloseWindow();
 }

@@ -220,6 +220,8 @@ void Control::DisconnectEvent() {
     }
     DestroyTurnTimer();
     if (!wasGuest) return;
+    // There is no room left that it could warn of.
+    if (std::exchange(isAfkPopupOpened, false) && afkPopup_) afkPopup_->Close();
     if (!game.IsEnableContinue && !party.IsAlive()) {
         RequestRetire(true);
     } else if (game.IsWin) {
