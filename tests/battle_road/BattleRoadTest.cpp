@@ -361,6 +361,7 @@ TEST_F(BattleRoadTest, WhoLosesTheHostMayGoOnAlone) {
     EnterFromHub();
     int wentOn = 0;
     const auto argument = std::make_shared<Ivra::Scenes::Battle::Continue::Disconnect::Argument>();
+    argument->reason = "ホストとの つながりが 切れました。";
     argument->execute = [&] { ++wentOn; };
     SceneManager::AddScene("Battle.Continue.Disconnect", argument);
     ASSERT_TRUE(WaitFor("Battle.Continue.Disconnect"));
