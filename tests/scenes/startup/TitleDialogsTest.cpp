@@ -1,5 +1,8 @@
 // The dialogs that open from the title: options, resets, and the way of an account from device to device.
 
+#include <chrono>
+#include <future>
+
 #include "api/master/Tables.h"
 #include "assets/bundles/Manager.h"
 #include "data/settings/PrefsManager.h"
@@ -347,17 +350,23 @@ TEST_F(TitleDialogsTest, ADownloadEndsBeneathADialog) {
 TEST_F(TitleDialogsTest, ADownloadMindsOnlyItsOwnFailures) {
     Prefs::SetInt(Prefs::Title::FLG_VOICE_DOWNLOADED, 0);
     using ZLKIT::Ab::Manager;
-    Manager::Initialize(server.Address(), "1", ZLKIT::Ab::Define::Language::ja);
+    std::promise<void> otherFailed;
+    LoopbackServer slow([failed = otherFailed.get_future().share()](const auto&) {
+        failed.wait_for(std::chrono::seconds(5));
+        return LoopbackServer::Ok("file");
+    });
+    ZLKIT::Http::Transfer::SetTrustedFile(slow.CertificateFile());
+    Manager::Initialize(slow.Address(), "1", ZLKIT::Ab::Define::Language::ja);
     const auto file = std::make_shared<ZLKIT::Ab::Data>();
     file->name = "file.txt";
     file->save = true;
-    answer = "file";
     using AssetBundle::Downloader::Argument;
     Scenes::AddScene("AssetBundle.Downloader",
                      std::make_shared<Argument>(std::vector{file}, true, false, nullptr, nullptr));
     ASSERT_TRUE(StepUntil([&] { return file->IsDownloading(); }));
     Manager::onLoadError.Invoke("", std::make_shared<ZLKIT::Ab::Data>(),
                                 ZLKIT::Ab::Exception("", ZLKIT::Ab::Exception::Code::Timeout));
+    otherFailed.set_value();
     EXPECT_TRUE(StepUntil([] { return Current() == "Empty"; }));
     EXPECT_TRUE(Manager::Exists(file));
 }
