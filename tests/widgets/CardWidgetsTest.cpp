@@ -24,6 +24,10 @@ protected:
     }
     ~CardWidgetsTest() override { Ivra::Util::Context::DeleteRepository(); }
 
+    void Tap(const Engine::Component& widget) {
+        Press(PointOf(widget));
+        Release(PointOf(widget));
+    }
     // Pictures come from another thread.
     void WaitForPictures() {
         for (int i = 0; i < 10; ++i) {
@@ -110,22 +114,18 @@ TEST_F(CardWidgetsTest, IconTakesTapsOnceItShowsItsCard) {
     auto* icon = CharaIconView::Create(canvas->transform);
     int taps = 0;
     icon->onClick = [&taps](CharaIconView&) { ++taps; };
-    const auto tap = [&] {
-        Press(PointOf(*icon));
-        Release(PointOf(*icon));
-    };
     icon->SetCardData(Cast::Make(2010001, 10, 3));
     WaitForPictures();
-    tap();
+    Tap(*icon);
     EXPECT_EQ(taps, 1);
     icon->setLoadingCount();  // and nothing is loaded: the wait ends by itself
-    tap();
+    Tap(*icon);
     EXPECT_EQ(taps, 1);
     Wait(1.1f);
-    tap();
+    Tap(*icon);
     EXPECT_EQ(taps, 2);
     CharaIconView::isClickDisabled = true;
-    tap();
+    Tap(*icon);
     CharaIconView::isClickDisabled = false;
     EXPECT_EQ(taps, 2);
 }
@@ -135,24 +135,20 @@ TEST_F(CardWidgetsTest, IconWithoutAFaceTakesTaps) {
     auto* icon = CharaIconView::Create(canvas->transform);
     int taps = 0;
     icon->onClick = [&taps](CharaIconView&) { ++taps; };
-    const auto tap = [&] {
-        Press(PointOf(*icon));
-        Release(PointOf(*icon));
-    };
     const auto face = ZLKIT::Ab::Manager::GetData("icon_s_2010005.png");
     face->state = ZLKIT::Ab::Data::State::NotExists;
     icon->SetCardData(Cast::Make(2010005, 10, 3));
     WaitForPictures();
     EXPECT_THAT(Shown(*icon->gameObject, "icon_s_"), testing::IsEmpty());
-    tap();
+    Tap(*icon);
     EXPECT_EQ(taps, 1);
     icon->SetIconCharaRaycastTarget(false);
-    tap();
+    Tap(*icon);
     EXPECT_EQ(taps, 1);
 
     icon->SetIconCharaRaycastTarget(true);
     icon->SetCardData(nullptr);
-    tap();
+    Tap(*icon);
     EXPECT_EQ(taps, 1);
 }
 
