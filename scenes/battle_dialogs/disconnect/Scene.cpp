@@ -96,7 +96,7 @@ void View::ShowCost(const Model& model) {
     const auto item = model.ConsumptionItem();
     const std::string resource = isAp ? "体力" : item ? item->master->item_name : "";
     const char* key = Party().IsAlive() ? "battle_popup_disconnect_info" : "battle_popup_disconnect_info_dead";
-    txtMessage->SetText(TextTable::GetText(key, {resource, model.reason}));
+    txtMessage->SetText(model.reason + "\n" + TextTable::GetText(key, {resource}));
     if (isAp) return ShowApCost(model);
     _itemConsumptionRoot->Show(model.Quest().ap_item_id, model.HasItemCount());
     btnChangeAlone->EnableButton(true);

@@ -11,8 +11,8 @@ namespace Ivra::Scenes::Common {
 struct ItemData;
 }
 
-// The scene "Battle.Continue.Disconnect": the host of a shared battle has gone. The player may go on alone, which costs
-// what entering the quest costs, or give up.
+// The scene "Battle.Continue.Disconnect": the player has lost the others of a shared battle, or was put out for not
+// moving. He may go on alone, which costs what entering the quest costs, or give up.
 namespace Ivra::Scenes::Battle::Continue::Disconnect {
 
 namespace Dialog = Scenes::Common::Dialog;
