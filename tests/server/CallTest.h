@@ -38,7 +38,7 @@ protected:
             return refusal.code;
         }
     }
-    // The same world, but for what `change` does to one of its tables.
+    // The same world, but for what `change` does to one table of its master data.
     World WorldWith(const std::string& table, const std::function<void(Json&)>& change) const {
         const std::filesystem::path content = folder / "content", rows = content / "master" / (table + ".json");
         std::filesystem::create_directory(content);

@@ -188,8 +188,7 @@ Json BattleEntry(PlayerCall& call) {
                   .deck_no = deckNo,
                   .enc_key = ticket.enc_key,
                   .is_continued = ticket.is_continued,
-                  .has_boss = ticket.has_boss,
-                  .intruder_end_ts = ticket.intruder_end_ts};
+                  .has_boss = ticket.has_boss};
     } else {
         Trials::NoteEntry(call, quest);
         Tutorials::EnterBattle(player, quest.quest_id);
@@ -235,8 +234,7 @@ Json BattleEntry(PlayerCall& call) {
     answer.battle_entry_ts = Clock::Now();
     answer.battle_pass_bonus_list = BattlePasses::BonusesOf(call.world);
     const bool isQuiz = Riddles::Ask(call, quest.quest_id, answer);
-    const bool mayMeetIntruder = isLeftAlone ? ticket.intruder_end_ts > 0 : MayMeetIntruder(player, quest, ticket);
-    const bool hasIntruder = mayMeetIntruder && Trials::Intrude(call, answer);
+    const bool hasIntruder = !isLeftAlone && MayMeetIntruder(player, quest, ticket) && Trials::Intrude(call, answer);
     ticket.intruder_end_ts = answer.intrusion_term_end_ts;
     Json json = ToAnswer(answer);
     // Their presence alone would mean a quiz, or an encounter on the way.
