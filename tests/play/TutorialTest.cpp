@@ -55,6 +55,8 @@ TEST_F(TutorialTest, LeadsANewPlayerIntoTheGame) {
     FightAsShown();
 
     // A card can evolve. Whoever leaves before it has comes back to it.
+    TapUntil("Tutorial.Dialog", {"btnNext", "closeBtn", "btnClose"});
+    Play("wait 1\ngone PleaseTap\npicture evolve_lesson.png");
     TapUntil("Result.BringUp", {"btnNext", "closeBtn", "btnClose"});
     Play("wait 1\npicture evolve_1.png");
     TapUntil("BringUp.Evolve", {"btnNext", "closeBtn"});

@@ -56,7 +56,7 @@ public:
     void Setup() override;
     void StartControl() override;
     void StopControl() override;
-    void OnBack() override { view_->Close(-1); }  // seen going; the buttons are in a hurry
+    void OnBack() override { view_->Close(-1); }  // seen going out; the buttons close it at once
     void OnClickClose() override;
 
 private:

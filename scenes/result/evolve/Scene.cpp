@@ -81,6 +81,7 @@ void Control::StartControl() {
     isReady_ = !next;  // there is nothing to wait for, and the player may close
     if (!next) return;
     const auto ready = [this] {
+        if (!isOnTop_) return;  // a lesson lies above, after which the characters are shown again
         isReady_ = true;
         TutorialManager::CheckStartTutorialMain(TutorialDef::TUTORIAL_EVOLVE, TutorialManager::Step1);
     };
