@@ -70,7 +70,7 @@ Json GetTrialLibraryList(PlayerCall& call) {
         if (trial->is_open && !trial->is_library && trial->event_end_ts > 0)
             answer.limited_event_ids.push_back(event->event_id);
     }
-    // Whoever is told of none keeps the marks that he has.
+    // A client that is told of none keeps the marks that it has. No event has this number.
     if (answer.limited_event_ids.empty()) answer.limited_event_ids.push_back(0);
     return ToAnswer(answer);
 }

@@ -104,11 +104,10 @@ ANSWER("GachaExec.do", GachaExec)
 Json GachaPresentExec(PlayerCall& call) {
     auto& presents = call.Mine<PresentBox>().presents;
     const auto present = std::ranges::find(presents, call.form.Number("present_id"), &Present::present_id);
-    const auto& lotteries = Lotteries::All(call.world);
-    const auto lottery = present == presents.end() || !Presents::IsWaiting(*present)
-                             ? lotteries.end()
-                             : std::ranges::find(lotteries, present->item_id, &Lottery::present_item);
-    if (lottery == lotteries.end() || present->type != Kind::PRIZE_TYPE_ITEM)
+    const auto* const lottery = present == presents.end() || !Presents::IsWaiting(*present)
+                                    ? nullptr
+                                    : call.world.Find("lotteries", &Lottery::present_item, present->item_id);
+    if (!lottery || present->type != Kind::PRIZE_TYPE_ITEM)
         throw Refusal{ResCode::GACHA_FINISH, "このプレゼントは もう ありません。"};
     present->receive_ts = Clock::Now();
     Http::Gacha::GachaPresentExecResponse answer;
