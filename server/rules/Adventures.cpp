@@ -7,6 +7,7 @@
 #include "server/rules/Decks.h"
 #include "server/rules/Quests.h"
 #include "server/rules/Scores.h"
+#include "server/rules/Users.h"
 
 using namespace Ivra::Http::Adventure;
 using Ivra::Http::Battle::WaveBase;
@@ -45,13 +46,15 @@ bool IsCleared(PlayerCall& call, int32_t eventId) {
 
 }  // namespace
 
+bool Adventures::AreOpenTo(const Player& player) { return Users::RankOf(player.exp) >= kRank; }
+
 std::vector<std::shared_ptr<AdventureInfo>> Adventures::Of(PlayerCall& call) {
     std::vector<std::shared_ptr<AdventureInfo>> running;
     for (const auto& adventure : call.world.Table<AdventureBase>("adventures")) {
         if (!IsRunning(adventure)) continue;
         const auto& info = running.emplace_back(std::make_shared<AdventureInfo>());
         info->base_id = adventure.event_id;
-        info->is_open = true;
+        info->is_open = AreOpenTo(call.player);
         info->is_clear = IsCleared(call, adventure.event_id);
         info->defeat_num = Scores::Of(call, adventure.event_id);
         info->ranking = Scores::PlaceOf(call, adventure.event_id);

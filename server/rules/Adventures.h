@@ -13,6 +13,10 @@
 // some hours of the day.
 namespace Adventures {
 
+// The player's rank that opens them. Their entrance on the home screen has the same in its template.
+constexpr int32_t kRank = 15;
+bool AreOpenTo(const Player& player);
+
 // How the player stands in those that run now.
 std::vector<std::shared_ptr<Ivra::Http::Adventure::AdventureInfo>> Of(PlayerCall& call);
 // The wave in which the boss awaits this deck; nullptr when he hides, or isn't there at all.

@@ -7,6 +7,7 @@
 #include "api/base/Game.h"
 #include "data/cards/MapElement.h"
 #include "data/cards/QuestData.h"
+#include "server/rules/Adventures.h"
 #include "server/rules/Portals.h"
 #include "server/rules/Stories.h"
 
@@ -55,6 +56,8 @@ bool Quests::IsOpen(const World& world, const Player& player, const StageBase& s
 }
 
 bool Quests::IsReached(const World& world, const Player& player, const QuestBase& quest) {
+    const auto* const adventure = world.Find("adventures", &Http::Adventure::AdventureBase::event_id, quest.event_id);
+    if (adventure && !Adventures::AreOpenTo(player)) return false;
     const auto stage = std::ranges::find(world.Stages(), quest.stage_id, &StageBase::stage_id);
     return stage == world.Stages().end() || IsOpen(world, player, *stage);
 }

@@ -21,7 +21,7 @@ bool HasCleared(const Player& player, int32_t questId);
 bool HasCleared(const Player& player, const Ivra::Http::Quest::StageBase& stage);
 // One way to a stage is enough.
 bool IsOpen(const World& world, const Player& player, const Ivra::Http::Quest::StageBase& stage);
-// The quest's stage lies open.
+// The quest's stage lies open, and he has the rank that its adventure asks for.
 bool IsReached(const World& world, const Player& player, const QuestBase& quest);
 // What still locks the quest itself; nullptr when nothing does.
 std::shared_ptr<Ivra::Http::Quest::ConditionInfo> LockOf(const World& world, const Player& player,

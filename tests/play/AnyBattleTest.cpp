@@ -15,9 +15,11 @@
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
+#include "server/rules/Adventures.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Decks.h"
 #include "server/rules/Goods.h"
+#include "server/rules/Users.h"
 #include "tests/play/Road.h"
 #include "tests/play/StrayFinger.h"
 #include "words/logic/WordManager.h"
@@ -39,6 +41,7 @@ protected:
     void BecomeVeteran() {
         ChangePlayer([this](Call& call, Player& player) {
             player.lessons.clear();
+            player.exp = Users::RankExp(Adventures::kRank);
             player.ap_over = 1'000'000;
             player.items.push_back({Goods::kCurrency, 50'000});
             for (const auto& row : call.world.Table<Ivra::Http::Card::CardBase>("cards")) {

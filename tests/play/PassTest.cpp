@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <utility>
 
 #include "api/tutorial/TutorialDef.h"
@@ -6,6 +7,7 @@
 #include "engine/base/FolderLock.h"
 #include "engine/frame/Runtime.h"
 #include "framework/net/device/NativePlugin.h"
+#include "scenes/shop/ShopCatalogItem.h"
 #include "scenes/shop/services/Invitation.h"
 #include "server/rules/BattlePasses.h"
 #include "server/rules/Clock.h"
@@ -112,7 +114,7 @@ TEST_F(PassTest, NothingOfAFormerSeasonIsOffered) {
     Clock::Pass(-kSeason);
 }
 
-// Whoever is about to buy the second lane for the first time reads what it is.
+// Whoever is about to buy the second lane for the first time reads what it is. He needn't look for it in the shop.
 TEST_F(PassTest, TheSecondLaneIsExplainedOnce) {
     using Ivra::IngameTutorialDef;
     ArriveAtHome();
@@ -127,6 +129,14 @@ TEST_F(PassTest, TheSecondLaneIsExplainedOnce) {
                 picture pass_second_lane.png)");
         Play((std::string("tap ") + answer + "\nscene Shop").c_str());
     }
+    Play("wait 1.5\npicture pass_in_shop.png");
+    using Ivra::Scenes::Shop::ShopCatalogItem;
+    const auto goods = Engine::EventSystem::Find("scrollRect/content")->GetComponentsInChildren<ShopCatalogItem>();
+    const auto pass =
+        std::ranges::find(goods, "こよみ手形", [](const auto* item) { return item->txtItemName->GetText(); });
+    ASSERT_NE(pass, goods.end());
+    const Engine::SceneObject& button = *(*pass)->btnSelectButton->gameObject;
+    EXPECT_EQ(Engine::EventSystem::ObjectAt(Engine::EventSystem::ScreenPoint(button)), &button);
 }
 
 // The page of an event brings together what belongs to it, and leads into its quests.

@@ -3,6 +3,7 @@
 #include "framework/net/http/ResCode.h"
 #include "server/calls/battle/Ticket.h"
 #include "server/calls/rooms/Rooms.h"
+#include "server/rules/Adventures.h"
 #include "server/rules/Cards.h"
 #include "server/rules/Clock.h"
 #include "server/rules/Decks.h"
@@ -198,6 +199,17 @@ TEST_F(EntryTest, RoomsAreForThoseWhoCanComeAlong) {
     records.Get<ListedRoom>(7).info.room_id = 7;
     records.Get<ListedRoom>(7).info.quest_id = 110100101;
     EXPECT_EQ(Ask("JoinActRoom.do", "room_id=7"), Quests::kIsLocked);
+}
+
+// Its entrance on the home screen goes by the same one.
+TEST_F(EntryTest, AnAdventureWaitsForItsRank) {
+    constexpr int32_t kBeach = 300100101;
+    for (const int32_t rank : {Adventures::kRank - 1, Adventures::kRank}) {
+        const bool isOpen = rank == Adventures::kRank;
+        player.exp = Users::RankExp(rank);
+        EXPECT_EQ(AnswerOf("Stage.do")["adv_list"][0].value("is_open", false), isOpen);
+        EXPECT_EQ(Enter(kBeach), isOpen ? 0 : Quests::kIsLocked);
+    }
 }
 
 // Floors are climbed one by one, or by the way that leads past some; in a new week from the ground.

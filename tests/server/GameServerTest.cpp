@@ -10,9 +10,9 @@
 #include <boost/asio/write.hpp>
 #include <chrono>
 #include <fstream>
+#include <map>
 #include <numeric>
 #include <random>
-#include <set>
 #include <thread>
 
 #include "api/account/Account.h"
@@ -34,6 +34,7 @@
 #include "server/World.h"
 #include "server/calls/lottery/Lotteries.h"
 #include "server/rules/Clock.h"
+#include "server/rules/Portals.h"
 #include "tests/framework_net/StepUntil.h"
 #include "tests/server/Waiting.h"
 
@@ -372,20 +373,25 @@ TEST_F(GameServerTest, FailsAsItIsTold) {
     EXPECT_EQ(Ask(UrlRequest::Create("1", 2, "")).status, 1);
 }
 
-// Screens name their pages by keys. Each leads to a page with something to read, and each lottery has one.
+// Screens name their pages by keys. Each leads to a page with something to read, and each lottery has one. The news of
+// a festival lead to one that speaks of it.
 TEST_F(GameServerTest, NoPageIsMissingOrEmpty) {
     const World world(SOURCE_DIR "/content", server->Address());
-    std::set<std::string> keys;
+    std::map<std::string, std::string> pages;
     for (const auto& row : world.Table<WebViewURLBase>("webview_urls")) {
-        keys.insert(row.id_str);
         const Transfer page({.url = row.url});
         EXPECT_TRUE(StepUntil([&] { return page.IsDone(); }));
         EXPECT_EQ(page.Error(), "") << row.id_str;
         EXPECT_THAT(page.Body(), testing::ContainsRegex("</h1><.*</")) << row.id_str;
+        pages[row.id_str] = page.Body();
     }
     for (const Lotteries::Lottery& lottery : Lotteries::All(world)) {
         const int32_t draw = lottery.gacha_id != 0 ? lottery.gacha_id : lottery.multi_gacha_id;
-        EXPECT_TRUE(keys.contains("gacha_detail_" + std::to_string(draw))) << lottery.name;
+        EXPECT_TRUE(pages.contains("gacha_detail_" + std::to_string(draw))) << lottery.name;
+    }
+    for (const ::EventPortal& portal : world.Table<::EventPortal>("event_portals")) {
+        if (!portal.is_recommend) continue;
+        EXPECT_THAT(pages[portal.how_to_play_webview], testing::HasSubstr(portal.title));
     }
 }
 

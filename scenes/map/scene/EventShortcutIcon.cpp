@@ -5,7 +5,6 @@
 #include "api/adventure/Adventure.h"
 #include "api/collectword/CollectWord.h"
 #include "api/master/Event.h"
-#include "api/user/User.h"
 #include "assets/sound/SePlayer.h"
 #include "data/cards/CollectWordData.h"
 #include "data/cards/QuestData.h"
@@ -28,11 +27,9 @@ namespace Dialog = Common::Dialog;
 using Util::Context;
 
 std::optional<eventList> EventShortcutIcon::Running() {
-    constexpr int32_t kAdventureRank = 15;  // the home screen's entrance opens at it, too
     auto& store = Context::data();
     const int64_t now = ZLKIT::Common::Time::Manager::clientTime();
-    const auto open = store.AdventureDataRepository().GetAdventureData();
-    if (open && store.user && store.user->rank >= kAdventureRank) {
+    if (const auto open = store.AdventureDataRepository().GetAdventureData()) {
         const auto row = store.GetAdventureBaseData(open->master->base_id);
         if (row) {
             const auto& adventure = *row->master;
