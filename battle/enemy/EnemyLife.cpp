@@ -174,6 +174,8 @@ Routine Enemy::ShowMessage(std::vector<std::string> messages) {
         if (!balloon) {
             balloon = Battle::Common::FukidasiCommonView::Create(UI()->FukidasiPosition(),
                                                                  SeekTalkPos(Enemies().EnemyNum(), enemyIndex));
+            // His plate lies behind the strips that tell whose turn it is.
+            if (balloon) balloon->transform->SetParent(UiView().EffectRoot(), true);
         }
         if (balloon) balloon->SetMessage(line);
         if (image && image->bone2dModel) image->bone2dModel->PlayTalk(true);

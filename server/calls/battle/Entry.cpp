@@ -197,7 +197,9 @@ Json BattleEntry(PlayerCall& call) {
     ticket.price = price;
     if (call.form.IsTrue("is_multi")) {
         ticket.room_id = call.form.Number("room_id");
-        ticket.is_host = call.server.relay->HostOf(std::to_string(ticket.room_id)) == player.user_id;
+        // Whoever has opened the room, also when he has been lost since: the relay then names one of his guests.
+        const auto* const room = call.records.Find<ListedRoom>(ticket.room_id);
+        ticket.is_host = room && room->owner == player.user_id;
     }
     if (!isLeftAlone) ticket.has_boss = HasBoss(call, quest, deckNo);
     if (auto* const inviter = TicketOfInviter(call, quest)) inviter->guests.push_back(player.user_id);
