@@ -426,6 +426,31 @@ TEST_F(WidgetTest, WhatIsTypedTakesThePlaceOfASelectedText) {
     EXPECT_EQ(field->GetText(), "19");
 }
 
+// The first press of Escape leaves the text, and the second one of a double press would drop the form with it.
+TEST_F(WidgetTest, EscapeThatLeavesATextMeansNothingElse) {
+    auto* field = Add("field", canvas->transform, {200, 60})->AddComponent<InputField>();
+    const auto press = [] {
+        for (const auto type : {SDL_KEYDOWN, SDL_KEYUP}) {
+            SDL_Event event{.key = {.type = static_cast<Uint32>(type)}};
+            event.key.keysym.sym = SDLK_ESCAPE;
+            Window::Tell(event);
+        }
+    };
+    Step();
+    field->BeginEdit();
+    press();
+    Step();
+    EXPECT_FALSE(field->IsEditing());
+    EXPECT_FALSE(Input::IsBackReleased());
+    Step(5);
+    press();
+    Step();
+    EXPECT_TRUE(Input::IsBackReleased());
+    EXPECT_FALSE(EventSystem::IsBackMeant());
+    Step(5);
+    EXPECT_TRUE(EventSystem::IsBackMeant());
+}
+
 TEST_F(WidgetTest, ACaretNeverSplitsALetterThatComesFromElsewhere) {
     auto* field = Add("field", canvas->transform, {200, 60})->AddComponent<InputField>();
     field->SetText("a");
