@@ -148,6 +148,8 @@ bool PlayScript::Try(const Line& line) {
     if (line.command == "back") {
         missing_ = "the game is loading";
         if (ZLKIT::Scene::Manager::isKeptWaiting()) return false;
+        missing_ = "what lies in front has only just come";
+        if (!EventSystem::IsBackMeant()) return false;
         Input::ReleaseBack();
         return true;
     }

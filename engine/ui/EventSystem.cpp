@@ -26,7 +26,7 @@ SceneObject* TakerAt(Vector2 point) {
     return EventSystem::FindHandler<PointerDownHandler>(hit.graphic ? hit.graphic->gameObject : nullptr);
 }
 
-// Decides which presses are meant for what lies in front now.
+// Decides which presses, and which of the back key, are meant for what lies in front now.
 class Front {
 public:
     void Change() { changedAt_ = Time::UnscaledNow(); }
@@ -34,8 +34,10 @@ public:
     void Step() {
         if (Time::UnscaledNow() < steppedAt_) *this = {};
         steppedAt_ = Time::UnscaledNow();
+        if (std::ranges::count(Input::EditKeys(), EditKey::Escape) > 0) leftTextAt_ = steppedAt_;
     }
 
+    bool IsBackMeant() const { return !IsWithin(kSettlingTime, changedAt_) && !IsWithin(kSettlingTime, leftTextAt_); }
     bool IsMeant(Vector2 press) const {
         if (IsWithin(kSettlingTime, changedAt_)) return false;
         const float way = (press - tap_.pressPosition).Length() / Canvas::PlainView().scale;
@@ -58,6 +60,7 @@ private:
     }
 
     double changedAt_ = -kDoubleTap, steppedAt_ = 0;
+    double leftTextAt_ = -kDoubleTap;             // by the back key
     PointerEvent tap_{.clickTime = -kDoubleTap};  // the last one
     bool wasTaken_ = false;                       // by somebody who may be gone since
 };
@@ -258,6 +261,7 @@ std::string Obstacle(SceneObject& object) {
 }  // namespace
 
 void EventSystem::NoteNewFront() { front.Change(); }
+bool EventSystem::IsBackMeant() { return front.IsBackMeant(); }
 
 SceneObject* EventSystem::ObjectAt(Vector2 screenPoint) {
     const GraphicHit hit = HitTest(screenPoint);

@@ -51,6 +51,9 @@ public:
     // Another screen or dialog has come to the front. Whoever presses in the next moment still means what was there
     // before: such presses are swallowed. So is the second tap of a double tap when something else lies there by then.
     static void NoteNewFront();
+    // The same for the back key: whether it means what lies in front when it is let go now. After it has left a text,
+    // its next press doesn't mean the form around that, either.
+    static bool IsBackMeant();
 
     // For scripts that play: taps an object in the next two frames as a finger would. `path` is its name or the end of
     // its path ("Dialog/btnOk"); of several objects the first that a finger can reach is meant. When there is none,

@@ -46,11 +46,12 @@ protected:
     std::string text_;
     int characterLimit_ = 0;
     ContentType contentType_ = ContentType::Standard;
-    bool hasLines_ = false;  // there may be several; the text component should let them fit best
+    bool hasLines_ = false;    // there may be several; the text component should let them fit best
+    bool selectsAll_ = false;  // of one line: when editing begins, so that what is typed takes its place
 
 public:
     DERIVED_RECORD(InputField, Selectable, textComponent_, placeholder_, text_, characterLimit_, contentType_,
-                   hasLines_)
+                   hasLines_, selectsAll_)
 
 private:
     void Type(std::string_view text);
@@ -62,10 +63,11 @@ private:
     void Show();
     void ShowLines(const std::u16string& text, size_t caret);
     void PlaceCaret(const std::string& shown, const std::string& before);
-    // `corner` is its upper end, from the middle of the text component.
-    void ShowCaret(Vector2 corner, float height);
+    // `corner` is its upper end, from the middle of the text component. What is selected lies before it.
+    void ShowCaret(Vector2 corner, float height, float selectedWidth = 0);
 
     bool isEditing_ = false;
+    bool isSelected_ = false;  // all that lies before the caret, which stands at the end
     size_t caret_ = 0;
     int firstLine_ = 0;  // in sight
     Ref<Graphic> caretMark_;

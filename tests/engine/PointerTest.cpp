@@ -162,6 +162,8 @@ TEST_F(PointerTest, OnlyWhatHasBeenInFrontForAMomentIsPressed) {
         wait(c.pressAfter - c.opensAfter);
         if (c.place == kMiddle) {
             EXPECT_EQ(EventSystem::Tap("next").empty(), c.isMeant);
+        } else {
+            EXPECT_EQ(EventSystem::IsBackMeant(), c.isMeant);  // it has no place where something else can lie
         }
         Input::Reset();
         Drag({c.place});

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/frame/Runtime.h"
+#include "engine/input/Input.h"
 #include "framework/core/scene/Manager.h"
 
 using Engine::Runtime;
@@ -243,6 +244,22 @@ TEST_F(SceneManagerTest, TheBackKeyDoesNotReachASceneThatIsGone) {
     SceneObject::Create("key")->AddComponent<ZLKIT::Scene::BackKey>();
     Step(2);
     EXPECT_EQ(Manager::BackSceneNum(), 1u);
+}
+
+TEST_F(SceneManagerTest, ADoublePressOfTheBackKeyClosesOneOverlay) {
+    SceneObject::Create("key")->AddComponent<ZLKIT::Scene::BackKey>();
+    for (const char* id : {"Other", "Dialog"}) {
+        TestScene::actions[std::string(id) + ".play"] = [](TestScene& scene) { scene.enableBack = true; };
+        Manager::AddScene(id);
+        Step(5);
+    }
+    for (const char* const next : {"Other", "A"}) {
+        Engine::Input::ReleaseBack();
+        Step(3);
+        Engine::Input::ReleaseBack();
+        Step(3);
+        EXPECT_EQ(Current(), next);
+    }
 }
 
 TEST_F(SceneManagerTest, AClosingOverlayThatForgetsTheStackLeavesNothingBehind) {

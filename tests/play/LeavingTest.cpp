@@ -44,7 +44,8 @@ TEST_F(LeavingTest, NobodyGoesBackInAWait) {
     AnswerAfter(0.3f);
     Play(
         "tap btnSearch\nscene Guild.GuildSearch\nwait 0.5\ntap btnSeach\nscene Guild.GuildList\nwait 1\ntap guildBtn\n"
-        "scene Guild\nwait 1\ntap btnMember\nwait 0.1");
+        "scene Guild\nwait 1\ntap btnMember");
+    Until([] { return Ivra::Scenes::Common::CommonServices::current.isLoadingShown(); }, 5);
     Engine::Input::ReleaseBack();
     Play("wait 3");
     EXPECT_EQ(SceneName(), "Guild.MemberList");

@@ -62,6 +62,31 @@ TEST_F(MapTest, WhateverHappensInTheWorldIsPlayedToItsEnd) {
     Watch("tree_info", [&](auto done) { world.PlayTreeInfo(done); });
 }
 
+// Its second press of a double one doesn't ask whether to end the game.
+TEST_F(MapTest, TheBackKeyClosesTheMenuOverTheMap) {
+    ArriveAtHome();
+    Play(R"(tap btnNormal
+            wait 1
+            tap 0/button
+            scene Map
+            wait 2
+            tap menuBtn
+            wait 0.5)");
+    ASSERT_TRUE(Engine::EventSystem::Find("main_menu/closeBtn"));
+    for (int presses = 0; presses < 2; ++presses) {
+        Engine::Input::ReleaseBack();
+        Wait(0.2);
+    }
+    Play(R"(gone main_menu/closeBtn
+            wait 0.5
+            picture map_menu_closed.png
+            scene Map
+            back
+            scene Common.Dialog
+            back
+            scene Map)");
+}
+
 // The back key offers to quit the game, and the header leads to the shop, but not while the camera flies to the stage
 // that he has chosen.
 TEST_F(MapTest, ChosenStagesOpenWhateverThePlayerPresses) {

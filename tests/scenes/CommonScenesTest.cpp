@@ -120,8 +120,7 @@ TEST_F(CommonScenesTest, AnAgeIsCheckedAskedBackAndSent) {
           {"1990", "", false, "1990", "1"},
           {"9999", "1", false, "9999", "1"},
           {thisYear, std::to_string(now.month), true, thisYear, std::to_string(now.month)},
-          {thisYear, std::to_string(now.month + 1), false, thisYear, std::to_string(now.month + 1)},
-          {"2001", "4", true, "2001", "4"}}) {
+          {thisYear, std::to_string(now.month + 1), false, thisYear, std::to_string(now.month + 1)}}) {
         view->input_year->SetText(input.year);
         view->input_month->SetText(input.month);
         view->input_month->onEndEdit.Invoke("");
@@ -129,6 +128,16 @@ TEST_F(CommonScenesTest, AnAgeIsCheckedAskedBackAndSent) {
         EXPECT_EQ(view->input_year->GetText(), input.yearThen);
         EXPECT_EQ(view->input_month->GetText(), input.monthThen);
     }
+    const auto type = [](const char* field, const char* number) {
+        Tap(field);
+        Show(std::string("age_") + field);
+        Engine::Input::Type(number);
+        Step();
+    };
+    view->input_year->SetText("1900");
+    view->input_month->SetText("1");
+    type("input_year", "2001");
+    type("input_month", "4");
     Wait(0.2f);
     TapButton("shop_regist_age_year_btn");
     TapButton("common_cancel");

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/object/ClassRegistry.h"
+#include "engine/ui/EventSystem.h"
 
 namespace ZLKIT::Scene {
 
@@ -27,7 +28,8 @@ void BackKey::OnFrame() {
         isInput = false;
         return;
     }
-    if (!isInput && !Engine::Input::IsBackReleased()) return;
+    const bool isPressed = Engine::Input::IsBackReleased() && Engine::EventSystem::IsBackMeant();
+    if (!isInput && !isPressed) return;
     isInput = false;
     if (backKeyList.empty()) return;
     if (IBackKey* newest = backKeyList.back()) {

@@ -2,6 +2,7 @@
 
 #include "assets/sound/SePlayer.h"
 #include "engine/object/ClassRegistry.h"
+#include "engine/ui/EventSystem.h"
 #include "scenes/hub/scenario/NovelWrapper.h"
 
 namespace Ivra::NovelExtension {
@@ -54,6 +55,7 @@ void NovelOnBackController::Back() {
     } else {
         _skipWindowManager->Enable();
     }
+    Engine::EventSystem::NoteNewFront();
 }
 
 }  // namespace Ivra::NovelExtension

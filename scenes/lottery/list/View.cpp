@@ -8,6 +8,7 @@
 #include "engine/base/Format.h"
 #include "engine/object/ClassRegistry.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/ui/factory/Manager.h"
 #include "framework/ui/text/Manager.h"
 #include "scenes/shell/Entrance.h"
@@ -122,6 +123,7 @@ Engine::Routine View::CreateCells(std::vector<GachaPtr> lotteries, std::function
 void View::ChangeDispMode(bool isList, const GachaPtr& lottery) {
     listRoot->SetActive(isList);
     detailRoot->SetActive(!isList);
+    Engine::EventSystem::NoteNewFront();
     if (lottery) GachaDetailSetup(*lottery);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/Text.h"
 
 namespace Ivra::Scenes::Map {
@@ -33,9 +34,12 @@ struct InfoPanel {
 // The back key as a tap on a panel: each panel takes it once.
 class BackKeyTap {
 public:
-    void initBackKey() { isBackKey = false; }
+    void initBackKey() {
+        isBackKey = false;
+        Engine::EventSystem::NoteNewFront();
+    }
     void procBackKey(const std::function<void()>& tap) {
-        if (isBackKey || !Engine::Input::IsBackReleased()) return;
+        if (isBackKey || !Engine::Input::IsBackReleased() || !Engine::EventSystem::IsBackMeant()) return;
         isBackKey = true;
         tap();
     }

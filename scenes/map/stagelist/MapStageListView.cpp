@@ -8,6 +8,7 @@
 #include "data/store/IDataRepository.h"
 #include "engine/frame/Time.h"
 #include "engine/object/ClassRegistry.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/ui/factory/Manager.h"
 #include "scenes/map/world/MapAreaManager.h"
 #include "scenes/map/world/MapView.h"
@@ -212,6 +213,7 @@ void MapStageListView::CloseMainMenu() {
     menu->footerMenu().SetEnableFooterMenu(false);
     menu->MapShadowActive(false);
     menu->gameObject->SetActive(false);
+    Engine::EventSystem::NoteNewFront();
     SetBadge();
 }
 
