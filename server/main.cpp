@@ -17,7 +17,7 @@ namespace {
 
 constexpr const char* kUsage =
     "orikotoba-server [options]\n"
-    "  --port NUMBER      8443 if none is given\n"
+    "  --port NUMBER      8443 if none is given; 0 for any free one\n"
     "  --data FOLDER      where the players and the certificate are kept\n"
     "  --skip-tutorial    new players have the tutorial behind them\n"
 #ifdef ZLKIT_DEBUG_LOG
@@ -62,7 +62,7 @@ int main(int count, char** words) {
         } else if (word == "--developers") {
             Developers::AddCalls();
 #endif
-        } else if (word == "--port" && Engine::ParseNumber<uint16_t>(next).value_or(0) > 0) {
+        } else if (word == "--port" && Engine::ParseNumber<uint16_t>(next)) {
             settings.port = *Engine::ParseNumber<uint16_t>(words[++i]);
         } else if (word == "--data" && !next.empty()) {
             settings.data = words[++i];
