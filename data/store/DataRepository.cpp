@@ -11,6 +11,7 @@
 #include "data/util/MapRecorder.h"
 #include "data/util/SceneReserver.h"
 #include "engine/base/Settings.h"
+#include "framework/net/time/Manager.h"
 #include "words/logic/WordLogic.h"
 
 namespace Ivra::Util {
@@ -58,6 +59,7 @@ void IDataRepository::RemoveAppointmentScene(const std::string& scene_id) { scen
 int32_t IDataRepository::UpdateUser(std::shared_ptr<Http::User::UserInfo> newUser) {
     if (!newUser) return 0;
     user = std::move(newUser);
+    userTime = ZLKIT::Common::Time::Manager::answerTime();
     return 1;
 }
 

@@ -311,6 +311,7 @@ public:
     // ---- The player
 
     std::shared_ptr<Http::User::UserInfo> user;
+    int64_t userTime = 0;                                               // on the server's clock, when it told him whole
     int32_t UpdateUser(std::shared_ptr<Http::User::UserInfo> newUser);  // nullptr keeps the old record and answers 0
     void UpdateGuildId(int32_t guildId);
 

@@ -145,8 +145,20 @@ void ShopTool::ViewPurchaseThanks(std::function<void()> closed) {
     Common::ReviewPopup::CreateReviewPopUp(std::move(closed), true, true);
 }
 
+Engine::Routine ShopTool::CountLate(Goods goods) {
+    std::shared_ptr<Http::User::UserInfo> counted;
+    while (Context::data().userTime < goods->server_time) {
+        if (Context::data().user != counted) {
+            CallbackRequestBuy(*goods);
+            counted = Context::data().user;
+        }
+        co_await Engine::NextFrame{};
+    }
+}
+
 void ShopTool::TellLate(int32_t catalogId, const Goods& goods, const GachaResults& gachaResults) {
-    CallbackRequestBuy(*goods);
+    Context::data().UpdateUserCardDataList(goods->cards);
+    Util::RoutineHostObj::GetRoutineHost()->StartRoutine(CountLate(goods));
     const auto catalog = Context::data().CatalogRepository().GetCatalogBase(catalogId);
     if (!catalog) return;
     DoOnceCalm([=] { ViewCompleteDialog(*catalog, goods->items, [=] { EvalZavuveriGacha(gachaResults); }); });

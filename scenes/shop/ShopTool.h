@@ -31,6 +31,9 @@ public:
 private:
     static void TellFailure(std::string reason, std::function<void()> closed);
     static void CallbackRequestBuy(const Http::Shop::ShopBuyResponse& res);
+    // Other answers may be on their way meanwhile. Those that the server gave before the goods don't know of them, but
+    // replace all that the player has.
+    static Engine::Routine CountLate(Goods goods);
     static void ViewCompleteDialog(const Common::CatalogData& catalog,
                                    const std::vector<std::shared_ptr<Http::Result::RewardItem>>& buyItemList,
                                    std::function<void()> closed);

@@ -47,7 +47,7 @@ void Connect::UpdateDeck(int32_t deckNo, std::vector<int64_t> cardIds, int32_t e
                 store.UpdateDeckData(answer->deck);
                 store.SetLastUsedDeckNo(answer->deck_no);
             }
-            if (answer->user) store.user = answer->user;
+            store.UpdateUser(answer->user);
         }
         if (callback) callback(answer);
     };

@@ -286,7 +286,7 @@ void Control::TakeOver(const Http::LoginResponse& answer) const {
     Context::SetUserId(std::to_string(answer.user_id));
     data.isFriendInv = answer.is_friend_inv;
     if (agreesToTerms_ || !IsUserPolicyUpdate()) Context::SetClientUserPolicyVersion(data.UserPolicyVersion);
-    data.user = answer.user;
+    data.UpdateUser(answer.user);
     using Data = Util::IDataRepository::REQUEST;  // another device may have changed it since it was last asked for
     data.requestInformation.insert({Data::MAP_REQUEST, Data::GACHA_REQUEST, Data::CARD_REQUEST});
     Context::updateReadCardList(answer.card_base_id);
