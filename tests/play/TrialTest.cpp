@@ -29,7 +29,6 @@ protected:
     TrialTest() : Road(Tutorial::IsOver) {}
 
     void OpenTrials() {
-        ArriveAtHome();
         Play(R"(wait 2
                 tap btnOtherQuest
                 wait 1
@@ -41,6 +40,7 @@ protected:
 
 TEST_F(TrialTest, ATrialIsPlayedAndTheListIsThereAgain) {
     WaitUntilHour(9);
+    ArriveAtHome();
     OpenTrials();
     Play(R"(picture trial_list.png
             tap element1
@@ -82,6 +82,7 @@ TEST_F(TrialTest, ATrialIsPlayedAndTheListIsThereAgain) {
 
 // In the same list he may give luck away, or buy some.
 TEST_F(TrialTest, TheListShowsTheLuckThatIsLeft) {
+    ArriveAtHome();
     OpenTrials();
     constexpr int32_t kFox = 2010007;
     const auto isShown = [](const char* luck) {
@@ -99,6 +100,7 @@ TEST_F(TrialTest, TheListShowsTheLuckThatIsLeft) {
 // It closes while the player looks at it. He opens it again from the library, and finds it among the others.
 TEST_F(TrialTest, AClosedTrialIsReleasedFromTheLibrary) {
     WaitUntilHour(7);
+    ArriveAtHome();
     OpenTrials();
     Play(R"(tap element3
             wait 0.5
@@ -169,6 +171,7 @@ TEST_F(TrialTest, AClosedTrialIsReleasedFromTheLibrary) {
 
 // Also when the list has closed meanwhile, and only once.
 TEST_F(TrialTest, AnEventsQuestsAreThereAgainAfterABattle) {
+    ArriveAfterFirstQuests();
     OpenTrials();
     Play(R"(tap tabEvent
             wait 1
@@ -193,6 +196,7 @@ TEST_F(TrialTest, AnEventsQuestsAreThereAgainAfterABattle) {
 }
 
 TEST_F(TrialTest, EventsAreExplained) {
+    ArriveAfterFirstQuests();
     OpenTrials();
     Play(R"(tap tabEvent
             wait 1
@@ -332,6 +336,7 @@ TEST_F(TrialTest, AReservedTrialIsAnnounced) {
 
 // The courses are on their way when the game starts anew. They don't open over the title.
 TEST_F(TrialTest, NothingIsAnsweredAfterANewStart) {
+    ArriveAtHome();
     OpenTrials();
     Server().Fail("GetTrialSchedule.do", "-3");
     Play("tap btnTrialCycle\nscene Common.DialogError\nwait 0.5");
