@@ -53,7 +53,7 @@ struct Surroundings {
     std::string secureSalt;
     std::string bundleVersion;
     std::filesystem::path dictionary;  // the folder of the word dictionary
-    bool skipsTutorial = false;        // new players have it behind them
+    bool skipsTutorial = false;        // new players have it and all lessons behind them
     Relay* relay = nullptr;            // holds the rooms
     Guesses guesses;                   // of passwords
     std::mt19937_64 chance;

@@ -19,7 +19,7 @@ constexpr const char* kUsage =
     "orikotoba-server [options]\n"
     "  --port NUMBER      8443 if none is given; 0 for any free one\n"
     "  --data FOLDER      where the players and the certificate are kept\n"
-    "  --skip-tutorial    new players have the tutorial behind them\n"
+    "  --skip-tutorial    new players have the tutorial and all lessons behind them\n"
 #ifdef ZLKIT_DEBUG_LOG
     "  --developers       players may give themselves things: for no server that others can reach\n"
 #endif

@@ -91,7 +91,7 @@ void Pay(Call& call, Player& player, const HomeworkInfo& mission, Http::Homework
 
 std::vector<std::shared_ptr<Http::User::NoticeDetail>> Boards::Notices(Call& call, const Player& player) {
     constexpr int32_t kQuestsBefore = 2;
-    if (!Tutorials::IsReadyAfter(kQuestsBefore, call, player)) return {};
+    if (!Tutorials::IsReadyAfter(kQuestsBefore, player)) return {};
     std::vector<std::shared_ptr<Http::User::NoticeDetail>> notices;
     for (const Type type : {Type::Beginner, Type::Festival}) {
         const auto sheets = SheetsOf(call.world, type);

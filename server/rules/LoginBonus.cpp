@@ -54,8 +54,7 @@ std::optional<LoginBonus::Calendars> LoginBonus::Claim(PlayerCall& call) {
     if (!Tutorials::IsWelcomed(call.player)) return std::nullopt;
     VisitBook& book = call.Mine<VisitBook>();
     const bool isFirstDay = book.last_day == 0;
-    // Players who are made without a tutorial, to try something, find a quiet home on their first day.
-    if (!Clock::IsNewDay(book.last_day) || (isFirstDay && call.server.skipsTutorial)) return std::nullopt;
+    if (!Clock::IsNewDay(book.last_day)) return std::nullopt;
     Calendars told;
     for (const Calendar& calendar : call.world.Table<Calendar>("login_bonuses")) {
         if (isFirstDay && !told.empty()) break;  // one is enough to learn what they are

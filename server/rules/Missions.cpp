@@ -143,7 +143,7 @@ std::shared_ptr<HomeworkInfo> Describe(Call& call, const Player& player, const M
 
 // Nothing leads the player there yet. What he has done all the same is still rewarded.
 bool IsTooEarly(Call& call, const Player& player, const Mission& mission) {
-    if (mission.deed == Deed::Collect) return !WordCollection::IsOpenTo(call, player);
+    if (mission.deed == Deed::Collect) return !WordCollection::IsOpenTo(player);
     return mission.deed == Deed::Adventure && !Adventures::AreOpenTo(player) &&
            Missions::TotalOf(call, player, mission.deed) < mission.count;
 }

@@ -26,9 +26,8 @@ bool Tutorials::IsWelcomed(const Player& player) {
     return player.tutorial_step < 0 && std::ranges::find(player.lessons, kWelcome) == player.lessons.end();
 }
 
-bool Tutorials::IsReadyAfter(int32_t quests, const Call& call, const Player& player) {
-    if (player.tutorial_step >= 0) return false;
-    return call.server.skipsTutorial || std::ssize(player.cleared_quests) >= std::ssize(kBattles) + quests;
+bool Tutorials::IsReadyAfter(int32_t quests, const Player& player) {
+    return player.tutorial_step < 0 && std::ssize(player.cleared_quests) >= std::ssize(kBattles) + quests;
 }
 
 void Tutorials::WinBattle(Player& player, int32_t questId) {

@@ -19,8 +19,8 @@ void EnterBattle(Player& player, int32_t questId);
 void WinBattle(Player& player, int32_t questId);
 
 // What waits at home introduces itself one after the other: nothing before he has been welcomed there, and each thing
-// after so many quests that he has won by himself. Players who are made without a tutorial find everything at once.
+// after so many quests that he has won by himself.
 bool IsWelcomed(const Player& player);
-bool IsReadyAfter(int32_t quests, const Call& call, const Player& player);
+bool IsReadyAfter(int32_t quests, const Player& player);
 
 }  // namespace Tutorials

@@ -19,7 +19,7 @@ protected:
 // He had no part in the round that is over, and hears nothing of it.
 TEST_F(CompetitionTest, WhoeverComesLaterBeginsWithTheDraw) {
     Clock::Pass(2 * Clock::kDay);
-    ArriveAtHome();
+    ArriveAfterFirstQuests();
     Play(R"(scene Competition.Introduction
             wait 1
             tap nextButton
@@ -33,13 +33,13 @@ TEST_F(CompetitionTest, WhoeverComesLaterBeginsWithTheDraw) {
 // The draw leads away from home, so whatever else is told there only once a day comes before it.
 TEST_F(CompetitionTest, TheDrawWaitsForTheDaysNotices) {
     ShowBanners();
-    ArriveAtHome();
+    ArriveAfterFirstQuests();
     Play(kReadBanners);
     Play("scene Competition.Introduction");
 }
 
 TEST_F(CompetitionTest, APlayerIsDrawnIntoATeamAndSeesHowItFares) {
-    ArriveAtHome();
+    ArriveAfterFirstQuests();
     Play(R"(scene Competition.Introduction
             wait 1
             picture competition_introduction.png
@@ -128,7 +128,7 @@ TEST_F(CompetitionTest, APlayerIsDrawnIntoATeamAndSeesHowItFares) {
 
 // Home stays open over the end of the week. Its button leads to the draw of the next one.
 TEST_F(CompetitionTest, SundayTellsHowItEndedAndMondayBeginsAnew) {
-    ArriveAtHome();
+    ArriveAfterFirstQuests();
     Clock::Pass(5 * Clock::kDay + 8 * Clock::kHour);
     ChangePlayer([](Call& call, Player& player) {
         const int32_t present = Competitions::Calendar(call.world).front().competition_id;
@@ -148,7 +148,7 @@ TEST_F(CompetitionTest, SundayTellsHowItEndedAndMondayBeginsAnew) {
 
 // The draw finds his session over. He is led to the title, and nowhere else on the way.
 TEST_F(CompetitionTest, WhoseSessionEndsIsLedToTheTitleAtOnce) {
-    ArriveAtHome();
+    ArriveAfterFirstQuests();
     TapUntil("Competition.LotteryTeam", {"nextButton", "endButton"});
     Play("wait 1\ntap vsNextButton\nwait 0.5");
     Server().Fail("LotteryCompetitionTeam.do", "-3");

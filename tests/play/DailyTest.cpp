@@ -11,15 +11,15 @@ class DailyTest : public Road {
 protected:
     DailyTest() : Road(Tutorial::IsOver) { ShowBanners(); }
 
-    // Both calendars, thing by thing. Neither can be closed before.
-    void TakeBonus(const std::string& picture) {
-        for (const char* calendar : {"1", "2"}) {
+    // Each calendar, thing by thing. None can be closed before.
+    void TakeBonus(const std::string& picture, int calendars = 2) {
+        for (int calendar = 1; calendar <= calendars; ++calendar) {
             Play("scene LoginBonus\nback");
             Until([] { return SceneName() != "LoginBonus"; }, 5);
             ASSERT_NE(SceneName(), "Home") << "closed too early";
             TapUntil("LoginBonus", {"btnSkip", "closeBtn"});
-            Play(("wait 1\npicture " + picture + calendar + ".png").c_str());
-            if (picture + calendar == "daily_fourth2") ReadWhatComes();
+            Play(("wait 1\npicture " + picture + std::to_string(calendar) + ".png").c_str());
+            if (calendars == 1) ReadWhatComes();
             Play("tap btnClose\nwait 1");
         }
     }
@@ -37,7 +37,7 @@ protected:
 
 TEST_F(DailyTest, EachDayBringsItsThingsOnce) {
     constexpr int32_t kSilver = 201001;
-    ArriveAtHome();
+    ArriveAfterFirstQuests();
     // Day one: the news, once a run; the full tree; a ticket that draws at once.
     Play(R"(scene Map.HomeBannerDialog
             wait 0.5
@@ -102,12 +102,12 @@ TEST_F(DailyTest, EachDayBringsItsThingsOnce) {
     EXPECT_EQ(SceneName(), "Home") << "nothing comes again on the same day";
     Ivra::Scenes::Home::FreeGachaNoticeDialog::Event::isPutOff = true;
 
-    // The calendars begin on the second day; their third one is special.
-    for (const char* picture : {"daily_second", "daily_third", "daily_fourth"}) {
+    // The newcomers' own calendar has three days. The other one begins on the second, and its third is special.
+    for (const auto& [picture, calendars] : {std::pair{"daily_second", 2}, {"daily_third", 2}, {"daily_fourth", 1}}) {
         Clock::Pass(Clock::kDay);
         const int32_t before = Owned(kSilver);
         ComeHomeAgain();
-        TakeBonus(picture);
+        TakeBonus(picture, calendars);
         EXPECT_GE(Owned(kSilver), before);
         ComeHomeAgain();
         EXPECT_EQ(SceneName(), "Home") << "the calendar came twice";
@@ -116,7 +116,7 @@ TEST_F(DailyTest, EachDayBringsItsThingsOnce) {
 
 // Home begins the new day by itself, but takes nobody away from what he looks at; lists have what the day brings.
 TEST_F(DailyTest, ADayBeginsWhereverThePlayerIs) {
-    ArriveAtHome();
+    ArriveAfterFirstQuests();
     Play(kReadBanners);
     Play("scene Home\nwait 1");
     Ivra::Scenes::Home::FreeGachaNoticeDialog::Event::isPutOff = true;

@@ -90,7 +90,7 @@ TEST_F(DevToolsTest, ABattleIsChangedFromItsMenu) {
     EXPECT_EQ(Engine::Time::Scale(), scale);
 
     PressKey('m');
-    Play("tap バトルの結果へ\nscene Result.BattlePass");
+    Play("tap バトルの結果へ\nscene Result.Mission.Item");
     LeaveResult("Map");
 }
 

@@ -278,17 +278,10 @@ TEST_F(GuildTest, TwoPlayersFoundJoinTalkInviteHandOverAndDissolve) {
     EXPECT_EQ(Bells(), 10'000);
     EXPECT_EQ(Context::data().GetUserItem(kBells)->num, 10'000);
 
-    StartGuest(std::string("patience 5000\n") + kReadBanners + R"(
-        scene Competition.Introduction
+    StartGuest(R"(patience 5000
+        scene Map.HomeBannerDialog
         wait 0.5
-        tap closeButton
-        scene Competition.LotteryTeam
-        tap vsNextButton
-        tap startButton
-        tap nextButton
-        tap closeButton
-        scene Competition.InfoPortal
-        wait 1
+        tap cancelBtn
         tap toggleGuild
         scene Guild.PreGuild
         wait 1

@@ -20,7 +20,7 @@ protected:
 };
 
 TEST_F(PassTest, WordsClimbItsRanksAndTheSecondLaneComesLater) {
-    ArriveAtHome();
+    ArriveAfterFirstQuests();
     Play(R"(tap btnBattlePass
             scene Home.BattlePass
             wait 2
@@ -141,7 +141,7 @@ TEST_F(PassTest, TheSecondLaneIsExplainedOnce) {
 
 // The page of an event brings together what belongs to it, and leads into its quests.
 TEST_F(PassTest, AnEventHasAPageOfItsOwn) {
-    ArriveAtHome();
+    ArriveAfterFirstQuests();
     Play(R"(tap btnEventList
             scene Home.EventPortalList
             wait 1
@@ -181,7 +181,7 @@ TEST_F(PassTest, AFriendsLinkIsRewarded) {
     const Engine::FolderLock lock(Engine::Files::DataFolder());
     const std::string program = BINARY_DIR "/app/orikotoba --headless --data " + Folder().string();
     ASSERT_EQ(std::system((program + " " + link).c_str()), 0);
-    TapUntil("Common.Dialog", {"btnStart", "btnTermsOfServiceAgree", "btnClose", "btnNextScene"});
+    TapUntil("Common.Dialog", {"btnStart", "btnTermsOfServiceAgree", "btnClose", "closeBtn", "btnNextScene"});
     Play(R"(see txtTitle ようこそ
             wait 1
             picture invited.png

@@ -70,7 +70,7 @@ protected:
         ServeContent(content_);
     }
 
-    // As a new player.
+    // As a new player, but for the quests that he needs to take part in the word collection.
     void WinABattle() {
         if (Context::Account().empty()) {
             ArriveAtHome();
@@ -78,8 +78,10 @@ protected:
             RestartClient();
             ResetAccount();
             TapUntil("Home", {"btnStart", "btnTermsOfServiceAgree", "btnClose", "btnNextScene", "btn_m_blue"});
-            Play("tap btnVoiceAttension\nscene Home");
+            Play("tap btnVoiceAttension\nscene LoginBonus");
+            TapUntil("Home", {"closeBtn", "btnClose"});
         }
+        ChangePlayer([](Call&, Player& player) { WinFirstQuests(player); });
         EnterFirstBattle();
         ASSERT_TRUE(PlayToTheEnd(600));
         Play("scene Result.NewWord");

@@ -33,7 +33,6 @@ protected:
     TrialTest() : Road(Tutorial::IsOver) {}
 
     void OpenTrials() {
-        ArriveAtHome();
         Play(R"(wait 2
                 tap btnOtherQuest
                 wait 1
@@ -45,6 +44,7 @@ protected:
 
 TEST_F(TrialTest, ATrialIsPlayedAndTheListIsThereAgain) {
     WaitUntilHour(9);
+    ArriveAtHome();
     OpenTrials();
     Play(R"(picture trial_list.png
             tap element1
@@ -86,6 +86,7 @@ TEST_F(TrialTest, ATrialIsPlayedAndTheListIsThereAgain) {
 
 // In the same list he may give luck away, or buy some.
 TEST_F(TrialTest, TheListShowsTheLuckThatIsLeft) {
+    ArriveAtHome();
     OpenTrials();
     constexpr int32_t kFox = 2010007;
     const auto isShown = [](const char* luck) {
@@ -103,6 +104,7 @@ TEST_F(TrialTest, TheListShowsTheLuckThatIsLeft) {
 // It closes while the player looks at it. He opens it again from the library, and finds it among the others.
 TEST_F(TrialTest, AClosedTrialIsReleasedFromTheLibrary) {
     WaitUntilHour(7);
+    ArriveAtHome();
     OpenTrials();
     Play(R"(tap element3
             wait 0.5
@@ -217,6 +219,7 @@ TEST_F(TrialTest, AnAdventureIsOfferedOnceItsEntranceIsOpen) {
 
 // Also when the list has closed meanwhile, and only once.
 TEST_F(TrialTest, AnEventsQuestsAreThereAgainAfterABattle) {
+    ArriveAfterFirstQuests();
     OpenTrials();
     Play(R"(tap tabEvent
             wait 1
@@ -241,6 +244,7 @@ TEST_F(TrialTest, AnEventsQuestsAreThereAgainAfterABattle) {
 }
 
 TEST_F(TrialTest, EventsAreExplained) {
+    ArriveAfterFirstQuests();
     OpenTrials();
     Play(R"(tap tabEvent
             wait 1
@@ -369,6 +373,7 @@ TEST_F(TrialTest, AReservedTrialIsAnnounced) {
 
 // The courses are on their way when the game starts anew. They don't open over the title.
 TEST_F(TrialTest, NothingIsAnsweredAfterANewStart) {
+    ArriveAtHome();
     OpenTrials();
     Server().Fail("GetTrialSchedule.do", "-3");
     Play("tap btnTrialCycle\nscene Common.DialogError\nwait 0.5");

@@ -86,7 +86,7 @@ struct Anniversary : Ivra::Http::Anniversary::AnniversaryEventInfo {
 
 void TellAnniversary(PlayerCall& call, HomeAnswer& answer) {
     constexpr int32_t kQuestsBefore = 3;
-    if (!Tutorials::IsReadyAfter(kQuestsBefore, call, call.player)) return;
+    if (!Tutorials::IsReadyAfter(kQuestsBefore, call.player)) return;
     for (const Anniversary& one : call.world.Table<Anniversary>("anniversaries")) {
         const int64_t end = Clock::BeginOf(Clock::FirstDayOfPeriod(one.period_days) + one.open_days);
         if (end <= Clock::Now()) continue;
@@ -106,7 +106,7 @@ struct FreeLotteryNotice {
 void TellFreeLottery(PlayerCall& call, HomeAnswer& answer) {
     constexpr size_t kNewcomer = 30;  // characters
     constexpr int32_t kQuestsBefore = 3;
-    if (call.player.cards.size() > kNewcomer || !Tutorials::IsReadyAfter(kQuestsBefore, call, call.player)) return;
+    if (call.player.cards.size() > kNewcomer || !Tutorials::IsReadyAfter(kQuestsBefore, call.player)) return;
     const auto isUntried = [&call](const Lotteries::Lottery& lottery) {
         const bool isFree = lottery.per_day > 0 && !lottery.is_first && Lotteries::IsOpen(call, lottery);
         return isFree && !call.Mine<Lotteries::LotteryBook>().Find(lottery.gacha_group_id);
