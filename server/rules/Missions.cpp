@@ -199,9 +199,8 @@ Missions::List Missions::Of(Call& call, const Player& player) {
     std::set<int32_t> groups;
     for (const Mission& mission : kMissions) {
         if (StateOf(call, player, mission).is_received) continue;
-        if (IsTooEarly(call, player, mission)) continue;
-        if (mission.group == Single || groups.insert(mission.group).second)
-            list.push_back(Describe(call, player, mission));
+        const bool isNext = mission.group == Single || groups.insert(mission.group).second;
+        if (isNext && !IsTooEarly(call, player, mission)) list.push_back(Describe(call, player, mission));
     }
     return list;
 }

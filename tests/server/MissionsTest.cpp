@@ -32,13 +32,13 @@ TEST_F(MissionsTest, AGroupGoesOnWhenItsRewardIsTaken) {
     EXPECT_NE(Ask("HomeworkGroupList.do", "group_id=99"), 0);
 }
 
-// It would keep those that follow it waiting, too. What he has done all the same is rewarded.
+// Nor to what follows, which opens even later. What he has done all the same is rewarded.
 TEST_F(MissionsTest, NobodyIsSentOnAnAdventureTooEarly) {
     constexpr int32_t kFirstPlace = 36, kIsland = 40, kTower = 41;
     for (int32_t mission = kFirstPlace; mission < kIsland; ++mission)
         records.Get<MissionBook>(player.user_id).missions.push_back({.mission_id = mission, .is_received = true});
     EXPECT_FALSE(Lists(kIsland));
-    EXPECT_TRUE(Lists(kTower));
+    EXPECT_FALSE(Lists(kTower));
     Missions::Note(call, player, Deed::Adventure, 3);
     EXPECT_TRUE(Lists(kIsland));
 }
