@@ -2,7 +2,7 @@
 # Starts the server and the game as ./play does, and goes a newcomer's way to the first talk:
 #   first_start.sh SERVER GAME
 set -euo pipefail
-server=$1 game=$2 folder=$(mktemp -d)
+server=$(realpath "$1") game=$(realpath "$2") folder=$(mktemp -d)
 finish() {
     set +e
     trap '' HUP INT PIPE TERM  # the first has come, and others may follow
