@@ -3,6 +3,7 @@
 #include "data/cards/MapElement.h"
 #include "data/context/Context.h"
 #include "data/store/IDataRepository.h"
+#include "engine/input/Input.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/core/scene/Manager.h"
 #include "scenes/common/dialog/Model.h"

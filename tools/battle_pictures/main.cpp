@@ -628,7 +628,7 @@ private:
     static void ShowElementsInTexts() {
         std::vector<ZLKIT::GUI::Icon> pictures;
         for (const char number : std::string("1234567")) {
-            for (const std::string name : {std::string("elemental_0") + number, std::string("race0") + number + "_s"})
+            for (const std::string& name : {std::string("elemental_0") + number, std::string("race0") + number + "_s"})
                 pictures.push_back({1, Engine::Resources::LoadSprite("element/spr_icon_" + name), nullptr});
         }
         ZLKIT::GUI::TextManager::Terminate();
