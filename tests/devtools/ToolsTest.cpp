@@ -113,7 +113,7 @@ protected:
 
     LoopbackServer server{[](const LoopbackServer::Asked& asked) {
         if (asked.head.starts_with("GET /token")) return LoopbackServer::Ok("secret", "Set-Cookie: csrf=7; Path=/\r\n");
-        return LoopbackServer::Ok("taken");
+        return asked.head.starts_with("POST /silence") ? "" : LoopbackServer::Ok("taken");
     }};
     std::vector<std::string> told;
 };
@@ -144,7 +144,7 @@ TEST_F(ReportTest, FailuresAreToldAndSwitchedOffItIsSilent) {
     EXPECT_THAT(told, testing::ElementsAre(std::string("no: ") + Manager::ErrorMessage::ImageInvalid));
     const auto picture = std::make_shared<Engine::Texture>(1, 1);
     Manager::uploadLimitTime = 0;
-    Manager::UploadRequest(Ask(), picture);
+    Manager::UploadRequest(Ask(server.Address() + "/silence"), picture);
     Manager::UploadRequest(Ask(), picture);
     Step();
     Step();
